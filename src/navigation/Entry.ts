@@ -1,0 +1,134 @@
+import { type Component, markRaw, shallowRef } from 'vue'
+
+export type EntryKind = 'page' | 'sheet' | 'dialog'
+
+/** Answers whether the entry may go. Asked for the back key, a swipe and a tap beside a sheet. */
+export type BackGuard = () => boolean | Promise<boolean>
+
+export interface PageSource {
+  /** The page, once its code is there. */
+  readonly ready: Component | null
+  load(): Promise<Component>
+}
+
+export interface EntryOptions {
+  /** Where a page comes from. */
+  readonly source?: PageSource
+  /** The name it was opened by; a sheet or dialog has none. */
+  readonly name?: string
+  /** The pairs behind "?" in the requested name. */
+  readonly parameters?: Readonly<Record<string, string>>
+  readonly props?: Readonly<Record<string, unknown>>
+  /** Whether a tap beside a sheet or dialog closes it. */
+  readonly dismissible?: boolean
+  /** Whether it refuses the back key as well. */
+  readonly persistent?: boolean
+}
+
+/** The part of the navigator that an entry calls. */
+export interface EntryOwner {
+  remove(entry: Entry): void
+  isOnTop(entry: Entry): boolean
+  isCovered(entry: Entry): boolean
+  openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown>
+}
+
+let lastId = 0
+
+/** One page, sheet or dialog on the stack, and the handle to it. */
+export class Entry<Argument = unknown, Result = unknown> {
+  readonly id = ++lastId
+  readonly name: string
+  readonly parameters: Readonly<Record<string, string>>
+  readonly props: Readonly<Record<string, unknown>>
+  readonly dismissible: boolean
+  /** Settles when the entry goes, however it goes. */
+  readonly result: Promise<Result | undefined>
+
+  /** What it shows; none while the page's code is on its way. */
+  readonly view = shallowRef<Component | null>(null)
+  readonly loadFailed = shallowRef(false)
+  readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
+
+  /** Filled by `useController`. */
+  readonly controllers = new Map<unknown, object>()
+  private readonly farewells: (() => void)[] = []
+  private guard: BackGuard | null = null
+  private settle!: (result: Result | undefined) => void
+
+  constructor(
+    private readonly owner: EntryOwner,
+    readonly kind: EntryKind,
+    readonly argument: Argument,
+    private readonly options: EntryOptions = {},
+  ) {
+    this.name = options.name ?? ''
+    this.parameters = options.parameters ?? {}
+    this.props = options.props ?? {}
+    this.dismissible = options.dismissible ?? true
+    if (options.persistent) this.guard = () => false
+    this.result = new Promise((resolve) => {
+      this.settle = resolve
+    })
+    markRaw(this)
+  }
+
+  get isOpen(): boolean {
+    return this.phase.value !== 'leaving'
+  }
+
+  /** Nothing lies above it, not even a sheet. Can be watched. */
+  get isOnTop(): boolean {
+    return this.owner.isOnTop(this)
+  }
+
+  /** Another page lies above it; sheets and dialogs don't count. Can be watched. */
+  get isCovered(): boolean {
+    return this.owner.isCovered(this)
+  }
+
+  /** Closes this entry and nothing else; a second call does nothing. */
+  close(result?: Result): void {
+    if (!this.isOpen) return
+    this.phase.value = 'leaving'
+    this.owner.remove(this)
+    this.settle(result)
+    for (const farewell of this.farewells) farewell()
+  }
+
+  /** Fetches the page's code; called again when it failed to arrive. */
+  async load(): Promise<void> {
+    const source = this.options.source
+    if (!source) return
+    this.view.value = source.ready
+    if (source.ready) return
+    this.loadFailed.value = false
+    try {
+      this.view.value = markRaw(await source.load())
+    } catch {
+      this.loadFailed.value = true
+    }
+  }
+
+  /** Opens a page where this one was. */
+  replace<Next = unknown>(name: string, argument?: unknown): Promise<Next | undefined> {
+    return this.owner.openInPlaceOf(this, name, argument) as Promise<Next | undefined>
+  }
+
+  /** Lets the entry refuse to go back. A later guard takes the place of an earlier one. */
+  beforeBack(guard: BackGuard): void {
+    this.guard = guard
+  }
+
+  onClose(farewell: () => void): void {
+    this.farewells.push(farewell)
+  }
+
+  /** The back key: answers whether the entry went. Without a guard, or with one that answers at once, it goes at once. */
+  async goBack(): Promise<boolean> {
+    const answer = this.guard?.() ?? true
+    const allowed = answer instanceof Promise ? await answer : answer
+    if (allowed) this.close()
+    return allowed
+  }
+}

@@ -1,0 +1,17 @@
+/** The code of an answer that brings what was asked for. */
+export const SUCCESS = 20000
+/** The request failed on the way; the server never sends this. */
+export const FAILED = -1
+/** The account was deleted or disabled. */
+export const DISABLED = 4002
+/** The order that was asked for no longer exists. */
+export const ORDER_DELETED = 20001
+
+/** The envelope of every answer. Other codes than these arrive too; nothing tells them apart. */
+export type BaseModel<T> =
+  | { readonly code: typeof SUCCESS; readonly message: string | null; readonly data: T }
+  | {
+      readonly code: typeof FAILED | typeof DISABLED | typeof ORDER_DELETED | null
+      readonly message: string | null
+      readonly data: unknown
+    }
