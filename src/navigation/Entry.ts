@@ -54,7 +54,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly controllers = new Map<unknown, object>()
   private readonly farewells: (() => void)[] = []
   private guard: BackGuard | null = null
-  private settle!: (result: Result | undefined) => void
+  private settle!: (result: never) => void
 
   constructor(
     private readonly owner: EntryOwner,
@@ -68,7 +68,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.dismissible = options.dismissible ?? true
     if (options.persistent) this.guard = () => false
     this.result = new Promise((resolve) => {
-      this.settle = resolve
+      this.settle = resolve as (result: never) => void
     })
     markRaw(this)
   }
@@ -92,7 +92,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     if (!this.isOpen) return
     this.phase.value = 'leaving'
     this.owner.remove(this)
-    this.settle(result)
+    this.settle(result as never)
     for (const farewell of this.farewells) farewell()
   }
 

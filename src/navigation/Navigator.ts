@@ -32,7 +32,7 @@ type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent'>
 export class Navigator implements EntryOwner {
   /** From the bottom up; entries on their way out are still among them. */
   readonly entries = shallowRef<readonly Entry[]>([])
-  /** The app was left by the back key; only a reload starts it again. */
+  /** The last page is gone; only a reload starts the app again. */
   readonly hasEnded = shallowRef(false)
   /** How far a swipe has drawn the top page aside, from 0 to 1. */
   readonly swiped = shallowRef(0)
@@ -103,9 +103,7 @@ export class Navigator implements EntryOwner {
 
   /** Ends the app: everything closes, and with it every timer. */
   end(): void {
-    this.hasEnded.value = true
     for (const entry of this.live.toReversed()) entry.close()
-    this.entries.value = []
   }
 
   get topPage(): Entry | undefined {
@@ -136,6 +134,7 @@ export class Navigator implements EntryOwner {
   }
 
   remove(entry: Entry): void {
+    if (this.live.length === 0) this.hasEnded.value = true
     if (this.isBuried(entry)) this.drop(entry)
     else this.entries.value = [...this.entries.value]
     this.backKey.settle()
@@ -143,9 +142,11 @@ export class Navigator implements EntryOwner {
 
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {
     const next = this.createPage(name, argument, {})
-    const result = this.push(next)
+    if (this.isCovered(entry)) next.phase.value = 'settled'
+    const place = this.entries.value.indexOf(entry) + 1
+    this.entries.value = this.entries.value.toSpliced(place, 0, next)
     entry.close()
-    return result
+    return next.result
   }
 
   /** An entry has moved in; what it took the place of can go. */

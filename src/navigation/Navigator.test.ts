@@ -1,0 +1,203 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Component } from 'vue'
+import type { Controller } from './controller'
+import { findController } from './controller'
+import type { Entry } from './Entry'
+import { Navigator, navigator as shared } from './Navigator'
+
+/** The browser's history as far as the app sees it: moves are answered later, by an event. */
+class BrowserHistory {
+  private states: unknown[] = [null]
+  private position = 0
+
+  constructor(private readonly page: EventTarget) {}
+
+  pushState(state: unknown) {
+    this.states = [...this.states.slice(0, this.position + 1), state]
+    this.position++
+  }
+
+  replaceState(state: unknown) {
+    this.states[this.position] = state
+  }
+
+  go(steps: number) {
+    setTimeout(() => {
+      this.position = Math.min(this.states.length - 1, Math.max(0, this.position + steps))
+      this.page.dispatchEvent(Object.assign(new Event('popstate'), { state: this.states[this.position] }))
+    })
+  }
+
+  get depth() {
+    return this.position
+  }
+}
+
+const view: Component = {}
+const tick = () => new Promise((resolve) => setTimeout(resolve, 5))
+
+let history: BrowserHistory
+let navigator: Navigator
+
+async function pressBack(steps = 1) {
+  history.go(-steps)
+  await tick()
+  await tick()
+}
+
+/** Lets every movement of the stack end. */
+function settle() {
+  for (const entry of navigator.entries.value) {
+    if (entry.isOpen) navigator.arrived(entry)
+    else navigator.drop(entry)
+  }
+}
+
+function open(name: string, argument?: unknown) {
+  const result = navigator.open(name, argument)
+  settle()
+  return result
+}
+
+const names = () => navigator.entries.value.filter((entry) => entry.isOpen).map((entry) => entry.name)
+const top = () => navigator.topPage as Entry
+
+beforeEach(() => {
+  const page = new EventTarget()
+  history = new BrowserHistory(page)
+  vi.stubGlobal('window', page)
+  vi.stubGlobal('history', history)
+  navigator = new Navigator()
+  navigator.start((name) => ({
+    name,
+    parameters: {},
+    takesArgument: name !== '/login',
+    source: { ready: view, load: () => Promise.resolve(view) },
+  }))
+  void open('/home')
+  page.dispatchEvent(new Event('click'))
+})
+
+test('a page answers its opener, whichever way it goes', async () => {
+  const chosen = open('/countryCode')
+  const picker = top()
+  picker.close('+86')
+  picker.close('+1')
+  expect(await chosen).toBe('+86')
+  expect(names()).toEqual(['/home'])
+
+  const dropped = open('/countryCode')
+  await pressBack()
+  expect(await dropped).toBeUndefined()
+
+  const replaced = open('/countryCode')
+  void top().replace('/other')
+  expect(await replaced).toBeUndefined()
+  expect(names()).toEqual(['/home', '/other'])
+})
+
+test('the back button goes back one page at a time, or several', async () => {
+  for (const name of ['/a', '/b', '/c', '/d']) void open(name)
+  await pressBack()
+  expect(names()).toEqual(['/home', '/a', '/b', '/c'])
+  settle()
+  await pressBack(2)
+  expect(names()).toEqual(['/home', '/a'])
+})
+
+test('a page that refuses keeps its place in the history', async () => {
+  void open('/form')
+  const depth = history.depth
+  let answer = false
+  top().beforeBack(async () => {
+    await tick()
+    return answer
+  })
+  await pressBack()
+  expect(names()).toEqual(['/home', '/form'])
+  expect(history.depth).toBe(depth)
+  answer = true
+  await pressBack()
+  await tick()
+  expect(names()).toEqual(['/home'])
+  expect(history.depth).toBe(depth - 1)
+})
+
+test('a late answer closes its own page and no other', async () => {
+  void open('/payment')
+  const payment = top()
+  void open('/search')
+  void payment.replace('/paid')
+  expect(names()).toEqual(['/home', '/paid', '/search'])
+  payment.close()
+  expect(names()).toEqual(['/home', '/paid', '/search'])
+  await pressBack()
+  expect(names()).toEqual(['/home', '/paid'])
+})
+
+test('the root decides what the back key does there', async () => {
+  const asked = vi.fn(() => false)
+  top().beforeBack(asked)
+  await pressBack()
+  await pressBack()
+  expect(asked).toHaveBeenCalledTimes(2)
+  expect(names()).toEqual(['/home'])
+  expect(navigator.hasEnded.value).toBe(false)
+  asked.mockReturnValue(true)
+  await pressBack()
+  expect(navigator.hasEnded.value).toBe(true)
+})
+
+test('a dialog over a page that asks takes the next back key', async () => {
+  void open('/draft')
+  top().beforeBack(async () => (await navigator.dialog(view)) === ('leave' as unknown))
+  await pressBack()
+  expect(names()).toEqual(['/home', '/draft', ''])
+  await pressBack()
+  expect(names()).toEqual(['/home', '/draft'])
+})
+
+test('opening the current page again needs leave; a guard that led elsewhere drops the argument', () => {
+  void open('/search')
+  void open('/search')
+  expect(names()).toEqual(['/home', '/search'])
+  void navigator.open('/search', 1, { duplicates: true })
+  expect(names()).toEqual(['/home', '/search', '/search'])
+  void open('/login', 5)
+  expect(top().argument).toBeUndefined()
+})
+
+test('going back to a page closes all above it and stops at the last one', () => {
+  for (const name of ['/a', '/b', '/a', '/c']) void open(name)
+  navigator.backTo('/a')
+  expect(names()).toEqual(['/home', '/a', '/b', '/a'])
+  navigator.backTo('/nowhere')
+  expect(names()).toEqual(['/home'])
+})
+
+test('a covered page is hidden when the one above has come to rest', () => {
+  const home = top()
+  void navigator.open('/a')
+  expect([home.isCovered, navigator.isHidden(home)]).toEqual([true, false])
+  settle()
+  expect(navigator.isHidden(home)).toBe(true)
+  void navigator.sheet(view)
+  expect(navigator.isHidden(top())).toBe(false)
+  expect(top().isOnTop).toBe(false)
+  top().close()
+  expect(navigator.isHidden(home)).toBe(false)
+})
+
+test('a controller is found on the topmost page that has one', () => {
+  class Counter implements Controller {
+    constructor(readonly page: string) {}
+  }
+  for (const page of ['first', 'second']) {
+    void shared.dialog(view)
+    shared.entries.value.at(-1)?.controllers.set(Counter, new Counter(page))
+  }
+  const find = () => findController(Counter as never) as Counter | undefined
+  expect(find()?.page).toBe('second')
+  shared.entries.value.at(-1)?.close()
+  expect(find()?.page).toBe('first')
+})
