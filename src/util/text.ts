@@ -1,0 +1,46 @@
+const EMAIL =
+  /^(?:[^\s<>()[\]\\.,;:@"]+(?:\.[^\s<>()[\]\\.,;:@"]+)*|".+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i
+const MOBILE = /^1[3-9]\d{9}$/
+
+export const StringUtil = {
+  isEmail: (text: string): boolean => EMAIL.test(text),
+  /** A mobile number of the mainland. */
+  isPhone: (text: string): boolean => MOBILE.test(text),
+}
+
+type MaybeText = string | null | undefined
+
+export const TextUtil = {
+  /** The back end writes some missing texts as "null". */
+  isEmpty(text: MaybeText): boolean {
+    const trimmed = text?.trim()
+    return !trimmed || trimmed === 'null'
+  },
+
+  /** The message of a received coupon, which may be missing. */
+  isEmptyWith(text: MaybeText): string {
+    return TextUtil.isEmpty(text) ? '领取成功' : (text ?? '').trim()
+  },
+}
+
+export const Base64Util = {
+  encode(text: string): string {
+    const bytes = new TextEncoder().encode(text)
+    return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+  },
+}
+
+let characters: Intl.Segmenter | undefined
+
+/** Lets a text wrap between any two characters. */
+export function stringNoSpace(text: string): string {
+  characters ??= new Intl.Segmenter('zh', { granularity: 'grapheme' })
+  return Array.from(characters.segment(text), ({ segment }) => segment).join('\u200b')
+}
+
+/** A counter in short: 9999, 1.2万, 999+万. */
+export function getNumFormat(count: number | null | undefined): string {
+  if (!count) return '0'
+  if (count < 10_000) return String(count)
+  return count < 10_000_000 ? `${(count / 10_000).toFixed(1)}万` : '999+万'
+}

@@ -1,0 +1,104 @@
+const DATE =
+  /^(\d{4})[-/.]?(\d{1,2})[-/.]?(\d{1,2})(?:[T ]+(\d{1,2}):?(\d{2})(?::?(\d{2})(\.\d+)?)?)?\s*(Z|[+-]\d{2}(?::?\d{2})?)?$/i
+
+/** Numbers below it are seconds: as milliseconds they would lie in the year 1973 or before. */
+const FIRST_MILLISECONDS = 1e11
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+/**
+ * Reads a date of the back end: a text, or seconds or milliseconds since 1970. A text without a zone is local time; so
+ * is a bare day, which `new Date(text)` takes for a moment in Greenwich.
+ */
+export function parseTime(time: string | number | Date | null | undefined): Date | null {
+  if (time instanceof Date) return time
+  if (typeof time === 'number') return new Date(time < FIRST_MILLISECONDS ? time * 1000 : time)
+  const found = DATE.exec(time?.trim() ?? '')?.slice(1)
+  if (!found) return null
+  const zone = found.pop()
+  const [year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0, rest = 0] = found.map((part) =>
+    Number(part ?? 0),
+  )
+  if (month < 1 || month > 12 || day < 1 || day > new Date(year, month, 0).getDate()) return null
+  const fields = [year, month - 1, day, hour, minute, second, rest * 1000] as const
+  return zone ? new Date(Date.UTC(...fields) - readOffset(zone)) : new Date(...fields)
+}
+
+function readOffset(zone: string): number {
+  if (zone.toUpperCase() === 'Z') return 0
+  const digits = zone.slice(1).replace(':', '')
+  const offset = Number(digits.slice(0, 2)) * HOUR + Number(digits.slice(2)) * MINUTE
+  return zone.startsWith('-') ? -offset : offset
+}
+
+/** What the letters of a date pattern stand for; a doubled letter fills up with zeros. */
+const LETTERS: Record<string, (date: Date) => number> = {
+  y: (date) => date.getFullYear(),
+  M: (date) => date.getMonth() + 1,
+  d: (date) => date.getDate(),
+  H: (date) => date.getHours(),
+  h: (date) => date.getHours() % 12 || 12,
+  k: (date) => date.getHours() || 24,
+  m: (date) => date.getMinutes(),
+  s: (date) => date.getSeconds(),
+}
+
+const weeks = ['周一', '周二', '周三', '周四', '周五', '周六', '周日'] as const
+
+/** Dates as texts, in local time. */
+export const DateUtl = {
+  weeks,
+
+  format(date: Date, pattern: string): string {
+    return pattern.replace(/([yMdHhkms])\1*/g, (run, letter) =>
+      String(LETTERS[letter]?.(date)).padStart(run.length, '0'),
+    )
+  },
+
+  formatYYMMDD(date: Date): string {
+    return DateUtl.format(date, 'yyyy-MM-dd')
+  },
+
+  formatMMDD(date: Date, separator = '-'): string {
+    return DateUtl.format(date, 'MM') + separator + DateUtl.format(date, 'dd')
+  },
+
+  /** A date of the back end in another form; nothing for one that is missing or can't be read. */
+  formatStr(text: string | null | undefined, pattern = 'yyyy.MM.dd'): string {
+    const date = parseTime(text)
+    return date ? DateUtl.format(date, pattern) : ''
+  },
+
+  getWeekStr(date: Date): string {
+    return weeks[(date.getDay() + 6) % 7] ?? ''
+  },
+}
+
+const AGES = [
+  { below: HOUR, unit: MINUTE, text: '分钟前' },
+  { below: DAY, unit: HOUR, text: '小时前' },
+  { below: 30 * DAY, unit: DAY, text: '天前' },
+  { below: 48 * 7 * DAY, unit: 30 * DAY, text: '月前' },
+  { below: Number.POSITIVE_INFINITY, unit: 365 * DAY, text: '年前' },
+] as const
+
+/** How long ago a moment was: "刚刚", "5分钟前", "3天前". `now` is in milliseconds. */
+export function relativeTime(date: Date, now: number): string {
+  const age = now - date.getTime()
+  const step = AGES.find(({ below }) => age < below)
+  if (age < MINUTE || !step) return '刚刚'
+  return Math.max(1, Math.floor(age / step.unit)) + step.text
+}
+
+export function numberFormat(value: number): string {
+  return value < 10 ? `0${value}` : String(value)
+}
+
+/** "01:05", with the hours in front where there are any. */
+export function secondsToFormatTime(seconds: number): string {
+  const hours = Math.floor(seconds / 3600)
+  const parts = [Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
+  return (hours ? [hours, ...parts] : parts).map(numberFormat).join(':')
+}
