@@ -1,0 +1,56 @@
+/** What the browser refused to store (its storage is full or forbidden) lasts until the app ends. */
+const unsaved = new Map<string, string>()
+
+function read(key: string): string | undefined {
+  try {
+    return unsaved.get(key) ?? localStorage.getItem(key) ?? undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** Small values that outlive the app. A value of another kind than asked for counts as absent. */
+export const preferences = {
+  getText(key: string): string | undefined {
+    return read(key)
+  },
+
+  getInteger(key: string): number | undefined {
+    const text = read(key)
+    return text && /^-?\d+$/.test(text) ? Number(text) : undefined
+  },
+
+  /** An absent flag is not set. */
+  getFlag(key: string): boolean {
+    return read(key) === 'true'
+  },
+
+  /** An absent list is empty. */
+  getList(key: string): string[] {
+    try {
+      const list: unknown = JSON.parse(read(key) ?? '[]')
+      return Array.isArray(list) ? list.filter((item) => typeof item === 'string') : []
+    } catch {
+      return []
+    }
+  },
+
+  set(key: string, value: string | number | boolean | readonly string[]): void {
+    const text = typeof value === 'object' ? JSON.stringify(value) : String(value)
+    try {
+      localStorage.setItem(key, text)
+      unsaved.delete(key)
+    } catch {
+      unsaved.set(key, text)
+    }
+  },
+
+  remove(key: string): void {
+    unsaved.delete(key)
+    try {
+      localStorage.removeItem(key)
+    } catch {
+      // Nothing was stored there.
+    }
+  },
+}

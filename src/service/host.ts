@@ -1,0 +1,21 @@
+/** What the requests need of the app above them. */
+export interface ServiceHost {
+  hasConsented(): boolean
+  /** The server's time in seconds. */
+  serverNow(): number
+  translate(key: string): string
+  showToast(text: string): void
+  /** Answers the function that closes the box; `onClose` runs however it was closed. */
+  showLoading(options?: { msg?: string; showCancelBtn?: boolean; onClose?: () => void }): () => void
+  loggedIn(): void
+  loggedOut(): void
+  /** Tells the user that the account was deleted or disabled and offers another login; asked for once per installation. */
+  accountDisabled(): void
+}
+
+export let host: ServiceHost
+
+/** `main.ts` calls this before anything else asks the back end. */
+export function serveApp(app: ServiceHost): void {
+  host = app
+}

@@ -1,0 +1,3 @@
+import { BaseService } from './BaseService'
+
+export const main = new BaseService('/main')

@@ -1,0 +1,13 @@
+import type { Parameters } from './query'
+
+/** Passwords, codes, tokens, what outside sign-ins returned, and the papers of travellers. */
+const SECRETS = new Set(['password', 'sms_code', 'token', 'loginToken', 'access_token', 'data', 'id_no', 'info'])
+
+/** The parameters as text, with every secret hidden, however deep it lies. */
+export const withoutSecrets = (parameters: Parameters) =>
+  JSON.stringify(parameters, (key, value: unknown) => (SECRETS.has(key) ? '***' : value))
+
+/** Shows a request and its outcome in the console. */
+export function logRequest(method: string, address: string, parameters: Parameters, outcome: unknown): void {
+  console.debug(method, address, withoutSecrets(parameters), outcome)
+}
