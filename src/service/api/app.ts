@@ -1,0 +1,126 @@
+import { WITH_TOKEN } from '../BaseService'
+import { main } from '../main'
+import { installation } from './common'
+
+export interface DomainList {
+  /** The servers to choose from at the next start. */
+  data: { url: string }[]
+  socket: string | null
+  file_upload: string
+  image_address: string
+}
+
+export const getDomainList = () => main.get<DomainList>('/domain/list')
+
+export interface MapKeys {
+  baidumap?: { webKey?: string }
+  amap?: { appAndroidKey?: string; appIosKey?: string; webKey?: string }
+}
+
+export const getMapKey = () => main.get<MapKeys>('/domain/mapList')
+
+export interface VersionModel {
+  id: number | null
+  plat_tag: string | null
+  plat_name: string | null
+  channel_id?: number | null
+  /** The build number of the newest version. */
+  version_code: number | null
+  version_name: string | null
+  size: string | null
+  wgt_url: string | null
+  /** What is new, one note a line. */
+  log: string | null
+  platform: number | null
+  /** 1 while the app store reviews this version. */
+  audit: number | null
+  force: number | null
+}
+
+export const getVersion = () => main.post<VersionModel>('/v1/getVersion', installation())
+
+export interface AppQuery {
+  /** The server's time in seconds. */
+  now: number
+  msg_num?: number | string
+  pri_num?: number
+  pay_unpaid?: number
+  be_confirmed?: number
+  not_traveled?: number
+  be_evaluated?: number
+  after_sales?: number
+}
+
+export const appQuery10s = () => main.post<AppQuery>('/v1/appQuery10s', {}, { ...WITH_TOKEN, logData: false })
+
+export type AdvertPosition =
+  | 'appStart'
+  | 'appLogin'
+  | 'areaMore'
+  | 'homeBanner'
+  | 'appRecommend'
+  | 'guideBanner'
+  | 'strategyBanner'
+  | 'destBanner'
+  | 'customPlay'
+  | 'appSharePlacard'
+  | 'specialHolidayActivities'
+  | 'appFlight'
+  | 'shopBanner'
+  | 'hotelBanner'
+  | 'visa'
+
+export interface AdModel {
+  id?: number | null
+  title?: string | null
+  img?: string | null
+  url?: string | null
+  /** How `url` is opened. */
+  type?: number | null
+  /** Seconds. */
+  showtime?: number | null
+  /** 1: the title stands on the picture. */
+  show_title?: number | null
+  position?: string | null
+}
+
+export const getAdvertList = (parameters: { position: AdvertPosition }) =>
+  main.get<AdModel[]>('/advert/list', parameters)
+
+export interface Agreement {
+  name?: string
+  /** HTML. */
+  content?: string
+}
+
+export const agreementInfo = (parameters: { tag: string }) => main.get<Agreement>('/agreement/info', parameters)
+
+export interface ShareInfo {
+  /** The app's own link. */
+  url: string
+  desc?: string
+  /** The link to one piece of content, with {p} for what it is. */
+  product_url?: string
+}
+
+export const shareInfo = () => main.get<ShareInfo>('/v1/share', installation(), WITH_TOKEN)
+
+export const taskShare = () => main.get('/v1/shareSuccess', installation(), WITH_TOKEN)
+
+/** The user's part, in percent, of what the people they invited pay. */
+export const getSharingPercentage = () => main.get<{ dividend?: number | string }>('/v1/shareDividend', {}, WITH_TOKEN)
+
+export interface ShareStatistic {
+  /** People who signed up. */
+  reg?: number
+  /** Orders that they paid. */
+  payed?: number
+  income?: string
+}
+
+/** Without a time it counts from the beginning; the server wants both keys all the same. */
+export const getShareStatistic = ({ startTime = null, endTime = null }: ShareStatisticPeriod = {}) =>
+  main.get<ShareStatistic>('/v1/shareStatistics', { start_time: startTime, end_time: endTime }, WITH_TOKEN)
+
+/** Texts like "2024-05-01 00:00:00". */
+export type ShareStatisticPeriod = { startTime?: string | null; endTime?: string | null }
