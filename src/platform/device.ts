@@ -1,4 +1,5 @@
 import { version } from '../../package.json'
+import { toHex } from './hex'
 import { preferences } from './preferences'
 
 /** The version that people read, such as "1.0.0". */
@@ -11,9 +12,7 @@ export const buildNumber = version.split('.').reduce((number, part) => number * 
 export function installationId(): string {
   const known = preferences.getText('installationId')
   if (known) return known
-  const id = Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join(
-    '',
-  )
+  const id = toHex(crypto.getRandomValues(new Uint8Array(16)))
   preferences.set('installationId', id)
   return id
 }
@@ -22,8 +21,15 @@ interface UserAgentData {
   getHighEntropyValues(hints: string[]): Promise<{ model?: string }>
 }
 
+let model: Promise<string> | undefined
+
 /** The phone's model where the browser tells it, else an empty text. */
-export async function deviceModel(): Promise<string> {
+export function deviceModel(): Promise<string> {
+  model ??= readModel()
+  return model
+}
+
+async function readModel(): Promise<string> {
   const { userAgentData } = navigator as Navigator & { userAgentData?: UserAgentData }
   const told = await userAgentData?.getHighEntropyValues(['model']).catch(() => undefined)
   return told?.model ?? /iPhone|iPad/.exec(navigator.userAgent)?.[0] ?? ''

@@ -1,3 +1,5 @@
+import { toHex } from './hex'
+
 const SHIFTS = [
   [7, 12, 17, 22],
   [5, 9, 14, 20],
@@ -12,7 +14,7 @@ export function md5(text: string): string {
   const words = paddedWords(new TextEncoder().encode(text))
   const state = new Uint32Array([0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476])
   for (let start = 0; start < words.length; start += 16) mix(state, words.subarray(start, start + 16))
-  return Array.from(new Uint8Array(state.buffer), (byte) => byte.toString(16).padStart(2, '0')).join('')
+  return toHex(new Uint8Array(state.buffer))
 }
 
 /** The bytes, a 1 bit, zeros, and the length in bits, in blocks of 16 words. */

@@ -1,0 +1,46 @@
+import { BaseService, type RequestOptions } from './BaseService'
+import { Env } from './Env'
+import { host } from './host'
+import { channelId, devicePlatform } from './installation'
+import { ProductType } from './kinds'
+
+// The user's doings go out as they happen; nobody waits for the answers.
+
+const log = new BaseService('/log')
+const QUIETLY: RequestOptions = { needToken: true, logData: false }
+
+export const LogAction = {
+  detailViewed: 4,
+  /** A booking button was tapped, or a guide opened. */
+  bookingStarted: 7,
+  orderCreated: 8,
+  noteViewed: 10,
+  advertTapped: 22,
+  /** An entry of a channel grid, or a recommendation of the shop. */
+  channelTapped: 23,
+  shared: 24,
+} as const
+export type LogAction = (typeof LogAction)[keyof typeof LogAction]
+
+/** `id` is that of the product, note or advert; what isn't a product counts as a tour. */
+export const appLog = (action: LogAction, id: number | null | undefined, productType: ProductType = ProductType.tour) =>
+  log.post<unknown>(
+    '/v1/log',
+    { op: action, tp: productType, lid: id ?? 0, t: host.serverNow(), d: 0, cid: channelId() },
+    QUIETLY,
+  )
+
+export const appStart = () =>
+  log.post<unknown>(
+    '/v1/appStart',
+    { plat_tag: Env.platformTag, source: devicePlatform() ?? null, channel_id: channelId() },
+    { needToken: true },
+  )
+
+/** The app is still in use. */
+export const appTime = () => log.post<unknown>('/v1/appTime', { channel_id: channelId() }, QUIETLY)
+
+export const VideoWatching = { started: 1, goingOn: 2, stopped: 3 } as const
+export type VideoWatching = (typeof VideoWatching)[keyof typeof VideoWatching]
+
+export const viewVideoTime = (type: VideoWatching) => log.post<unknown>('/v1/viewTime', { type }, QUIETLY)

@@ -1,0 +1,49 @@
+import { type BaseModel, FAILED, SUCCESS } from './BaseModel'
+import { Env } from './Env'
+import { host } from './host'
+import { readEnvelope } from './request'
+import { getUserToken } from './session'
+
+/** Asks for the token that one upload needs. */
+export async function fileTemporary(): Promise<BaseModel<{ file_token: string }>> {
+  try {
+    return readEnvelope(await post(Env.fileTemporaryUrl, new Blob(['{}'], { type: 'application/json' })))
+  } catch {
+    return { code: FAILED, message: null, data: {} }
+  }
+}
+
+/** Answers the addresses of the stored files in the order given; none when the upload failed, which the user is told. */
+export async function uploadFiles(files: readonly File[]): Promise<string[]> {
+  const permit = await fileTemporary()
+  if (permit.code !== SUCCESS) {
+    host.showToast('获取令牌失败')
+    return []
+  }
+  try {
+    const answer = (await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files))) as UploadAnswer
+    if (!Array.isArray(answer.data.baseurl)) throw new Error('The answer names no files')
+    return answer.data.baseurl
+  } catch {
+    host.showToast('上传失败')
+    return []
+  }
+}
+
+interface UploadAnswer {
+  data: { baseurl: string[] }
+}
+
+/** The server reads the token before the files. */
+function uploadForm(fileToken: string, files: readonly File[]): FormData {
+  const form = new FormData()
+  form.append('file_token', fileToken)
+  for (const file of files) form.append('file[]', new Blob([file], { type: 'application/octet-stream' }), file.name)
+  return form
+}
+
+async function post(address: string, body: BodyInit): Promise<unknown> {
+  const answer = await fetch(address, { method: 'POST', headers: { token: getUserToken() }, body })
+  if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
+  return answer.json()
+}
