@@ -1,0 +1,33 @@
+import { randomInt } from 'node:crypto'
+import { refuse } from './endpoint.ts'
+
+export interface SentCode {
+  /** The phone number or e-mail address that it went to. */
+  to: string
+  /** What it is good for, in the operator's words: "登录", "绑定手机". */
+  purpose: string
+  code: number
+  until: number
+}
+
+const VALID = 5 * 60_000
+
+/** Codes are never stored, and seen only in the terminal and by the operator's staff. */
+const sent: SentCode[] = []
+
+export function sendCode(to: string, purpose: string): void {
+  const code = randomInt(100_000, 1_000_000)
+  sent.push({ to, purpose, code, until: Date.now() + VALID })
+  console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
+}
+
+/** Takes the code: it is good once, for one purpose, and for the last one sent. */
+export function useCode(to: string, purpose: string, code: number): void {
+  const last = sent.findLastIndex((one) => one.to === to && one.purpose === purpose)
+  const found = sent[last]
+  if (found?.code !== code) refuse('验证码错误')
+  sent.splice(last, 1)
+  if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
+}
+
+export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.until > Date.now())

@@ -1,0 +1,103 @@
+import type { Context, Hono } from 'hono'
+import type { Paged } from '../src/service/api/common.ts'
+import { DISABLED, SUCCESS } from '../src/service/BaseModel.ts'
+import { type Account, signedIn } from './people.ts'
+
+/** The token is missing or unknown: the app stays as it is and may ask to log in. */
+export const NOT_SIGNED_IN = 4001
+export const REFUSED = 40000
+
+class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code: number,
+  ) {
+    super(message)
+  }
+}
+
+/** Ends the request; the app shows the text. */
+export function refuse(message: string, code: number = REFUSED): never {
+  throw new Refusal(message, code)
+}
+
+/** A request, made to be taken apart: `({ account, number }) => …`. */
+export interface Call {
+  /** The signed-in account. Whoever reads it wants one: visitors are refused. */
+  readonly account: Account
+  /** The same, or nothing for a visitor. */
+  readonly visitor: Account | undefined
+  /** A parameter of the address or the body; without a default the request must bring it. */
+  text(name: string, otherwise?: string): string
+  number(name: string, otherwise?: number): number
+  list(name: string): string[]
+  /** All parameters, for records that are sent whole. */
+  readonly parameters: Readonly<Record<string, unknown>>
+  /** The page that the app asked for. */
+  page<Item>(items: readonly Item[]): Paged<Item>
+  /** "http://localhost:5173": where the app found us. */
+  readonly origin: string
+}
+
+/** What an endpoint returns is the `data` of its answer. */
+export type Endpoints = Record<`${'GET' | 'POST'} /${string}`, (call: Call) => unknown>
+
+function readCall(context: Context, parameters: Record<string, unknown>): Call {
+  const read = (name: string) => {
+    const value = parameters[name]
+    return value === null || value === '' ? undefined : value
+  }
+  const number = (name: string, otherwise?: number) => {
+    const value = Number(read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`))
+    return Number.isFinite(value) ? value : refuse(`参数 ${name} 应为数字`)
+  }
+  return {
+    get account() {
+      return this.visitor ?? refuse('请先登录', NOT_SIGNED_IN)
+    },
+    get visitor() {
+      const account = signedIn(context.req.header('token'))
+      return account?.disabled ? refuse('你的账户已被删除或禁用', DISABLED) : account
+    },
+    text: (name, otherwise) => String(read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)),
+    number,
+    list: (name) => [read(name) ?? []].flat().map(String),
+    parameters,
+    page(items) {
+      const size = Math.max(1, number('page_size', number('pageSize', number('limit', 20))))
+      const start = (Math.max(1, number('page', 1)) - 1) * size
+      return { result: items.slice(start, start + size), total: items.length }
+    },
+    origin: new URL(context.req.url).origin,
+  }
+}
+
+async function readParameters({ req }: Context): Promise<Record<string, unknown>> {
+  if (req.method === 'POST') {
+    const body: unknown = await req.json().catch(() => ({}))
+    return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
+  }
+  const lists = Object.entries(req.queries()).map(([key, values]) =>
+    key.endsWith('[]') ? [key.slice(0, -2), values] : [key, values[0]],
+  )
+  return Object.fromEntries(lists)
+}
+
+/** Answers the endpoints below a path. Two features can't answer the same one. */
+export function mount(server: Hono, path: string, features: readonly Endpoints[]): void {
+  const taken = new Set<string>()
+  for (const [name, endpoint] of features.flatMap(Object.entries)) {
+    if (taken.has(name)) throw new Error(`${name} is answered twice`)
+    taken.add(name)
+    const [method = '', below] = name.split(' ')
+    server.on(method, path + below, async (context) => {
+      try {
+        const data = await endpoint(readCall(context, await readParameters(context)))
+        return context.json({ code: SUCCESS, message: 'success', data: data ?? null })
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error
+        return context.json({ code: error.code, message: error.message, data: null })
+      }
+    })
+  }
+}

@@ -1,0 +1,19 @@
+import { appendFileSync } from 'node:fs'
+import { join } from 'node:path'
+import type { Call, Endpoints } from './endpoint.ts'
+import { dataFolder } from './store.ts'
+
+/** One record a line, in the order of their arrival; nothing here is ever changed. */
+const record =
+  (kind: string) =>
+  ({ visitor, parameters }: Call) => {
+    const line = { kind, at: Date.now(), user_id: visitor?.id ?? null, ...parameters }
+    appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`)
+  }
+
+export const endpoints: Endpoints = {
+  'POST /v1/log': record('event'),
+  'POST /v1/appStart': record('start'),
+  'POST /v1/appTime': record('heartbeat'),
+  'POST /v1/viewTime': record('video'),
+}

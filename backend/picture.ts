@@ -1,0 +1,57 @@
+import { fileURLToPath } from 'node:url'
+import type { Hono } from 'hono'
+import banners from './picture/banners/index.json' with { type: 'json' }
+import type { PictureName, VideoName } from './picture/names.ts'
+import places from './picture/places/index.json' with { type: 'json' }
+import products from './picture/products/index.json' with { type: 'json' }
+import videos from './picture/video/index.json' with { type: 'json' }
+import { sendFile } from './sendFile.ts'
+
+interface Source {
+  /** Below backend/picture/. */
+  path: string
+  width: number
+  height: number
+}
+
+const withoutEnding = (file: string) => file.replace(/\.\w+$/, '')
+
+const pictures = new Map<string, Source>()
+const clips = new Map<string, Source>()
+for (const [folder, index] of Object.entries({ places, products, banners })) {
+  for (const { file, width, height } of index) {
+    pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })
+  }
+}
+for (const { file, cover, width, height } of videos) {
+  clips.set(withoutEnding(file), { path: `video/${file}`, width, height })
+  pictures.set(withoutEnding(cover), { path: `video/${cover}`, width, height })
+}
+
+/**
+ * The address of a picture, with its size in it, so that a screen can keep the place free before the picture is there.
+ * Another height than the picture's own asks the screen to show its middle.
+ */
+export function picture(name: PictureName | VideoName, height?: number): string {
+  const source = pictures.get(name)
+  if (!source) throw new Error(`There is no picture ${name}`)
+  return `/picture/${name}-${source.width}x${height ?? source.height}.webp`
+}
+
+/** The address of a video; `picture` has its cover under the same name. */
+export function video(name: VideoName): string {
+  const source = clips.get(name)
+  if (!source) throw new Error(`There is no video ${name}`)
+  return `/video/${name}-${source.width}x${source.height}.mp4`
+}
+
+export function servePictures(server: Hono): void {
+  for (const [path, sources] of Object.entries({ '/picture/:file': pictures, '/video/:file': clips })) {
+    server.get(path, (context) => {
+      const name = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+$/, '')
+      const source = sources.get(name)
+      if (!source) return context.notFound()
+      return sendFile(context, fileURLToPath(new URL(`picture/${source.path}`, import.meta.url)))
+    })
+  }
+}
