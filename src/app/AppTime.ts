@@ -1,0 +1,22 @@
+/** How far the server's clock is ahead of the phone's, in milliseconds. */
+let lead = 0
+
+/** The clock that agrees with the back end, whatever the phone's says. */
+export const AppTime = {
+  get milliClientNow(): number {
+    return Date.now()
+  },
+
+  get milliServerNow(): number {
+    return Date.now() + lead
+  },
+
+  /** In seconds; set to what the server tells. */
+  get serverNow(): number {
+    return Math.trunc(AppTime.milliServerNow / 1000)
+  },
+
+  set serverNow(seconds: number) {
+    lead = seconds * 1000 - Date.now()
+  },
+}

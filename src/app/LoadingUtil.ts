@@ -1,0 +1,59 @@
+import { shallowRef, watch } from 'vue'
+import { navigator } from '@/navigation/Navigator'
+
+export interface LoadingOptions {
+  readonly msg?: string
+  readonly showCancelBtn?: boolean
+  /** Runs once when the box goes, however it goes. */
+  readonly onClose?: () => void
+  /** Whether the box stays when another page opens. */
+  readonly outlivesPage?: boolean
+}
+
+export interface LoadingBox {
+  readonly msg: string
+  readonly showCancelBtn: boolean
+  readonly outlivesPage: boolean
+  close(): void
+}
+
+/** What the overlay shows; the latest box is the last. */
+export const loadingBoxes = shallowRef<readonly LoadingBox[]>([])
+
+function closeAll(boxes: readonly LoadingBox[]): void {
+  for (const box of boxes) box.close()
+}
+
+// At once, or a box that is opened right after the page would go with it.
+watch(
+  () => navigator.topPage,
+  () => closeAll(loadingBoxes.value.filter((box) => !box.outlivesPage)),
+  { flush: 'sync' },
+)
+
+export const LoadingUtil = {
+  /** Covers the screen with a loading box and answers the function that closes it. */
+  showLoading({
+    msg = '加载中',
+    showCancelBtn = true,
+    outlivesPage = false,
+    onClose,
+  }: LoadingOptions = {}): () => void {
+    const box: LoadingBox = {
+      msg,
+      showCancelBtn,
+      outlivesPage,
+      close() {
+        if (!loadingBoxes.value.includes(box)) return
+        loadingBoxes.value = loadingBoxes.value.filter((other) => other !== box)
+        onClose?.()
+      },
+    }
+    loadingBoxes.value = [...loadingBoxes.value, box]
+    return box.close
+  },
+
+  hideAllLoading(): void {
+    closeAll(loadingBoxes.value)
+  },
+}

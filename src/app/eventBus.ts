@@ -1,0 +1,22 @@
+/** `UserDataRefresh`: the data of the logged-in user changed, or another user came or left. */
+export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk'
+
+const listeners: Record<AppEvent, Set<() => void>> = { UserDataRefresh: new Set(), ChangePhoneOk: new Set() }
+
+/** Tells pages what happened elsewhere. */
+export const eventBus = {
+  /** Answers the function that ends the listening. */
+  on(event: AppEvent, listener: () => void): () => void {
+    listeners[event].add(listener)
+    return () => listeners[event].delete(listener)
+  },
+
+  /** The listeners run after the code that fires has finished its step. */
+  fire(event: AppEvent): void {
+    for (const listener of listeners[event]) {
+      queueMicrotask(() => {
+        if (listeners[event].has(listener)) listener()
+      })
+    }
+  },
+}
