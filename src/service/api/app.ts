@@ -1,14 +1,9 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import type { DomainList } from '../server'
 import { installation } from './common'
 
-export interface DomainList {
-  /** The servers to choose from at the next start. */
-  data: { url: string }[]
-  socket: string | null
-  file_upload: string
-  image_address: string
-}
+export type { DomainList }
 
 export const getDomainList = () => main.get<DomainList>('/domain/list')
 

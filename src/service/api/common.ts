@@ -1,5 +1,7 @@
+import { type Parameters, WITH_TOKEN } from '../BaseService'
 import { Env } from '../Env'
 import { channelId } from '../installation'
+import { main } from '../main'
 
 /** What most lists answer: one page of them, and how many there are in all. */
 export interface Paged<Item> {
@@ -15,12 +17,35 @@ export const PRICE_DAYS = 366
 /** The order of comments and replies. */
 export const BY_DATE = { order_field: 'created_at' }
 
-/** An order that was created, and the address where it is paid. */
+export const appPlatform = () => ({ plat_tag: Env.platformTag, platform: '1' })
+
+export const installation = () => ({ ...appPlatform(), channel_id: channelId() })
+
+/** An order that now exists, and the address where it is paid. */
 export interface PaymentStart {
   pay_url: string
   order_id: string
 }
 
-export const appPlatform = () => ({ plat_tag: Env.platformTag, platform: '1' })
+/** Every order has room for an attachment, which this app leaves empty. */
+export const startPayment = (path: string, order: Parameters) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, WITH_TOKEN)
 
-export const installation = () => ({ ...appPlatform(), channel_id: channelId() })
+/** One end of a ride: an address, and the flight as its `info`. */
+export type PickUp = { info: string | null; address: string | null }
+
+export type ReviewContent = {
+  /** Half stars count. */
+  score: number
+  anonymous: boolean
+  content: string
+  /** The addresses of the pictures and videos. */
+  assets: string[]
+}
+
+export const toReview = ({ score, anonymous, content, assets }: ReviewContent) => ({
+  score: score.toFixed(1),
+  anonymous: Number(anonymous),
+  content,
+  assets: JSON.stringify(assets),
+})

@@ -47,3 +47,18 @@ export const couponUserShow = (parameters: { position: CouponPosition; id: numbe
 
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
   main.post('/coupon/receive', parameters, WITH_TOKEN)
+
+/** Collects a coupon that a special lists; `special_subject_details_id` is the `details_id` of that entry. */
+export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
+  main.post('/coupon/subject/receive', parameters, WITH_TOKEN)
+
+/** The tabs of the coupon centre. */
+export const couponTabs = () =>
+  main.get<Paged<{ name: string; paging_id: number }>>('/coupon/paging', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const myCoupon = (parameters: { page: number; status: number }) =>
+  main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
+
+/** The user's coupons that a booking can use. */
+export const myUseCoupon = (parameters: { product_type: ProductType; product_id?: number }) =>
+  main.get<Paged<Coupon>>('/coupon/use', { page: 1, page_size: PAGE_SIZE, status: 0, ...parameters }, WITH_TOKEN)

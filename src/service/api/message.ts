@@ -1,5 +1,37 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import { PAGE_SIZE } from './common'
 
 /** Makes the back end deliver what came in while the user was away. */
 export const msgPull = () => main.get('/msg/pull_msg', {}, WITH_TOKEN)
+
+/** How many messages of each kind wait, and the latest of them. */
+export const msgIndex = () => main.get('/msg/index', {}, WITH_TOKEN)
+
+/**
+ * 1 system messages, 3 comments and replies, 4 likes, 5 favourites, 6 orders, 7 reports, 8 activities, 9 the wallet,
+ * 12 the review of published notes.
+ */
+export type MessageCategory = 1 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 12
+
+export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number }) =>
+  main.get('/msg/list_v2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const msgSetting = () => main.get('/msg/remind_list', {}, WITH_TOKEN)
+
+/** Turns the reminders of a category on or off. */
+export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_remind', parameters, WITH_TOKEN)
+
+export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WITH_TOKEN)
+
+export const msgReadAll = () => main.post('/msg/all_read', {}, WITH_TOKEN)
+
+/** The users with whom letters were exchanged. */
+export const getLetterUsers = (parameters: { page: number }) =>
+  main.get('/strategy/message/users', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+
+export const deleteLetterUsers = (parameters: { uid: number }) =>
+  main.post('/strategy/message/del-private', parameters, WITH_TOKEN)
+
+export const topLetterUsers = (parameters: { uid: number; top_type: 'top' | 'un-top' }) =>
+  main.post('/strategy/message/top-private', parameters, WITH_TOKEN)

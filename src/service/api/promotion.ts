@@ -1,3 +1,7 @@
+import { WITH_TOKEN } from '../BaseService'
+import { main } from '../main'
+import { PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
+
 /** What is sold: 1 a tour package, 2 a car transfer, 3 a ferry. */
 type Promoted = 1 | 2 | 3
 
@@ -38,3 +42,92 @@ export interface RedEnvelopeCard {
   name?: string
   join_number?: number
 }
+
+export const activityList = (parameters: { page: number }) =>
+  main.get('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+
+/** For tour packages. */
+export const groupOrTimeActivityDetail = (parameters: { offer_id: number }) =>
+  main.get('/activity/detail', parameters, WITH_TOKEN)
+
+/** For ferries and transfers. */
+export const getGroupSecKillDetails = groupOrTimeActivityDetail
+
+/** For tour packages; the only prices that need no token. */
+export const groupOrTimeActivityLineInfo = (parameters: { offer_id: number; line_id: number }) =>
+  main.get('/activity/prices', parameters)
+
+/** For ferries and transfers. */
+export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get('/activity/prices', parameters, WITH_TOKEN)
+
+/** Joins or leaves a group; `index` -1 joins without naming one. */
+export const promotionGroupControl = (parameters: { ac_id: number; index: number; cate: 'join' | 'exit' }) =>
+  main.post('/activity/join', parameters, WITH_TOKEN)
+
+export type ChosenGift = {
+  /** The gift. */
+  combo_offer_package_id: number
+  price_id: number
+  start_address: PickUp
+  end_address: PickUp
+}
+
+export type PromotionOrder = {
+  /** The activity or combo offer. */
+  combo_offer_id: number
+  price_id: number
+  adult_number: number
+  child_number: number
+  username: string
+  phone: string
+  pay_config_id: number
+  user_coupon_id?: number
+  /** The ids of the travellers. */
+  members: number[]
+  start_address: PickUp
+  end_address: PickUp
+  remark: string
+}
+
+/** The order of a ferry or transfer. */
+export type PromotedRideOrder = PromotionOrder & { package_id: number; line_id: number }
+
+export const groupOrTimeActivityPay = ({ user_coupon_id = 0, ...order }: PromotionOrder) =>
+  startPayment('/activity/order/pay', { ...order, user_coupon_id })
+
+export const promotionGroupSecKillPay = (order: PromotedRideOrder) => startPayment('/activity/order/pay', order)
+
+export const offerList = (parameters: { page: number }) =>
+  main.get('/combo/offer/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const comboOfferDetails = (parameters: { offer_id: number }) =>
+  main.get('/combo/offer/details', parameters, WITH_TOKEN)
+
+/** For tour packages. */
+export const comboOfferPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get('/combo/offer/price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+
+/** For ferries and transfers. */
+export const getCombinationPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get('/combo/offer/price', parameters, WITH_TOKEN)
+
+export const getCombinationGiftsDetails = (parameters: { offer_package_id: number }) =>
+  main.get('/combo/giveaway/details', parameters, WITH_TOKEN)
+
+export const getCombinationGiftsPrice = (parameters: {
+  offer_package_id: number
+  line_id: number
+  page_size?: number
+}) => main.get('/combo/giveaway/price', parameters, WITH_TOKEN)
+
+export const comboOrderPay = ({ user_coupon_id = 0, ...order }: PromotionOrder & { giveaway: ChosenGift[] }) =>
+  startPayment('/combo/order/pay', { ...order, user_coupon_id })
+
+export const promotionCombinationPay = (order: PromotedRideOrder & { giveaway?: ChosenGift[] }) =>
+  startPayment('/combo/order/pay', order)
+
+export const redList = (parameters: { page: number }) =>
+  main.get('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const redInfo = (parameters: { id: number }) => main.get('/carve/up/details', parameters, WITH_TOKEN)

@@ -1,7 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { InterestType } from '../kinds'
 import { main } from '../main'
-import { PAGE_SIZE, type Paged, type PaymentStart, PRICE_DAYS } from './common'
+import { PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
 
 export interface Tag {
   id?: number
@@ -100,9 +100,9 @@ export type PackageOrder = {
   car?: string[]
 }
 
-export const pay = ({ hotel, car, ...parameters }: PackageOrder) =>
-  main.post<PaymentStart>(
-    '/recharge/payStart',
-    { ...parameters, attach: '', hotel: hotel?.length ? hotel : undefined, car: car?.length ? car : undefined },
-    WITH_TOKEN,
-  )
+export const pay = ({ hotel, car, ...order }: PackageOrder) =>
+  startPayment('/recharge/payStart', {
+    ...order,
+    hotel: hotel?.length ? hotel : undefined,
+    car: car?.length ? car : undefined,
+  })

@@ -1,0 +1,51 @@
+import { WITH_TOKEN } from '../BaseService'
+import { main } from '../main'
+import type { PaymentStart } from './common'
+
+export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
+  main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
+
+export type CustomTripRequest = {
+  /** 1 a personal trip, 2 a team's. */
+  type: 1 | 2
+  /** Where it starts: the province and the city. */
+  provinces_id: number
+  areas_id: number
+  /** The ids of the destinations. */
+  area_ids: number[]
+  /** Texts like "2024-05-01". */
+  play_start_date: string
+  play_end_date: string
+  adult_num: number
+  child_num: number
+  /** The digits as typed. */
+  budget: string | number
+  /** The ids of the services. */
+  tags: number[]
+  contact_person: string
+  mobile: string
+  /** The WeChat account. */
+  wx: string
+  company_name: string
+  company_email: string
+  remark: string
+}
+
+export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WITH_TOKEN)
+
+export const getCustomTravelList = (parameters: { status: number }) => main.get('/custom/lists', parameters, WITH_TOKEN)
+
+export const getCustomOrderDetail = (parameters: { id: number }) => main.get('/custom/details', parameters, WITH_TOKEN)
+
+export const getCustomPlanDetails = (parameters: { id: number }) =>
+  main.get('/custom/planning_details', parameters, WITH_TOKEN)
+
+/** The user agrees to the plan. */
+export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WITH_TOKEN)
+
+export const payCustomOrder = (parameters: { id: number; pay_config_id: number }) =>
+  main.post<PaymentStart>('/custom/pay', parameters, WITH_TOKEN)
+
+export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WITH_TOKEN)
+
+export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, WITH_TOKEN)

@@ -1,0 +1,43 @@
+import { WITH_TOKEN } from '../BaseService'
+import { main } from '../main'
+import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
+
+export const getHotDest = () => main.get('/area/list', { hot: 1 })
+
+export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) => main.get('/area/more_list', { hot })
+
+export const getDestInfo = (parameters: { id: number }) => main.get('/area/info', parameters)
+
+/** What a custom trip can lead to. */
+export const getHotArea = () => main.get('/area/search', { type: 0 }, WITH_TOKEN)
+
+export type DestinationReviewQuery = { id: number; page: number; pageSize?: number; order_field?: string }
+
+export const destCommentList = ({
+  pageSize = PAGE_SIZE,
+  order_field = BY_DATE.order_field,
+  ...parameters
+}: DestinationReviewQuery) =>
+  main.get('/area/comments', { ...parameters, page_size: pageSize, order_field }, WITH_TOKEN)
+
+/** `id` is that of the review. */
+export const destReplyList = (parameters: { id: number; page: number }) =>
+  main.get('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
+
+export const destComment = ({ area_id, ...review }: ReviewContent & { area_id: number }) =>
+  main.post('/area/comment', { area_id, ...toReview(review) }, WITH_TOKEN)
+
+export const destReply = (parameters: { comment_id: number; content: string; ref_comment_id?: number }) =>
+  main.post('/area/comment/reply', parameters, WITH_TOKEN)
+
+export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WITH_TOKEN)
+
+export const destCommentStar = (parameters: { comment_id: number }) =>
+  main.get('/area/comment/star', parameters, WITH_TOKEN)
+
+export const rankTabList = () => main.get('/ranking/ranking_list', { limit: 10 })
+
+export const rankList = (parameters: { ranking_id: number; page: number }) =>
+  main.get('/ranking/ranking', { ...parameters, page_size: PAGE_SIZE })
+
+export const homeRankList = () => main.get('/ranking/patch_ranking', { rank_num: 5, info_num: 3 })

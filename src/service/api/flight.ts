@@ -1,0 +1,108 @@
+import { WITH_TOKEN } from '../BaseService'
+import { main } from '../main'
+import { startPayment } from './common'
+
+/** `area`: 1 cities of China, 2 cities abroad. */
+export const getAllCity = (parameters: { area: 1 | 2 }) => main.get('/flight/getAllCity', parameters, WITH_TOKEN)
+
+export const planeSearchCity = (parameters: { name: string }) => main.post('/flight/searchCity', parameters, WITH_TOKEN)
+
+export type FlightSearch = {
+  /** The IATA codes of the cities. */
+  fromCity: string
+  toCity: string
+  /** Texts like "20240501"; the second for a return trip only. */
+  fromDate: string
+  retDate?: string
+  /** 1 one way, 2 a return trip. */
+  tripType: 1 | 2
+  adultNumber: number
+  childNumber: number
+}
+
+export const planeList = (parameters: FlightSearch) => main.post('/flight/hunt', parameters, WITH_TOKEN)
+
+export const planeDatePrice = (parameters: FlightSearch) => main.post('/flight/date/price', parameters, WITH_TOKEN)
+
+/** The two texts by which the search result names an offer. */
+export type OfferKey = { mark: string; data_str: string }
+
+export const planeInfo = (parameters: OfferKey) => main.get('/flight/details', parameters, WITH_TOKEN)
+
+/** `tripType` is a text here, unlike in the search. */
+export type PricedOffer = OfferKey & { tripType: '1' | '2'; adultNumber: number; childNumber: number }
+
+export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/verify/price', parameters, WITH_TOKEN)
+
+/** The passengers that the user has saved. */
+export const planeUsers = () => main.get('/flight/getUserAirInfo', {}, WITH_TOKEN)
+
+export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WITH_TOKEN)
+
+export type FlightOrder = PricedOffer & {
+  name: string
+  mobile: string
+  email?: string
+  /** The ids of the saved passengers. */
+  passengers: number[]
+  pay_config_id: number
+  user_coupon_id?: number
+}
+
+/** The airlines want an address also when the user gives none. */
+const defaultEmail: string = import.meta.env.VITE_FLIGHT_CONTACT_EMAIL ?? ''
+
+export const planeBook = (order: FlightOrder) =>
+  startPayment('/flight/book', { ...order, email: order.email || defaultEmail })
+
+export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 0 | 1 }
+
+/** With `refund` or `rebook` 1 the request of that kind comes along. */
+export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0 }: FlightOrderQuery) =>
+  main.get('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN)
+
+/** `type`: 0 reasons for a refund, 1 for rebooking. */
+export const planeRefundReason = ({ type = 0 }: { type?: 0 | 1 } = {}) =>
+  main.get<string[]>('/flight/refund/argument', { type }, WITH_TOKEN)
+
+type ChangeRequest = {
+  /** The order's number. */
+  order_id: string
+  phone: string
+  /** The addresses of the pictures and videos. */
+  assets: string[]
+  /** The passengers' places in the order, from 0. */
+  passenger: number[]
+}
+
+export type FlightRefund = ChangeRequest & {
+  caption: string
+  /** The reason. */
+  refund: string
+  /** The flights' places in the order, from 0. */
+  segments: number[]
+}
+
+export const planeRefund = ({ assets, ...parameters }: FlightRefund) =>
+  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WITH_TOKEN)
+
+export const planeCancelRefund = (parameters: { order_number: string }) =>
+  main.post('/flight/refund/cancel', parameters, WITH_TOKEN)
+
+export type FlightRebooking = ChangeRequest &
+  OfferKey & {
+    instructions: string
+    reason: string
+    /** 1 the flight out, 2 the flight back, 3 both. */
+    type: 1 | 2 | 3
+  }
+
+/** Asks for the rebooking; `planeRebook` pays for it. */
+export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
+  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WITH_TOKEN)
+
+export const planeRebook = (parameters: { order_number: string; pay_config_id: number }) =>
+  startPayment('/flight/order/pay', parameters)
+
+export const planeCancelChange = (parameters: { order_number: string }) =>
+  main.get('/flight/rebook/cancel', parameters, WITH_TOKEN)
