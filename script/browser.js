@@ -1,0 +1,62 @@
+import { execFileSync, spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { delimiter, join } from 'node:path'
+import { chromium } from '@playwright/test'
+
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+
+const HELP = `The browser tests need Chromium, and it could not be installed here.
+Install Chromium or Chrome and run the command again. If it is not on the PATH, name it:
+  CHROMIUM_PATH=/path/to/chromium npm test`
+
+/** The Chromium of the setting, of the PATH or of Playwright; nothing when there is none that starts. */
+export function findBrowser() {
+  const named = process.env.CHROMIUM_PATH
+  if (named) {
+    if (starts(named)) return named
+    throw new Error(`CHROMIUM_PATH names ${named}, which does not start`)
+  }
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const candidates = NAMES.flatMap((name) => folders.map((folder) => join(folder, name)))
+  return [...candidates, chromium.executablePath()].find(starts)
+}
+
+/** Finds Chromium or installs it: Playwright's build, or Debian's package where that one can't be had. */
+export function needBrowser() {
+  const browser = findBrowser() ?? install(playwrightBuild) ?? install(debianPackage)
+  if (!browser) throw new Error(HELP)
+  return browser
+}
+
+/** @param {string} path */
+function starts(path) {
+  return existsSync(path) && spawnSync(path, ['--version']).status === 0
+}
+
+/** @param {() => void} installer */
+function install(installer) {
+  try {
+    installer()
+  } catch {
+    return undefined
+  }
+  return findBrowser()
+}
+
+function playwrightBuild() {
+  console.log('Chromium is missing: installing the one of Playwright …')
+  const cli = createRequire(import.meta.url).resolve('@playwright/test/cli')
+  execFileSync(process.execPath, [cli, 'install', 'chromium'], { stdio: 'pipe' })
+}
+
+function debianPackage() {
+  console.log('That failed: installing the package of the system …')
+  const isRoot = process.getuid?.() === 0
+  const run = (/** @type {string[]} */ ...command) => {
+    const [program = '', ...rest] = isRoot ? command : ['sudo', '--non-interactive', ...command]
+    execFileSync(program, rest, { stdio: 'pipe', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
+  }
+  run('apt-get', 'update')
+  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium')
+}

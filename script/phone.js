@@ -1,0 +1,18 @@
+/** The phone that the screens are drawn for. */
+export const phone = {
+  viewport: { width: 375, height: 812 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'zh-CN',
+}
+
+/**
+ * Leaves the room that the phone's own bars take at the top and at the bottom.
+ * @param {import('@playwright/test').Page} page
+ */
+export async function reserveBars(page) {
+  const browser = await page.context().newCDPSession(page)
+  const insets = { top: 44, topMax: 44, bottom: 34, bottomMax: 34 }
+  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets })
+}

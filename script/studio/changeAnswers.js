@@ -1,0 +1,63 @@
+/** @typedef {{ kind: string, value: string }} Answer One of `--fail`, `--slow`, `--empty` and `--answer`. */
+
+/** @type {Record<string, (route: import('@playwright/test').Route, value: string) => Promise<void>>} */
+const changes = {
+  fail: (route) => route.abort(),
+  slow: async () => {},
+  empty: (route) => changeData(route, withoutRows),
+  answer: (route, value) => {
+    const wanted = JSON.parse(value)
+    return changeData(route, (data) => (isRecord(data) && isRecord(wanted) ? { ...data, ...wanted } : wanted))
+  },
+}
+
+/**
+ * Changes what the back end answers below certain paths.
+ * @param {import('@playwright/test').BrowserContext} context
+ * @param {Answer[]} answers
+ */
+export async function changeAnswers(context, answers) {
+  for (const answer of answers) {
+    const wanted = answer.value.split(/=(.*)/s)[1] ?? ''
+    await context.route(
+      (url) => concerns(answer, url),
+      (route) => changes[answer.kind]?.(route, wanted),
+    )
+  }
+}
+
+/**
+ * Whether an address lies below the path that was named.
+ * @param {Answer} answer
+ * @param {URL} url
+ */
+export function concerns({ value }, url) {
+  const [path = ''] = value.split('=')
+  return url.pathname.replace(/^\/main(?=\/)/, '').startsWith(path)
+}
+
+/**
+ * @param {import('@playwright/test').Route} route
+ * @param {(data: unknown) => unknown} change
+ */
+async function changeData(route, change) {
+  const response = await route.fetch()
+  const answer = await response.json()
+  await route.fulfill({ response, json: { ...answer, data: change(answer.data) } })
+}
+
+/**
+ * @param {unknown} data
+ * @returns {unknown}
+ */
+function withoutRows(data) {
+  if (Array.isArray(data)) return []
+  if (!isRecord(data)) return data
+  return Object.fromEntries(Object.entries(data).map(([key, value]) => [key, Array.isArray(value) ? [] : value]))
+}
+
+/**
+ * @param {unknown} value
+ * @returns {value is Record<string, unknown>}
+ */
+const isRecord = (value) => typeof value === 'object' && value !== null && !Array.isArray(value)

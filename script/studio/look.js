@@ -1,0 +1,86 @@
+import { phone, reserveBars } from '../phone.js'
+import { changeAnswers, concerns } from './changeAnswers.js'
+import { log } from './findStudio.js'
+import { listen } from './report.js'
+import { watchLoading } from './settle.js'
+import { steps } from './steps.js'
+import { takePicture } from './takePicture.js'
+
+const PASSWORD = 'Mucheng@123'
+const DESKTOP = { viewport: { width: 1280, height: 900 }, locale: 'zh-CN' }
+
+/** @typedef {import('./readOrder.js').Order} Order */
+
+/**
+ * Opens the page, carries out the steps and saves the picture; answers what there is to tell.
+ * @param {import('@playwright/test').Browser} browser
+ * @param {string} ownAddress
+ * @param {Order} order
+ */
+export async function look(browser, ownAddress, order) {
+  const address = order.server ?? ownAddress
+  const context = await browser.newContext({ ...(order.desktop ? DESKTOP : phone), reducedMotion: 'reduce' })
+  try {
+    const page = await context.newPage()
+    if (!order.desktop) await reserveBars(page)
+    await changeAnswers(context, order.answers)
+    const slowed = order.answers.filter(({ kind }) => kind === 'slow')
+    const settled = watchLoading(page, (url) => slowed.some((answer) => concerns(answer, url)))
+    const tell = listen(page)
+
+    await page.addInitScript(prepare, await wishes(order, address))
+    await page.goto(address)
+    await settled()
+    /** @type {unknown[]} */
+    const notes = []
+    const problem = await carryOut().catch((/** @type {Error} */ error) => error.message)
+    await takePicture(page, order, settled)
+    const report = [order.save, ...notes.filter(Boolean), ...(await tell())].join('\n')
+    if (problem) throw new Error(`${problem}\n${report}`)
+    return report
+
+    async function carryOut() {
+      for (const { kind, value } of order.steps) {
+        notes.push(await steps[kind]?.(page, value))
+        await settled()
+      }
+    }
+  } finally {
+    await context.close()
+  }
+}
+
+/**
+ * @param {Order} order
+ * @param {string} address
+ */
+async function wishes(order, address) {
+  /** @type {[string, unknown?][]} */
+  const pages = [[order.route ?? '/splash', order.argument]]
+  if (order.home) pages.unshift(['/main'])
+  const isGuest = order.guest || order.new
+  return { pages, hasConsented: !order.new, token: isGuest ? '' : await logIn(address, order.user) }
+}
+
+/**
+ * @param {string} address
+ * @param {string} phone
+ */
+async function logIn(address, phone) {
+  const body = JSON.stringify({ phone, username: phone, password: PASSWORD, method: 2 })
+  const headers = { 'content-type': 'application/json' }
+  const answer = await fetch(new URL('/main/account/login', address), { method: 'POST', headers, body })
+  const { data, message } = await answer.json().catch(() => ({ message: `the back end failed, see ${log}` }))
+  if (!data) throw new Error(`${phone} can't log in: ${message}`)
+  return data.token
+}
+
+/**
+ * Runs in the page before the app does.
+ * @param {Awaited<ReturnType<typeof wishes>>} wishes
+ */
+function prepare({ pages, hasConsented, token }) {
+  Object.assign(window, { muchengPages: pages })
+  if (hasConsented) localStorage.setItem('isShowMainPermissionDialog', 'true')
+  if (token) localStorage.setItem('loginToken', token)
+}

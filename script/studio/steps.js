@@ -1,0 +1,76 @@
+const PATIENCE = 3000
+
+const CONTROLS = /** @type {const} */ ([
+  'button',
+  'link',
+  'tab',
+  'checkbox',
+  'radio',
+  'switch',
+  'option',
+  'menuitem',
+  'textbox',
+])
+
+/** @typedef {import('@playwright/test').Page} Page */
+
+/**
+ * What can be done on a page. A step may answer a note for the reader.
+ * @type {Record<string, (page: Page, value: string) => Promise<unknown>>}
+ */
+export const steps = {
+  async tap(page, name) {
+    const controls = (/** @type {boolean} */ exact) =>
+      CONTROLS.map((role) => page.getByRole(role, { name, exact })).reduce((all, more) => all.or(more))
+    const { found, place } = await firstOf(page, name, [controls(true), controls(false), page.getByText(name)])
+    await found.tap({ timeout: PATIENCE })
+    return place === 2 ? `note: "${name}" is no button or link, so a screen reader can't tap it` : ''
+  },
+
+  async fill(page, value) {
+    const [name = '', words = ''] = value.split(/=(.*)/s)
+    const { found } = await firstOf(page, name, [page.getByLabel(name), page.getByPlaceholder(name)])
+    await found.fill(words)
+  },
+
+  scroll: (page, distance) => page.evaluate(scrollPage, distance === 'end' ? 1e6 : Number(distance)),
+
+  wait: (page, value) =>
+    Number(value) ? page.waitForTimeout(Number(value)) : page.getByText(value).first().waitFor({ timeout: 30_000 }),
+
+  back: (page) => page.evaluate(() => history.back()),
+}
+
+/**
+ * The first thing that can be seen and reached, from the first way of looking that finds any.
+ * @param {Page} page
+ * @param {string} name
+ * @param {import('@playwright/test').Locator[]} ways
+ */
+async function firstOf(page, name, ways) {
+  const reachable = page.locator(':not([inert], [inert] *)')
+  const end = Date.now() + PATIENCE
+  while (Date.now() < end) {
+    for (const [place, way] of ways.entries()) {
+      const found = way.and(reachable).filter({ visible: true }).first()
+      if (await found.count()) return { found, place }
+    }
+    await page.waitForTimeout(50)
+  }
+  throw new Error(`nothing to tap or fill is called "${name}"`)
+}
+
+/**
+ * Runs in the page: scrolls what lies under its middle.
+ * @param {number} distance
+ */
+function scrollPage(distance) {
+  let part = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
+  while (
+    part?.parentElement &&
+    (part.scrollHeight <= part.clientHeight || getComputedStyle(part).overflowY === 'visible')
+  ) {
+    part = part.parentElement
+  }
+  part?.scrollBy({ top: distance, behavior: 'instant' })
+}
