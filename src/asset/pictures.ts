@@ -1,0 +1,31 @@
+interface Picture {
+  readonly url: string
+  readonly width: number
+  readonly height: number
+}
+
+/** The app's own drawings: the name of the file, and the size it is made for. */
+const sizes = {
+  'anim/empty': [200, 200],
+  'anim/error': [200, 200],
+  'anim/loading': [200, 200],
+  'anim/refresh': [60, 60],
+  icon_user_icon: [120, 120],
+  launch_bg: [375, 812],
+  login_bg: [375, 812],
+  logo: [170, 170],
+  picture_missing: [32, 32],
+} satisfies Record<string, readonly [width: number, height: number]>
+
+export type PictureName = keyof typeof sizes
+
+// Written into the script, the drawings would hold up the first screen.
+const files = import.meta.glob<string>(['./img/**', './anim/**'], { eager: true, import: 'default', query: '?no-inline' })
+const urls = new Map(Object.entries(files).map(([path, url]) => [path.replace(/^\.\/(img\/)?|\.\w+$/g, ''), url]))
+
+export const pictureNames = Object.keys(sizes) as PictureName[]
+
+export function findPicture(name: PictureName): Picture {
+  const [width, height] = sizes[name]
+  return { url: urls.get(name) ?? '', width, height }
+}

@@ -1,0 +1,73 @@
+import { once } from '@/util/once'
+import type { Refresh } from './scroller'
+
+/** So high is the picture that shows while the content is refreshed. */
+const HEADER = 60
+/** Let go from here on, the content is refreshed. */
+const TRIGGER = 70
+const FARTHEST = 180
+/** People see that something happened, however fast the answer was. */
+const LINGER = 500
+
+/** Lets a finger pull the content of a scrolling element down to refresh it. */
+export class PullDown {
+  refresh: Refresh | null = null
+  private readonly running = once()
+  private start: Touch | null = null
+  private offset = 0
+
+  constructor(
+    private readonly area: HTMLElement,
+    private readonly content: HTMLElement,
+  ) {
+    area.addEventListener('touchstart', (event) => this.touched(event), { passive: true })
+    area.addEventListener('touchmove', (event) => this.moved(event), { passive: false })
+    area.addEventListener('touchend', () => this.released())
+    area.addEventListener('touchcancel', () => this.released())
+  }
+
+  /** Shows the header and refreshes, as if somebody had pulled. */
+  run(): Promise<unknown> {
+    return this.running(async () => {
+      this.slideTo(HEADER)
+      await Promise.allSettled([this.refresh?.()])
+      await new Promise((resolve) => setTimeout(resolve, LINGER))
+      this.slideTo(0)
+    })
+  }
+
+  private touched(event: TouchEvent): void {
+    const canPull = this.refresh && this.area.scrollTop <= 0 && event.touches.length === 1
+    this.start = canPull ? (event.touches[0] ?? null) : null
+  }
+
+  private moved(event: TouchEvent): void {
+    const touch = event.touches[0]
+    if (!this.start || !touch) return
+    const down = touch.clientY - this.start.clientY
+    const aside = Math.abs(touch.clientX - this.start.clientX)
+    // The first stretch decides: what goes up or aside is somebody else's.
+    if (this.offset === 0 && (down <= 0 || aside > down)) {
+      this.start = null
+      return
+    }
+    if (event.cancelable) event.preventDefault()
+    // The farther it is drawn, the harder it goes.
+    this.offset = FARTHEST * (1 - Math.exp(-Math.max(0, down) / 260))
+    this.content.style.transition = 'none'
+    this.content.style.transform = `translateY(${this.offset}px)`
+  }
+
+  private released(): void {
+    const { offset } = this
+    this.start = null
+    this.offset = 0
+    if (offset >= TRIGGER) void this.run()
+    else if (offset > 0) this.slideTo(0)
+  }
+
+  private slideTo(offset: number): void {
+    this.content.style.transition = 'transform 260ms ease-out'
+    this.content.style.transform = offset ? `translateY(${offset}px)` : ''
+  }
+}

@@ -1,0 +1,18 @@
+import { type InjectionKey, inject } from 'vue'
+
+export type Refresh = () => Promise<unknown>
+
+/** The part of the screen that scrolls, as the pieces inside it see it. */
+export interface Scroller {
+  scrollToTop(): void
+  /** Pulling the content down runs it; answers the function that ends this. */
+  onPull(refresh: Refresh): () => void
+  /** Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends it. */
+  watch(element: Element, moved: (isNear: boolean, height: number) => void): () => void
+}
+
+export const scrollerKey: InjectionKey<Scroller> = Symbol('scroller')
+
+export function useScroller(): Scroller | undefined {
+  return inject(scrollerKey, undefined)
+}
