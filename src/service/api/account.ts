@@ -37,7 +37,10 @@ export const login = ({ phone, method, sms_code = 0, password = '', token = '', 
   })
 
 export const phoneVerify = (parameters: { loginToken: string }) =>
-  main.post<{ phone: string; loginToken: string }>('/login/phoneVerify', { source: devicePlatform(), ...parameters })
+  main.post<{ phone: string; loginToken: string }>('/login/phoneVerify', {
+    source: devicePlatform() ?? null,
+    ...parameters,
+  })
 
 /** An outside service that can sign in to an account here. */
 export interface ThirdLogin {
@@ -197,6 +200,6 @@ export const addBlackList = (parameters: { user_id: number }) => main.post('/bla
 export const removeBlackList = (parameters: { user_id: number }) =>
   main.post('/blacklist/remove', parameters, WITH_TOKEN)
 
-/** `assets` is the JSON text of a list of picture addresses. */
-export const sendFeedback = (parameters: { content: string; assets: string }) =>
-  main.post('/user/feedback', parameters, WITH_TOKEN)
+/** `assets` are the addresses of the pictures. */
+export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WITH_TOKEN)

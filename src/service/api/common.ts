@@ -11,6 +11,19 @@ export interface Paged<Item> {
 
 export const PAGE_SIZE = 20
 
+/** What a product costs on one day; without a price, or with -1, it can't be had. */
+export interface DatePrice {
+  /** What some orders send as `price_id`. */
+  id?: number
+  /** Like "2024-05-01". */
+  date: string
+  week?: string
+  price?: number | null
+  children_price?: number | null
+  /** Added to either price. */
+  markup?: number
+}
+
 /** Dated prices are read a year at a time. */
 export const PRICE_DAYS = 366
 
@@ -43,9 +56,9 @@ export type ReviewContent = {
   assets: string[]
 }
 
-export const toReview = ({ score, anonymous, content, assets }: ReviewContent) => ({
+export const toReview = <Review extends ReviewContent>({ score, anonymous, assets, ...rest }: Review) => ({
+  ...rest,
   score: score.toFixed(1),
   anonymous: Number(anonymous),
-  content,
   assets: JSON.stringify(assets),
 })

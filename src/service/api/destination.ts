@@ -13,19 +13,15 @@ export const getHotArea = () => main.get('/area/search', { type: 0 }, WITH_TOKEN
 
 export type DestinationReviewQuery = { id: number; page: number; pageSize?: number; order_field?: string }
 
-export const destCommentList = ({
-  pageSize = PAGE_SIZE,
-  order_field = BY_DATE.order_field,
-  ...parameters
-}: DestinationReviewQuery) =>
-  main.get('/area/comments', { ...parameters, page_size: pageSize, order_field }, WITH_TOKEN)
+export const destCommentList = ({ pageSize = PAGE_SIZE, ...parameters }: DestinationReviewQuery) =>
+  main.get('/area/comments', { ...BY_DATE, ...parameters, page_size: pageSize }, WITH_TOKEN)
 
 /** `id` is that of the review. */
 export const destReplyList = (parameters: { id: number; page: number }) =>
   main.get('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
-export const destComment = ({ area_id, ...review }: ReviewContent & { area_id: number }) =>
-  main.post('/area/comment', { area_id, ...toReview(review) }, WITH_TOKEN)
+export const destComment = (review: ReviewContent & { area_id: number }) =>
+  main.post('/area/comment', toReview(review), WITH_TOKEN)
 
 export const destReply = (parameters: { comment_id: number; content: string; ref_comment_id?: number }) =>
   main.post('/area/comment/reply', parameters, WITH_TOKEN)

@@ -36,19 +36,19 @@ type Company = {
 export type InvoiceApplication = Company & {
   /** The invoice that this one replaces. */
   id?: number
-  order_ids?: number[]
+  order_ids: number[]
   /** 1 ordinary, 2 special. */
-  genre?: 1 | 2
+  genre: 1 | 2
   /** 1 a person, 2 a company. */
-  type?: 1 | 2
+  type: 1 | 2
   /** The saved title. */
-  head_id?: number
-  content?: string
-  email?: string
+  head_id: number
+  content: string
+  email: string
   remarks?: string
 }
 
-/** What is optional goes along as an empty text, the rest only when it is there. */
+/** Sends nothing else that the form may hold; the last five go along even when they are empty. */
 export const invoiceApply = (form: InvoiceApplication) =>
   main.post<{ id?: number }>(
     '/invoice/draw_bill',

@@ -1,6 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import { PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
 
 /** What is sold: 1 a tour package, 2 a car transfer, 3 a ferry. */
 type Promoted = 1 | 2 | 3
@@ -55,11 +55,11 @@ export const getGroupSecKillDetails = groupOrTimeActivityDetail
 
 /** For tour packages; the only prices that need no token. */
 export const groupOrTimeActivityLineInfo = (parameters: { offer_id: number; line_id: number }) =>
-  main.get('/activity/prices', parameters)
+  main.get<DatePrice[]>('/activity/prices', parameters)
 
 /** For ferries and transfers. */
 export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: number }) =>
-  main.get('/activity/prices', parameters, WITH_TOKEN)
+  main.get<DatePrice[]>('/activity/prices', parameters, WITH_TOKEN)
 
 /** Joins or leaves a group; `index` -1 joins without naming one. */
 export const promotionGroupControl = (parameters: { ac_id: number; index: number; cate: 'join' | 'exit' }) =>
@@ -106,20 +106,19 @@ export const comboOfferDetails = (parameters: { offer_id: number }) =>
 
 /** For tour packages. */
 export const comboOfferPrice = (parameters: { offer_id: number; line_id: number }) =>
-  main.get('/combo/offer/price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+  main.get<DatePrice[]>('/combo/offer/price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 /** For ferries and transfers. */
 export const getCombinationPrice = (parameters: { offer_id: number; line_id: number }) =>
-  main.get('/combo/offer/price', parameters, WITH_TOKEN)
+  main.get<DatePrice[]>('/combo/offer/price', parameters, WITH_TOKEN)
 
 export const getCombinationGiftsDetails = (parameters: { offer_package_id: number }) =>
   main.get('/combo/giveaway/details', parameters, WITH_TOKEN)
 
-export const getCombinationGiftsPrice = (parameters: {
-  offer_package_id: number
-  line_id: number
-  page_size?: number
-}) => main.get('/combo/giveaway/price', parameters, WITH_TOKEN)
+export type GiftPriceQuery = { offer_package_id: number; line_id: number; page_size?: number }
+
+export const getCombinationGiftsPrice = (parameters: GiftPriceQuery) =>
+  main.get<DatePrice[]>('/combo/giveaway/price', parameters, WITH_TOKEN)
 
 export const comboOrderPay = ({ user_coupon_id = 0, ...order }: PromotionOrder & { giveaway: ChosenGift[] }) =>
   startPayment('/combo/order/pay', { ...order, user_coupon_id })

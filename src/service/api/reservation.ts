@@ -15,12 +15,8 @@ export const hotelAndCar = ({ pid, date, members }: ReservedTravellers) =>
 export const carList = (parameters: { pid: number; start: string; end: string }) =>
   main.get('/order/select_car', { ...parameters, tags: '' }, WITH_TOKEN)
 
-/** `hotel` and `car` as in the order, see `pay`. */
-export const orderPriceInfo = ({
-  pid,
-  date,
-  members,
-  hotel,
-  car,
-}: ReservedTravellers & { hotel: string[]; car: string[] }) =>
+/** `hotel` and `car` as the order has them, see `PackageOrder`. */
+export type ReservedDays = ReservedTravellers & { hotel: string[]; car: string[] }
+
+export const orderPriceInfo = ({ pid, date, members, hotel, car }: ReservedDays) =>
   main.get('/order/price/info', { pid, date, 'members[]': members, 'hotel[]': hotel, 'car[]': car }, WITH_TOKEN)

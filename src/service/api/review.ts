@@ -9,24 +9,23 @@ export const myComment = (parameters: { type: 1 | 2 | 3 | 4; page: number }) =>
 
 export type OrderReview = ReviewContent & { order_id: number }
 
-const review = (path: string, product: Record<string, number>, { order_id, ...content }: OrderReview) =>
-  main.post(path, { ...product, order_id, ...toReview(content) }, WITH_TOKEN)
+export const packageComment = (review: OrderReview & { id: number }) =>
+  main.post('/mine/package/comment', toReview(review), WITH_TOKEN)
 
-export const packageComment = ({ id, ...order }: OrderReview & { id: number }) =>
-  review('/mine/package/comment', { id }, order)
+export const hotelComment = (review: OrderReview & { id: number }) =>
+  main.post('/hotel/comment', toReview(review), WITH_TOKEN)
 
-export const hotelComment = ({ id, ...order }: OrderReview & { id: number }) => review('/hotel/comment', { id }, order)
+export const shipComment = (review: OrderReview & { id: number }) =>
+  main.post('/boat/comment', toReview(review), WITH_TOKEN)
 
-export const shipComment = ({ id, ...order }: OrderReview & { id: number }) => review('/boat/comment', { id }, order)
+export const transferComment = (review: OrderReview & { transfer_id: number }) =>
+  main.post('/transfer/comment/evaluation', toReview(review), WITH_TOKEN)
 
-export const transferComment = ({ transfer_id, ...order }: OrderReview & { transfer_id: number }) =>
-  review('/transfer/comment/evaluation', { transfer_id }, order)
+export const goodsComment = (review: OrderReview & { commodity_id: number }) =>
+  main.post('/mall/comment/evaluation', toReview(review), WITH_TOKEN)
 
-export const goodsComment = ({ commodity_id, ...order }: OrderReview & { commodity_id: number }) =>
-  review('/mall/comment/evaluation', { commodity_id }, order)
-
-export const visaEvaluation = ({ visa_id, ...order }: OrderReview & { visa_id: number }) =>
-  review('/visa/comment/evaluation', { visa_id }, order)
+export const visaEvaluation = (review: OrderReview & { visa_id: number }) =>
+  main.post('/visa/comment/evaluation', toReview(review), WITH_TOKEN)
 
 export type Report = {
   /** The author of what is reported. */

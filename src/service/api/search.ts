@@ -9,12 +9,14 @@ export interface HotWord {
   recommend?: number
 }
 
-/** `type`: 1 everything, videos and the home page, 4 the map, 5 transfers, 6 ferries, 7 hotels. */
-export const searchWords = (parameters: { type: number }) =>
+/** What is searched: 1 everything, or videos, 4 the map, 5 transfers, 6 ferries, 7 hotels, 8 the shop. */
+export type SearchType = 1 | 4 | 5 | 6 | 7 | 8
+
+export const searchWords = (parameters: { type: SearchType }) =>
   main.get<Paged<HotWord>>('/search/entrys', { ...parameters, page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const search = (parameters: { entry: string }) =>
   main.get('/search/search', { type: 0, ...parameters, limit: 50 }, WITH_TOKEN)
 
-/** The tags of one family: 4 those of cars, 16 the services of a custom trip. */
-export const tagList = (parameters: { type: number }) => main.get<Tag[]>('/tags/list', parameters)
+/** `type`: 4 the tags of cars, 16 the services of a custom trip. */
+export const tagList = (parameters: { type: 4 | 16 }) => main.get<Tag[]>('/tags/list', parameters)

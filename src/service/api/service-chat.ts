@@ -14,6 +14,20 @@ export const getCustomer = () => main.get<CustomerService>('/customer/service')
 /** Names a message: its id, and its time in milliseconds. */
 export type MessageMark = { mark: string; time: number }
 
+export interface MessageExtras {
+  /** Kept by `saveMessage`, not sent through the socket. */
+  isRobotMessage?: boolean
+  /** Which smart message, or which notice. */
+  messageType?: number
+  /** The content is HTML. */
+  isRichText?: boolean
+  /** It comes from a `Problem`, whose fields follow. */
+  isAutoSend?: boolean
+  id?: number
+  title?: string
+  content?: string
+}
+
 /** A message between a user and an agent, the robot or another user; the sockets carry the same. */
 export type ConsultMessage = MessageMark & {
   /** -1 on its way, 1 sent, 2 delivered, 3 read. */
@@ -26,7 +40,7 @@ export type ConsultMessage = MessageMark & {
   /** 1 text, 2 a picture, 3 goods, 4 a smart message, 5 a notice, 6 the offer of an agent. */
   type: number
   content: string
-  ext?: Record<string, unknown>
+  ext?: MessageExtras
   from_nickname?: string
   /** For display only. */
   recordTime?: string
@@ -55,13 +69,11 @@ export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
 /** Fresh marks for the next messages. */
 export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, WITH_TOKEN)
 
-/** Keeps a message that didn't go through the socket. */
-export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) =>
-  main.get<MessageMark & { status: number }>(
-    '/consults/saveMessage',
-    { ...message, ...Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value])) },
-    WITH_TOKEN,
-  )
+/** Keeps a message that didn't go through the socket. The address holds its extras one by one. */
+export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
+  const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
+  return main.get<MessageMark & { status: number }>('/consults/saveMessage', { ...message, ...extras }, WITH_TOKEN)
+}
 
 export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
   main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WITH_TOKEN)

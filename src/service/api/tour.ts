@@ -1,7 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { InterestType } from '../kinds'
 import { main } from '../main'
-import { PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
 
 export interface Tag {
   id?: number
@@ -78,7 +78,7 @@ export const packageLineInfo = (parameters: { pid: number; line_id: number }) =>
   main.get('/package/line/detail', parameters)
 
 export const packageDatePrice = (parameters: { pid: number; line_id: number }) =>
-  main.get('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+  main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 /** Adds the package to the favourites or takes it out. */
 export const likePackage = (parameters: { id: number }) => main.get('/mine/package/favorite', parameters, WITH_TOKEN)

@@ -1,6 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import { BY_DATE, PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
+import { BY_DATE, type DatePrice, PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
 
 // Ferries and car transfers do the same things, but hardly any of their keys agree.
 
@@ -30,7 +30,7 @@ export const shipPackage = (parameters: { paging_id: number; page: number; name:
 export const shipInfo = (parameters: { pid: number }) => main.get('/boat/info', parameters, WITH_TOKEN)
 
 export const shipDatePrice = (parameters: { pid: number; line_id: number }) =>
-  main.get('/boat/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+  main.get<DatePrice[]>('/boat/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 export const shipOrderPay = (order: RideOrder & { date: string }) => startPayment('/boat/pay', order)
 
@@ -62,7 +62,7 @@ export const transferOrderInfo = (parameters: { package_id: number; line_id: num
   main.get('/transfer/package/info', parameters, WITH_TOKEN)
 
 export const transferDatePrice = (parameters: { package_id: number; line_id: number }) =>
-  main.get('/transfer/prices', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+  main.get<DatePrice[]>('/transfer/prices', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 export type TransferOrder = RideOrder & {
   package_id: number
