@@ -1,7 +1,8 @@
-import type { LoginToken } from '../src/service/api/account.ts'
+import type { CountryModel, LoginToken, UserProfile } from '../src/service/api/account.ts'
 import { sendCode, useCode } from './code.ts'
 import { type Endpoints, refuse } from './endpoint.ts'
 import { accounts, isPassword, openAccount, signIn } from './people.ts'
+import { countries } from './seed/countries.ts'
 
 /** Ways to send a code: for signing in, or for the purpose that is named. */
 const TO_SIGN_IN = 3
@@ -35,4 +36,20 @@ export const endpoints: Endpoints = {
     const logIn = ways[number('method')] ?? refuse('暂不支持这种登录方式')
     return { token: logIn() }
   },
+
+  'GET /sms/countrylist': (): CountryModel[] => countries,
+
+  'GET /user/profile': ({ account }): UserProfile => ({
+    user_id: account.id,
+    nickname: account.nickname,
+    realname: account.realname,
+    avatar: account.avatar,
+    sex: account.sex,
+    phone: account.phone,
+    sPhone: account.phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2'),
+    sms_code: '+86',
+    birth: account.birth,
+    area: account.area,
+    wallet: account.wallet.toFixed(2),
+  }),
 }

@@ -1,36 +1,67 @@
 import type { AdModel, AdvertPosition } from '../src/service/api/app.ts'
+import { IN_APP, OUTSIDE } from './link.ts'
+import type { PictureName } from './picture/names.ts'
 import { picture } from './picture.ts'
 
-/** How an advert's address is opened. */
-// 1: outside the app
-const IN_APP = 2
+/** A picture and the page that it opens; without one it is only looked at. */
+type Advert = [picture: PictureName, title: string, url?: string]
 
-const adverts: Record<AdvertPosition, AdModel[]> = {
+const countries: Advert[] = [
+  ['thailand', '曼谷｜黎明寺的傍晚', '/destInfo?1'],
+  ['indonesia', '巴厘岛｜天空之门看日出', '/destInfo?2'],
+  ['maldives', '马尔代夫｜住在泻湖上', '/destInfo?3'],
+  ['vietnam', '越南｜下龙湾的红帆船', '/destInfo?4'],
+]
+
+const adverts: Record<AdvertPosition, Advert[]> = {
   appStart: [
-    {
-      id: 1,
-      title: '从峭壁间驶向日出',
-      img: picture('start-cliff-gate'),
-      type: IN_APP,
-      url: '/packageInfo?1',
-      showtime: 3,
-    },
+    ['start-cliff-gate', '从峭壁间驶向日出', '/packageInfo?1'],
+    ['start-whale', '小船下面的大鲸鱼', '/packageInfo?2'],
+    ['start-moon-island', '月光岛上的篝火', '/packageInfo?20'],
   ],
-  appLogin: [],
-  areaMore: [],
-  homeBanner: [],
-  appRecommend: [],
-  guideBanner: [],
-  strategyBanner: [],
-  destBanner: [],
-  customPlay: [],
-  appSharePlacard: [],
-  specialHolidayActivities: [],
-  appFlight: [],
-  shopBanner: [],
-  hotelBanner: [],
-  visa: [],
+  appLogin: [['start-moon-island', '月光岛上的篝火']],
+  areaMore: [['maldives', '更多目的地']],
+  homeBanner: [
+    ['poster-sunset-boat', '去海上看日落', '/packageInfo?1'],
+    ['poster-manta', '水下也有风景', '/packageInfo?2'],
+    ['poster-villa-night', '睡在星星下面', '/packageInfo?11'],
+    ['poster-three-islands', '一天跳三座岛', '/packageInfo?8'],
+  ],
+  appRecommend: [
+    ['poster-stilt-hut', '海里的小木屋', '/packageInfo?11'],
+    ['poster-lanterns', '水灯节夜游', '/packageInfo?9'],
+    ['poster-food', '岛上吃什么', '/packageInfo?17'],
+  ],
+  strategyBanner: countries,
+  guideBanner: countries.toReversed(),
+  destBanner: countries,
+  customPlay: [
+    ['poster-three-islands', '一天跳三座岛'],
+    ['poster-villa-night', '睡在星星下面'],
+  ],
+  appSharePlacard: [
+    ['invite-pier-friends', '和朋友坐在栈桥上'],
+    ['invite-balloon-friends', '一起坐热气球看海岛'],
+    ['invite-suitcase-island', '行李箱里的小岛'],
+  ],
+  specialHolidayActivities: [['poster-night-market', '夜市亮灯了', '/packageInfo?10']],
+  appFlight: [['poster-flight', '飞去海岛过周末']],
+  shopBanner: [['poster-shop', '把海边带回家']],
+  hotelBanner: [['poster-villa-night', '睡在星星下面', '/packageInfo?11']],
+  visa: [['poster-visa', '签证交给我们', 'https://cs.mfa.gov.cn']],
 }
 
-export const advertsAt = (position: string): AdModel[] =>
-  (adverts[position as AdvertPosition] ?? []).map((advert) => ({ ...advert, position }))
+const SECONDS = 4
+
+const all: AdModel[] = Object.entries(adverts)
+  .flatMap(([position, list]) => list.map(([name, title, url = '']) => ({ position, name, title, url })))
+  .map(({ name, ...advert }, index) => ({
+    ...advert,
+    id: index + 1,
+    img: picture(name),
+    type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
+    showtime: SECONDS,
+    show_title: name.startsWith('poster-') ? 0 : 1,
+  }))
+
+export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)

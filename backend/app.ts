@@ -1,7 +1,9 @@
 import { existsSync, readFileSync } from 'node:fs'
-import type { Agreement, AppQuery, DomainList, VersionModel } from '../src/service/api/app.ts'
+import type { Agreement, AppQuery, DomainList, MapKeys, ShareInfo, VersionModel } from '../src/service/api/app.ts'
 import { advertsAt } from './advert.ts'
 import type { Endpoints } from './endpoint.ts'
+import { messages } from './message.ts'
+import { countOrders } from './order.ts'
 
 export const endpoints: Endpoints = {
   'GET /domain/list': ({ origin }): DomainList => ({
@@ -34,8 +36,19 @@ export const endpoints: Endpoints = {
     force: 0,
   }),
 
-  'POST /v1/appQuery10s': ({ account }): AppQuery => {
-    void account
-    return { now: Math.floor(Date.now() / 1000) }
-  },
+  'POST /v1/appQuery10s': ({ account }): AppQuery => ({
+    now: Math.floor(Date.now() / 1000),
+    msg_num: messages.list({ user_id: account.id, is_read: false }).length,
+    pri_num: 0,
+    ...countOrders(account),
+  }),
+
+  // No keys: the maps of the local back end need none.
+  'GET /domain/mapList': (): MapKeys => ({}),
+
+  'GET /v1/share': ({ account, origin }): ShareInfo => ({
+    url: `${origin}/?invite=${account.id}`,
+    desc: '和我一起去看海，新人首单立减 50 元',
+    product_url: `${origin}/?invite=${account.id}&share={p}`,
+  }),
 }

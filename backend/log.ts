@@ -3,14 +3,15 @@ import { join } from 'node:path'
 import type { Call, Endpoints } from './endpoint.ts'
 import { dataFolder } from './store.ts'
 
-/** One record a line, in the order of their arrival; nothing here is ever changed. */
-const record =
+/** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
+export const record =
   (kind: string) =>
-  ({ visitor, parameters }: Call) => {
+  ({ visitor, parameters }: Call): void => {
     const line = { kind, at: Date.now(), user_id: visitor?.id ?? null, ...parameters }
     appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`)
   }
 
+/** Below "/log". */
 export const endpoints: Endpoints = {
   'POST /v1/log': record('event'),
   'POST /v1/appStart': record('start'),

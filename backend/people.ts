@@ -13,8 +13,10 @@ export interface Account {
   /** "salt:hash"; empty until the account has one. */
   readonly password: string
   /** 0 not told, 1 male, 2 female. */
-  readonly sex: number
-  readonly signature: string
+  readonly sex: 0 | 1 | 2
+  readonly realname: string
+  readonly birth: string
+  readonly area: string
   /** Yuan. */
   readonly wallet: number
   readonly points: number
@@ -25,41 +27,62 @@ export interface Account {
 /** The seeded accounts log in with it. It is for development only. */
 export const DEVELOPMENT_PASSWORD = 'Mucheng@123'
 
-export const accounts = collection<Account>('accounts', () => {
-  const password = hashPassword(DEVELOPMENT_PASSWORD)
-  const seeded = (id: number, phone: string, nickname: string, portrait: Portrait, more: Partial<Account> = {}) => ({
-    ...NEWCOMER,
-    id,
-    phone,
-    nickname,
-    avatar: picture(portrait),
-    password,
-    ...more,
-  })
-  return [
-    seeded(1, '13800138000', '林小满', 'avatar-straw-hat', {
-      sex: 2,
-      signature: '去看海的路上',
-      wallet: 268.5,
-      points: 2860,
-    }),
-    seeded(2, '13800138001', '阿杉慢慢走', 'avatar-girl-pigtails'),
-  ]
-})
-
 const NEWCOMER = {
+  avatar: '',
   email: '',
   password: '',
+  realname: '',
   sex: 0,
-  signature: '',
+  birth: '',
+  area: '',
   wallet: 0,
   points: 0,
   disabled: false,
-}
+} as const
+
+const MALE = 1
+const FEMALE = 2
+
+/** The first one is who the pages are looked at with; the others write the notes. */
+const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait: Portrait })[] = [
+  {
+    nickname: '林小满',
+    portrait: 'avatar-straw-hat',
+    sex: FEMALE,
+    birth: '1996-05-21',
+    area: '广东-广州',
+    wallet: 268.5,
+    points: 2860,
+  },
+  { nickname: '阿杉慢慢走', portrait: 'avatar-flower-hair', sex: FEMALE },
+  { nickname: '今天也要看海', portrait: 'avatar-bun-glasses', sex: FEMALE },
+  { nickname: '潜水员阿浪', portrait: 'avatar-boy-snorkel', sex: MALE },
+  { nickname: '靠窗的老沈', portrait: 'avatar-office-man', sex: MALE },
+  { nickname: '椰子自由', portrait: 'avatar-pineapple', sex: 0 },
+  { nickname: '许一盏灯', portrait: 'avatar-teen-headphones', sex: FEMALE },
+  { nickname: '徒步周大胡子', portrait: 'avatar-beanie-beard', sex: MALE },
+  { nickname: '吃遍夜市', portrait: 'avatar-cat', sex: 0 },
+  { nickname: '小岛上空', portrait: 'avatar-sunglasses', sex: MALE },
+  { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: FEMALE },
+  { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: MALE },
+  { nickname: '豆豆爱咖啡', portrait: 'avatar-dog', sex: 0 },
+]
+
+export const accounts = collection<Account>('accounts', () => {
+  const password = hashPassword(DEVELOPMENT_PASSWORD)
+  return seeded.map(({ portrait, ...account }, index) => ({
+    ...NEWCOMER,
+    ...account,
+    id: index + 1,
+    phone: String(13_800_138_000 + index),
+    password,
+    avatar: picture(portrait),
+  }))
+})
 
 /** A first login by phone opens an account. */
 export function openAccount(phone: string): Account {
-  return accounts.add({ ...NEWCOMER, phone, nickname: `旅行者${phone.slice(-4)}`, avatar: '' })
+  return accounts.add({ ...NEWCOMER, phone, nickname: `旅行者${phone.slice(-4)}` })
 }
 
 export function hashPassword(password: string): string {

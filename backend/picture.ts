@@ -1,10 +1,11 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
-import banners from './picture/banners/index.json' with { type: 'json' }
+import banners from './picture/banners/index.json'
 import type { PictureName, VideoName } from './picture/names.ts'
-import places from './picture/places/index.json' with { type: 'json' }
-import products from './picture/products/index.json' with { type: 'json' }
-import videos from './picture/video/index.json' with { type: 'json' }
+import places from './picture/places/index.json'
+import posters from './picture/posters/index.json'
+import products from './picture/products/index.json'
+import videos from './picture/video/index.json'
 import { sendFile } from './sendFile.ts'
 
 interface Source {
@@ -18,7 +19,7 @@ const withoutEnding = (file: string) => file.replace(/\.\w+$/, '')
 
 const pictures = new Map<string, Source>()
 const clips = new Map<string, Source>()
-for (const [folder, index] of Object.entries({ places, products, banners })) {
+for (const [folder, index] of Object.entries({ places, products, banners, posters })) {
   for (const { file, width, height } of index) {
     pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })
   }

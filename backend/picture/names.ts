@@ -175,6 +175,20 @@ export const pictureNames = [
   'avatar-cactus',
   'avatar-sailboat',
   'avatar-pineapple',
+  // posters
+  'poster-sunset-boat',
+  'poster-manta',
+  'poster-villa-night',
+  'poster-three-islands',
+  'poster-flight',
+  'poster-visa',
+  'poster-shop',
+  'poster-night-market',
+  'poster-stilt-hut',
+  'poster-lanterns',
+  'poster-food',
+  'tab-island-season',
+  'tab-island-season-chosen',
 ] as const
 
 export const videoNames = [

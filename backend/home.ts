@@ -1,0 +1,94 @@
+import type { Channel, Recommendation } from '../src/service/api/home.ts'
+import type { Endpoints } from './endpoint.ts'
+import { icon } from './icon.ts'
+import { IN_APP } from './link.ts'
+import { mixMoods } from './mixMoods.ts'
+import { noteCard } from './note.ts'
+import type { Account } from './people.ts'
+import type { PictureName, VideoName } from './picture/names.ts'
+import { activityCard, comboCard, redEnvelopeCard } from './promotion.ts'
+import { notes } from './seed/notes.ts'
+import { activities, combos, redEnvelopes } from './seed/promotions.ts'
+import { tours } from './seed/tours.ts'
+import { findTour, tourCard } from './tour.ts'
+
+const homeChannels: Channel[] = [
+  { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: IN_APP, url: '/home/morePlay?2' },
+  { id: 2, name: '酒店', img: icon('hotel', 'coral'), type: IN_APP, url: '/home/hotel' },
+  { id: 3, name: '机票', img: icon('airplane', 'blue'), type: IN_APP, url: '/home/plane' },
+  { id: 4, name: '船票', img: icon('passenger-ship', 'green'), type: IN_APP, url: '/home/ship' },
+  { id: 5, name: '签证', img: icon('passport', 'pink'), type: IN_APP, url: '/home/visa' },
+  { id: 6, name: '接送机', img: icon('taxi', 'yellow'), type: IN_APP, url: '/home/transfer' },
+  {
+    id: 7,
+    name: '定制游',
+    img: icon('luggage', 'violet'),
+    type: IN_APP,
+    url: '/home/jp/custom_travel/customTravelHome',
+  },
+  { id: 8, name: '岛上好物', img: icon('shopping-bags', 'orange'), type: IN_APP, url: '/home/shopMain' },
+  { id: 9, name: '限时活动', img: icon('wrapped-gift', 'coral'), type: IN_APP, url: '/home/marketingMain' },
+  { id: 10, name: '人气榜单', img: icon('trophy', 'yellow'), type: IN_APP, url: '/home/rankMain' },
+]
+
+const HOME = 1
+
+interface Entry {
+  picture: PictureName | VideoName
+  card: (visitor: Account | undefined) => Recommendation
+}
+
+/** Tours that are on offer appear with their offer only. */
+function recommended(): Entry[] {
+  const offered = new Set([...activities, ...combos].map(({ tour }) => tour))
+  const offers: Entry[] = [
+    ...activities.map(
+      (activity): Entry => ({
+        picture: findTour(activity.tour).picture,
+        card: () => ({ type: 7, object_info: activityCard(activity) }),
+      }),
+    ),
+    ...combos.map(
+      (combo): Entry => ({
+        picture: findTour(combo.tour).picture,
+        card: () => ({ type: 8, object_info: comboCard(combo) }),
+      }),
+    ),
+    ...redEnvelopes.map(
+      (envelope): Entry => ({
+        picture: 'banner-beach-things',
+        card: () => ({ type: 9, object_info: redEnvelopeCard(envelope) }),
+      }),
+    ),
+  ]
+  const stories = notes.map(
+    (note): Entry => ({
+      picture: note.picture,
+      card: () => ({ type: 6, object_info: noteCard(note) }),
+    }),
+  )
+  const products = tours
+    .filter(({ id }) => !offered.has(id))
+    .map(
+      (tour): Entry => ({
+        picture: tour.picture,
+        card: (visitor) => ({ type: 1, object_info: tourCard(tour, visitor) }),
+      }),
+    )
+  // Two tours, a note and now and then an offer: nobody wants to scroll past fifty tours.
+  const entries: Entry[] = []
+  while (products.length) {
+    entries.push(...products.splice(0, 1), ...stories.splice(0, 1), ...offers.splice(0, 1), ...products.splice(0, 2))
+  }
+  return mixMoods([...entries, ...stories, ...offers])
+}
+
+export const endpoints: Endpoints = {
+  'GET /diamond/list': ({ number }): Channel[] => (number('seat') === HOME ? homeChannels : []),
+
+  'GET /diamond/home_list': ({ visitor, page }) => {
+    const { result, total } = page(recommended())
+    // A kind that later versions of the app know: this one passes over it.
+    return { result: [...result.map(({ card }) => card(visitor)), { type: 12, object_info: {} }], total }
+  },
+}

@@ -1,0 +1,50 @@
+import type { SignConfig } from '../src/service/api/points.ts'
+import { DateUtl } from '../src/util/time.ts'
+import type { Endpoints } from './endpoint.ts'
+import { icon } from './icon.ts'
+import type { Account } from './people.ts'
+import { collection } from './store.ts'
+
+interface SignedDay {
+  id: number
+  user_id: number
+  /** "2024-05-01". */
+  day: string
+}
+
+function dayBefore(days: number): string {
+  const today = new Date()
+  return DateUtl.formatYYMMDD(new Date(today.getFullYear(), today.getMonth(), today.getDate() - days))
+}
+
+export const signedDays = collection<SignedDay>('signedDays', () =>
+  [1, 2, 3, 4, 5, 6].map((days) => ({ id: days, user_id: 1, day: dayBefore(days) })),
+)
+
+const hasSigned = ({ id: user_id }: Account, daysAgo: number) =>
+  !!signedDays.first({ user_id, day: dayBefore(daysAgo) })
+
+/** Days without a gap; today counts once it is signed. */
+function countSignedDays(account: Account): number {
+  const today = hasSigned(account, 0) ? 1 : 0
+  let days = 1
+  while (hasSigned(account, days)) days++
+  return days - 1 + today
+}
+
+/** The points for each day of a week without a gap. */
+export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 15, 30]
+
+export const endpoints: Endpoints = {
+  'GET /signIn/getConfig': ({ account }): SignConfig => ({
+    integral: account.points,
+    day_num: countSignedDays(account),
+    today_is_sign_in: hasSigned(account, 0),
+    data: SIGN_IN_POINTS.map((points, index) => ({
+      id: index + 1,
+      name: `第${index + 1}天`,
+      icon: icon(index === 6 ? 'wrapped-gift' : 'coin'),
+      show_name: `${points}积分`,
+    })),
+  }),
+}
