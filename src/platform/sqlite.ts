@@ -1,0 +1,77 @@
+export type Value = string | number | null
+
+export interface Statement {
+  file: string
+  schema: string
+  sql: string
+  parameters: Value[]
+}
+
+export interface Outcome {
+  rows: object[]
+  /** The id of the row that was inserted last. */
+  insertedId: number
+}
+
+type Reply = { id: number; outcome: Outcome } | { id: number; failure: string }
+
+interface Waiting {
+  resolve(outcome: Outcome): void
+  reject(error: Error): void
+}
+
+let worker: Worker | undefined
+let lastId = 0
+const waiting = new Map<number, Waiting>()
+
+/** A database file on the phone. Its statements run one after another, apart from the screen's work. */
+export class SqliteDatabase {
+  private constructor(
+    private readonly file: string,
+    private readonly schema: string,
+  ) {}
+
+  /** Opens the file; a new one gets its tables from `schema`. Fails where the browser has no room or no storage. */
+  static async open(file: string, schema: string): Promise<SqliteDatabase> {
+    const database = new SqliteDatabase(file, schema)
+    await database.select('SELECT 1')
+    return database
+  }
+
+  async select<Row extends object>(sql: string, parameters: Value[] = []): Promise<Row[]> {
+    const { rows } = await this.execute(sql, parameters)
+    return rows as Row[]
+  }
+
+  /** Answers the id of the row that was inserted, if any. */
+  async run(sql: string, parameters: Value[] = []): Promise<number> {
+    const { insertedId } = await this.execute(sql, parameters)
+    return insertedId
+  }
+
+  private execute(sql: string, parameters: Value[]): Promise<Outcome> {
+    worker ??= startWorker()
+    const id = ++lastId
+    const outcome = new Promise<Outcome>((resolve, reject) => waiting.set(id, { resolve, reject }))
+    worker.postMessage({ id, statement: { file: this.file, schema: this.schema, sql, parameters } })
+    return outcome
+  }
+}
+
+function startWorker(): Worker {
+  const started = new Worker(new URL('./sqlite.worker.ts', import.meta.url), { type: 'module' })
+  started.addEventListener('message', ({ data }: MessageEvent<Reply>) => {
+    const caller = waiting.get(data.id)
+    waiting.delete(data.id)
+    if ('outcome' in data) caller?.resolve(data.outcome)
+    else caller?.reject(new Error(data.failure))
+  })
+  // The program or its files couldn't be had: the next statement tries again.
+  started.addEventListener('error', ({ message }) => {
+    started.terminate()
+    worker = undefined
+    for (const { reject } of waiting.values()) reject(new Error(`The database did not start: ${message}`))
+    waiting.clear()
+  })
+  return started
+}
