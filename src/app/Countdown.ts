@@ -1,5 +1,5 @@
+import { onForeground } from '@/platform/lifeCycle'
 import { AppTime } from './AppTime'
-import { onForeground } from './foreground'
 
 export interface CountdownOptions {
   /** The moment of the end in milliseconds of the server's clock. Read at every tick. */

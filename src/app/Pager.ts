@@ -21,7 +21,7 @@ export class Pager<Item> {
   isEnd = false
   /** A page is on its way. */
   isLoading = false
-  /** The page on its way is the first. */
+  /** The list starts again: `refresh` is under way. */
   isRefreshing = false
   /** The last page asked for didn't arrive. What stands is kept, and `more` or `refresh` tries again. */
   hasFailed = false
@@ -48,6 +48,7 @@ export class Pager<Item> {
       this.page = 0
       this.isEnd = false
     }
+    this.isRefreshing = true
     return this.ask(1)
   }
 
@@ -69,7 +70,6 @@ export class Pager<Item> {
   private async ask(page: number): Promise<void> {
     const request = ++this.requests
     this.isLoading = true
-    this.isRefreshing = page === 1
     this.hasFailed = false
     const answer = await this.read(page)
     if (request !== this.requests) return

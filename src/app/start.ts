@@ -1,0 +1,63 @@
+import { watch } from 'vue'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { push } from '@/platform/push'
+import { SUCCESS } from '@/service/BaseModel'
+import { serveApp } from '@/service/host'
+import * as MainService from '@/service/MainService'
+import { AppInfo } from './AppInfo'
+import { AppLog } from './AppLog'
+import { Application } from './Application'
+import { AppTime } from './AppTime'
+import { eventBus } from './eventBus'
+import { LoadingUtil } from './LoadingUtil'
+import { ToastUtil } from './ToastUtil'
+import { translate } from './translation'
+
+/** Joins the app's services and starts what they do first. `main.ts` calls this once, before anything else. */
+export function connectApp(): void {
+  serveApp({
+    hasConsented: AppInfo.isAgreePrivacy,
+    serverNow: () => AppTime.serverNow,
+    translate,
+    showToast: ToastUtil.showToast,
+    showLoading: LoadingUtil.showLoading,
+    loggedIn,
+    loggedOut,
+    accountDisabled,
+  })
+  watch(navigator.hasEnded, Application.stopTimers)
+  void onPageStart()
+}
+
+async function onPageStart(): Promise<void> {
+  if (AppInfo.isAgreePrivacy()) await AppInfo.init()
+  if (MainService.isLogin()) await MainService.msgPull()
+  const weights = await MainService.packageWeight()
+  if (weights.code !== SUCCESS) return
+  for (const { type, weight } of weights.data ?? []) AppLog.addWeight(type, Number(weight))
+}
+
+function loggedIn(): void {
+  // One account can follow another without a logout.
+  Application.forgetUser()
+  Application.resetTimer()
+  void Application.bindNeedCacheDataByLogin()
+  eventBus.fire('UserDataRefresh')
+}
+
+function loggedOut(): void {
+  Application.forgetUser()
+  push.removeAlias()
+  eventBus.fire('UserDataRefresh')
+}
+
+async function accountDisabled(): Promise<void> {
+  const reply = await ask({
+    title: '提示',
+    content: '你的账户已被删除或禁用,是否使用其他账户登录',
+    confirm: '去登录',
+    dismissible: false,
+  })
+  if (reply === 'confirm') void navigator.open('/login')
+}
