@@ -1,6 +1,8 @@
 import type { CountryModel, LoginToken, UserProfile } from '../src/service/api/account.ts'
-import { sendCode, useCode } from './code.ts'
+import { DateUtl } from '../src/util/time.ts'
+import { sendCode, useCode, validCodes } from './code.ts'
 import { type Endpoints, refuse } from './endpoint.ts'
+import type { Desk } from './operator.ts'
 import { accounts, isPassword, openAccount, signIn } from './people.ts'
 import { countries } from './seed/countries.ts'
 
@@ -53,3 +55,33 @@ export const endpoints: Endpoints = {
     wallet: account.wallet.toFixed(2),
   }),
 }
+
+export const desks: Desk[] = [
+  {
+    title: '验证码',
+    columns: ['发送到', '用途', '验证码', '有效期至'],
+    rows: () =>
+      validCodes().map(({ to, purpose, code, until }) => ({
+        id: code,
+        cells: [to, purpose, code, DateUtl.format(new Date(until), 'HH:mm:ss')],
+      })),
+  },
+  {
+    title: '账号',
+    columns: ['昵称', '手机号', '余额', '积分', '状态'],
+    rows: () =>
+      accounts.list().map((account) => ({
+        id: account.id,
+        cells: [
+          account.nickname,
+          account.phone,
+          account.wallet.toFixed(2),
+          account.points,
+          account.disabled ? '已停用' : '正常',
+        ],
+        actions: {
+          [account.disabled ? '启用' : '停用']: () => accounts.change(account, { disabled: !account.disabled }),
+        },
+      })),
+  },
+]

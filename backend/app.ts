@@ -1,9 +1,10 @@
-import { existsSync, readFileSync } from 'node:fs'
-import type { Agreement, AppQuery, DomainList, MapKeys, ShareInfo, VersionModel } from '../src/service/api/app.ts'
+import type { AppQuery, DomainList, MapKeys, ShareInfo } from '../src/service/api/app.ts'
 import { advertsAt } from './advert.ts'
+import { agreementOf } from './agreement.ts'
 import type { Endpoints } from './endpoint.ts'
 import { messages } from './message.ts'
 import { countOrders } from './order.ts'
+import { desk, newestVersion } from './version.ts'
 
 export const endpoints: Endpoints = {
   'GET /domain/list': ({ origin }): DomainList => ({
@@ -15,26 +16,9 @@ export const endpoints: Endpoints = {
 
   'GET /advert/list': ({ text }) => advertsAt(text('position')),
 
-  'GET /agreement/info': ({ text }): Agreement => {
-    const tag = text('tag', '')
-    const file = new URL(`agreement/${tag}.html`, import.meta.url)
-    return /^\w+$/.test(tag) && existsSync(file) ? { content: readFileSync(file, 'utf8') } : {}
-  },
+  'GET /agreement/info': ({ text }) => agreementOf(text('tag', '')),
 
-  'POST /v1/getVersion': (): VersionModel => ({
-    id: 1,
-    plat_tag: 'yingyongbao',
-    plat_name: '应用宝',
-    channel_id: 1,
-    version_code: 1,
-    version_name: '1.0.0',
-    size: '32.6MB',
-    wgt_url: null,
-    log: '',
-    platform: 1,
-    audit: 0,
-    force: 0,
-  }),
+  'POST /v1/getVersion': ({ origin }) => newestVersion(origin),
 
   'POST /v1/appQuery10s': ({ account }): AppQuery => ({
     now: Math.floor(Date.now() / 1000),
@@ -52,3 +36,5 @@ export const endpoints: Endpoints = {
     product_url: `${origin}/?invite=${account.id}&share={p}`,
   }),
 }
+
+export const desks = [desk]

@@ -73,6 +73,7 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
 }
 
 async function readParameters({ req }: Context): Promise<Record<string, unknown>> {
+  if (req.header('content-type')?.startsWith('multipart/')) return req.parseBody({ all: true })
   if (req.method === 'POST') {
     const body: unknown = await req.json().catch(() => ({}))
     return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}

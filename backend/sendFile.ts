@@ -5,7 +5,7 @@ import { Readable } from 'node:stream'
 import type { Context } from 'hono'
 
 /** What browsers may show by themselves; nothing here can carry a script. */
-const SHOWN: Record<string, string> = {
+export const SHOWN: Record<string, string> = {
   '.jpg': 'image/jpeg',
   '.jpeg': 'image/jpeg',
   '.png': 'image/png',
@@ -17,6 +17,8 @@ const SHOWN: Record<string, string> = {
   '.mov': 'video/quicktime',
   '.webm': 'video/webm',
 }
+
+export const DOCUMENTS = ['.pdf', '.doc', '.docx', '.xls', '.xlsx', '.ppt', '.pptx', '.txt']
 
 /** The first and last byte that a "Range" header asks for; `null` when the file has none of them. */
 function readRange(header: string | undefined, size: number): [number, number] | undefined | null {

@@ -2,18 +2,28 @@ import { Hono } from 'hono'
 import * as account from './account.ts'
 import * as app from './app.ts'
 import * as coupon from './coupon.ts'
-import { mount } from './endpoint.ts'
+import { type Endpoints, mount } from './endpoint.ts'
+import * as file from './file.ts'
+import { serveGeocoding } from './geocoding.ts'
 import * as home from './home.ts'
 import { serveIcons } from './icon.ts'
 import * as log from './log.ts'
 import * as message from './message.ts'
+import { type Desk, serveOperator } from './operator.ts'
 import { servePictures } from './picture.ts'
 import * as points from './points.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
 import * as tour from './tour.ts'
+import { serveUpdates } from './version.ts'
 
-const features = [account, app, coupon, home, message, points, search, serviceChat, tour]
+/** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
+interface Feature {
+  endpoints: Endpoints
+  desks?: Desk[]
+}
+
+const features: Feature[] = [account, app, coupon, home, message, points, search, serviceChat, tour]
 
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
@@ -24,8 +34,12 @@ mount(
   features.map(({ endpoints }) => endpoints),
 )
 mount(server, '/log', [log.endpoints])
-serveIcons(server)
-servePictures(server)
+mount(server, '/file', [file.endpoints])
+for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, serveGeocoding]) serve(server)
+serveOperator(
+  server,
+  features.flatMap(({ desks = [] }) => desks),
+)
 
 server.notFound((context) => context.json({ code: 404, message: '暂未开放', data: null }, 404))
 server.onError((error, context) => {

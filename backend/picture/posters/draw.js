@@ -1,0 +1,69 @@
+// Draws the posters: pictures of the library with words on them, as posters.json says.
+// After a change there: node backend/picture/posters/draw.js
+import { readFileSync, writeFileSync } from 'node:fs'
+import { chromium } from '@playwright/test'
+import { findBrowser } from '../../../script/browser.js'
+import posters from './posters.json' with { type: 'json' }
+
+const here = new URL('.', import.meta.url)
+const SCALE = 3
+
+/** @typedef {(typeof posters)[number] & { button?: string, place?: string, veil?: string }} Poster */
+
+const SIDES = /** @type {Record<string, { from: string, reach: number, justify: string }>} */ ({
+  left: { from: 'to right', reach: 62, justify: 'center' },
+  top: { from: 'to bottom', reach: 50, justify: 'flex-start' },
+  bottom: { from: 'to top', reach: 50, justify: 'flex-end' },
+})
+
+/** @param {Poster} poster */
+function posterPage({ words, dark, size, width, height, title, text, button, ...poster }) {
+  const picture = readFileSync(new URL(`../${poster.picture}`, here)).toString('base64')
+  const { from, reach, justify } = SIDES[words] ?? {}
+  const { place = '50% 50% / cover', veil = `${from}, ${dark}99, ${dark}00 ${reach}%` } = poster
+  return `<style>
+    * { margin: 0; box-sizing: border-box }
+    html { zoom: ${SCALE} }
+    body { display: flex; flex-direction: column; align-items: flex-start; justify-content: ${justify};
+      width: ${width}px; height: ${height}px; padding: ${words === 'left' ? 16 : 12}px; overflow: hidden;
+      font-family: 'Noto Sans CJK SC'; color: white; text-shadow: 0 1px 4px ${dark}88;
+      background: linear-gradient(${veil}), ${dark} url(data:image/webp;base64,${picture}) ${place} no-repeat }
+    h1 { font-size: ${size}px; line-height: 1.3; letter-spacing: 0.5px; -webkit-text-stroke: 0.6px white }
+    p { font-size: ${size > 20 ? 12 : 11}px; line-height: 1.6 }
+    b { margin-top: 12px; padding: 0 12px; border-radius: 12px; font-size: 12px; line-height: 24px;
+      background: white; color: ${dark}; text-shadow: none }
+  </style><h1>${title}</h1><p>${text}</p>${button ? `<b>${button}</b>` : ''}`
+}
+
+/** A tab of the home page. @param {boolean} chosen */
+const tabPage = (chosen) => `<style>
+    * { margin: 0 }
+    html { zoom: ${SCALE} }
+    svg { display: block; font: italic 700 ${chosen ? 17 : 16}px 'Noto Sans CJK SC' }
+  </style><svg width="64" height="30" viewBox="0 0 64 30">
+    <linearGradient id="red"><stop stop-color="#ff8a5c"/><stop offset="1" stop-color="#ff4e5c"/></linearGradient>
+    <path d="M3 22Q32 28 61 21" stroke="#ffe08f" stroke-width="${chosen ? 5 : 4}" fill="none" stroke-linecap="round"/>
+    <text x="32" y="21" text-anchor="middle" fill="url(#red)">跳岛季</text></svg>`
+
+const browser = await chromium.launch({ executablePath: findBrowser() })
+
+/** @param {string} name @param {{ width: number, height: number }} size @param {string} page */
+async function draw(name, size, page) {
+  const [width, height] = [size.width * SCALE, size.height * SCALE]
+  const screen = await browser.newPage({ viewport: { width, height } })
+  await screen.setContent(page)
+  const session = await screen.context().newCDPSession(screen)
+  await session.send('Emulation.setDefaultBackgroundColorOverride', { color: { r: 0, g: 0, b: 0, a: 0 } })
+  const { data } = await session.send('Page.captureScreenshot', { format: 'webp', quality: 88 })
+  writeFileSync(new URL(`${name}.webp`, here), Buffer.from(data, 'base64'))
+  await screen.close()
+  return { file: `${name}.webp`, width, height }
+}
+
+const index = []
+for (const poster of posters) index.push(await draw(poster.name, poster, posterPage(poster)))
+for (const [name, chosen] of /** @type {const} */ ([['tab-island-season', false], ['tab-island-season-chosen', true]])) {
+  index.push(await draw(name, { width: 64, height: 30 }, tabPage(chosen)))
+}
+writeFileSync(new URL('index.json', here), `${JSON.stringify(index, null, 2)}\n`)
+await browser.close()
