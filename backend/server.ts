@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { HTTPException } from 'hono/http-exception'
 import * as account from './account.ts'
 import * as app from './app.ts'
 import * as coupon from './coupon.ts'
@@ -43,6 +44,7 @@ serveOperator(
 
 server.notFound((context) => context.json({ code: 404, message: '暂未开放', data: null }, 404))
 server.onError((error, context) => {
+  if (error instanceof HTTPException) return error.getResponse()
   console.error(`${context.req.method} ${context.req.path}`, error)
   return context.json({ code: 500, message: '服务开小差了，请稍后再试', data: null }, 500)
 })

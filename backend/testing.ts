@@ -1,0 +1,46 @@
+import { mkdtempSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { validCodes } from './code.ts'
+import { server } from './server.ts'
+
+// Each test file has a back end of its own, with nothing but the first data.
+process.env.DATA_DIR = mkdtempSync(join(tmpdir(), 'mucheng-'))
+
+interface Answer {
+  code: number
+  message: string
+  // biome-ignore lint/suspicious/noExplicitAny: a test says what it expects of the data
+  data: any
+}
+
+async function ask(method: string, path: string, token: string, body?: unknown): Promise<Answer> {
+  const headers = { token, 'content-type': 'application/json' }
+  const answer = await server.request(path, { method, headers, body: body ? JSON.stringify(body) : undefined })
+  return (await answer.json()) as Answer
+}
+
+/** The app on somebody's phone; without a token nobody is logged in. */
+export const appWith = (token = '') => ({
+  token,
+  get: (path: string) => ask('GET', `/main${path}`, token),
+  post: (path: string, body: unknown = {}) => ask('POST', `/main${path}`, token, body),
+})
+
+export const visitor = appWith()
+
+/** Logs in with a code, as the owner of the phone would. */
+export async function logIn(phone = '13800138000') {
+  await visitor.post('/sms/send_code', { phone, method: 3 })
+  const sms_code = validCodes().findLast(({ to }) => to === phone)?.code
+  const { data } = await visitor.post('/account/login', { phone, method: 1, sms_code })
+  return appWith(data.token)
+}
+
+/** Presses a button on the operator's page. */
+export const operate = (desk: string, row: number, action: string) =>
+  server.request('/operator', {
+    method: 'POST',
+    headers: { origin: 'http://localhost' },
+    body: new URLSearchParams({ desk, row: String(row), action }),
+  })
