@@ -10,15 +10,13 @@ beforeEach(() => {
 })
 
 test.each([
-  ['12-345', '12', '345'],
-  ['12', '12', '0'],
-  ['abc-x', '1', '0'],
-  [null, '1', '0'],
-])('"%s" is channel %s and user %s', (origin, channel, inviter) => {
-  rememberOrigin(origin)
-  // A later start has no such note, and one in another form says nothing.
-  rememberOrigin(null)
-  rememberOrigin('1-2-3')
+  ['?invite=345&channel=12', '12', '345'],
+  ['?invite=345', '1', '345'],
+  ['?invite=me&channel=-', '1', '0'],
+  ['', '1', '0'],
+])('opened with "%s" the app came through channel %s from user %s', (search, channel, inviter) => {
+  rememberOrigin(search)
+  rememberOrigin('')
   expect([preferences.getText('installChannel'), preferences.getText('invitationUid')]).toEqual([channel, inviter])
 })
 

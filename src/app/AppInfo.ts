@@ -28,21 +28,22 @@ export const AppInfo = {
 
 async function introduce(): Promise<void> {
   preferences.set('devicePlatform', 'android')
-  rememberOrigin(new URLSearchParams(globalThis.location?.search).get('from'))
+  rememberOrigin(location.search)
   await checkVersion()
   void LogService.appStart()
 }
 
-/** Invitations open the app with "?from=12-345": the channel, and the user who invites. Later starts have no such note. */
-export function rememberOrigin(origin: string | null): void {
-  if (!origin && preferences.getText('installChannel')) return
-  const [channel = '', inviter = '', ...others] = (origin ?? '').split('-')
-  if (others.length > 0) return
-  preferences.set('installChannel', wholeNumber(channel) ?? '1')
-  preferences.set('invitationUid', wholeNumber(inviter) ?? '0')
+/** An invitation says who sent it, "?invite=345", and maybe the channel it came through; later starts don't. */
+export function rememberOrigin(search: string): void {
+  const query = new URLSearchParams(search)
+  remember('installChannel', query.get('channel'), '1')
+  remember('invitationUid', query.get('invite'), '0')
 }
 
-const wholeNumber = (text: string) => (/^\d+$/.test(text) ? text : undefined)
+function remember(key: string, number: string | null, otherwise: string): void {
+  if (number && /^\d+$/.test(number)) preferences.set(key, number)
+  else if (!preferences.getText(key)) preferences.set(key, otherwise)
+}
 
 export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()

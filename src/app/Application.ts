@@ -60,16 +60,15 @@ export const Application = reactive({
     return session.token
   },
 
-  /** `main.ts` calls this before the first page. */
+  /** Keeps the profile up to date, whoever changes it. `main.ts` calls this before the first page. */
   init(): void {
-    eventBus.on('UserDataRefresh', () => {
-      if (MainService.isLogin()) void Application.bindLoginInfo()
-    })
+    eventBus.on('UserDataRefresh', () => void Application.bindLoginInfo())
   },
 
   /** Loads the profile; answers whether it came. */
   bindLoginInfo(): Promise<boolean> {
     return loadingProfile(async () => {
+      if (!MainService.isLogin()) return false
       const profile = await forCurrentUser(MainService.profile())
       if (profile?.phone) {
         refill(Application.userInfo, profile)
