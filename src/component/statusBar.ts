@@ -3,21 +3,31 @@ import { useEntry } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 
-/** White icons for dark pictures, dark ones for light bars. */
-export type StatusBarIcons = 'white' | 'dark'
+/** White on pictures and veils, dark on light bars. */
+export type BarColor = 'white' | 'dark'
 
-const wishes = shallowReactive(new Map<Entry, StatusBarIcons>())
+interface Bars {
+  /** The clock and the battery at the top. */
+  readonly top: BarColor
+  /** The strip at the bottom. */
+  readonly bottom: BarColor
+}
 
-/** Says what colour the phone's clock and battery have over this page; without a word they are dark. */
-export function useStatusBar(icons: MaybeRefOrGetter<StatusBarIcons>): void {
+const LIGHT_PAGE: Bars = { top: 'dark', bottom: 'dark' }
+const SHEET: Bars = { top: 'white', bottom: 'dark' }
+const DIALOG: Bars = { top: 'white', bottom: 'white' }
+
+const wishes = shallowReactive(new Map<Entry, Bars>())
+
+/** Says what colour the phone's own bars have over this page; they are dark unless it speaks. */
+export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOrGetter<BarColor> = top): void {
   const entry = useEntry()
-  watchEffect(() => wishes.set(entry, toValue(icons)))
+  watchEffect(() => wishes.set(entry, { top: toValue(top), bottom: toValue(bottom) }))
   entry.onClose(() => wishes.delete(entry))
 }
 
-/** What the top of the screen needs now; sheets and dialogs lie on a dark veil. */
-export const statusBarIcons = computed<StatusBarIcons>(() => {
+export const statusBar = computed<Bars>(() => {
   const top = navigator.entries.value.findLast((entry) => entry.isOpen)
-  if (!top) return 'dark'
-  return top.kind === 'page' ? (wishes.get(top) ?? 'dark') : 'white'
+  if (!top || top.kind === 'page') return (top && wishes.get(top)) ?? LIGHT_PAGE
+  return top.kind === 'sheet' ? SHEET : DIALOG
 })
