@@ -10,8 +10,6 @@ const SUCCESS = 20000
 const NOT_SIGNED_IN = 4001
 const DISABLED = 4002
 
-vi.spyOn(console, 'log').mockReturnValue()
-
 afterEach(() => vi.useRealTimers())
 
 describe('codes', () => {

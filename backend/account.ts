@@ -1,9 +1,9 @@
 import type { CountryModel, LoginToken, UserProfile } from '../src/service/api/account.ts'
 import { DateUtl } from '../src/util/time.ts'
 import { sendCode, useCode, validCodes } from './code.ts'
-import { type Endpoints, refuse } from './endpoint.ts'
+import { type Call, type Endpoints, refuse, refuseDisabled } from './endpoint.ts'
 import type { Desk } from './operator.ts'
-import { accounts, isPassword, openAccount, signIn } from './people.ts'
+import { type Account, accounts, isPassword, openAccount, signIn } from './people.ts'
 import { countries } from './seed/countries.ts'
 
 /** Ways to send a code: for signing in, or for the purpose that is named. */
@@ -12,7 +12,22 @@ const SIGNING_IN = '登录'
 
 const CHINESE_MOBILE = /^1[3-9]\d{9}$/
 
+/** A phone number may have had another owner, whose account was closed. */
 const ownerOf = (phone: string) => accounts.first({ phone, disabled: false }) ?? accounts.first({ phone })
+
+/** The ways to log in, by the number that the app sends; each finds the account or refuses. */
+const logInWays: Record<number, (call: Call) => Account> = {
+  1: ({ text, number }) => {
+    const phone = text('phone')
+    useCode(phone, SIGNING_IN, number('sms_code'))
+    return ownerOf(phone) ?? openAccount(phone)
+  },
+  2: ({ text }) => {
+    const name = text('phone')
+    const account = ownerOf(name) ?? accounts.first({ email: name })
+    return account && isPassword(account, text('password')) ? account : refuse('账号或密码错误')
+  },
+}
 
 export const endpoints: Endpoints = {
   'POST /sms/send_code': ({ text, number }) => {
@@ -21,22 +36,9 @@ export const endpoints: Endpoints = {
     sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
   },
 
-  'POST /account/login': ({ text, number }): LoginToken => {
-    const ways: Record<number, () => string> = {
-      1: () => {
-        const phone = text('phone')
-        useCode(phone, SIGNING_IN, number('sms_code'))
-        return signIn(ownerOf(phone) ?? openAccount(phone))
-      },
-      2: () => {
-        const name = text('username', text('phone'))
-        const account = accounts.first({ phone: name }) ?? accounts.first({ email: name })
-        if (!account || !isPassword(account, text('password'))) refuse('账号或密码错误')
-        return signIn(account)
-      },
-    }
-    const logIn = ways[number('method')] ?? refuse('暂不支持这种登录方式')
-    return { token: logIn() }
+  'POST /account/login': (call): LoginToken => {
+    const findAccount = logInWays[call.number('method')] ?? refuse('暂不支持这种登录方式')
+    return { token: signIn(refuseDisabled(findAccount(call))) }
   },
 
   'GET /sms/countrylist': (): CountryModel[] => countries,

@@ -21,6 +21,9 @@ export function refuse(message: string, code: number = REFUSED): never {
   throw new Refusal(message, code)
 }
 
+export const refuseDisabled = (account: Account): Account =>
+  account.disabled ? refuse('你的账户已被删除或禁用', DISABLED) : account
+
 /** A request, made to be taken apart: `({ account, number }) => …`. */
 export interface Call {
   /** The signed-in account. Whoever reads it wants one: visitors are refused. */
@@ -57,7 +60,7 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     },
     get visitor() {
       const account = signedIn(context.req.header('token'))
-      return account?.disabled ? refuse('你的账户已被删除或禁用', DISABLED) : account
+      return account && refuseDisabled(account)
     },
     text: (name, otherwise) => String(read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)),
     number,

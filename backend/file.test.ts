@@ -1,8 +1,6 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { server } from './server.ts'
 import { logIn } from './testing.ts'
-
-vi.spyOn(console, 'log').mockReturnValue()
 
 async function upload(token: string, file_token: string, ...names: string[]) {
   const body = new FormData()

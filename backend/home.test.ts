@@ -1,13 +1,11 @@
 import { readdirSync } from 'node:fs'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { mixMoods } from './mixMoods.ts'
 import { moods } from './picture/moods.ts'
 import { pictureNames, videoNames } from './picture/names.ts'
 import { tours } from './seed/tours.ts'
 import { server } from './server.ts'
 import { logIn, visitor } from './testing.ts'
-
-vi.spyOn(console, 'log').mockReturnValue()
 
 test('the names of the pictures are those of the files', () => {
   const files = (folders: string[], ending: string) =>

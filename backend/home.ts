@@ -35,60 +35,43 @@ const HOME = 1
 
 interface Entry {
   picture: PictureName | VideoName
-  card: (visitor: Account | undefined) => Recommendation
+  card: Recommendation
 }
 
-/** Tours that are on offer appear with their offer only. */
-function recommended(): Entry[] {
+/** Tours, notes and offers by turns; a tour on offer appears with its offer alone. */
+function recommended(visitor: Account | undefined): Recommendation[] {
   const offered = new Set([...activities, ...combos].map(({ tour }) => tour))
+  const products = tours
+    .filter(({ id }) => !offered.has(id))
+    .map((tour): Entry => ({ picture: tour.picture, card: { type: 1, object_info: tourCard(tour, visitor) } }))
+  const stories = notes.map(
+    (note): Entry => ({ picture: note.picture, card: { type: 6, object_info: noteCard(note) } }),
+  )
   const offers: Entry[] = [
     ...activities.map(
       (activity): Entry => ({
         picture: findTour(activity.tour).picture,
-        card: () => ({ type: 7, object_info: activityCard(activity) }),
+        card: { type: 7, object_info: activityCard(activity) },
       }),
     ),
     ...combos.map(
-      (combo): Entry => ({
-        picture: findTour(combo.tour).picture,
-        card: () => ({ type: 8, object_info: comboCard(combo) }),
-      }),
+      (combo): Entry => ({ picture: findTour(combo.tour).picture, card: { type: 8, object_info: comboCard(combo) } }),
     ),
     ...redEnvelopes.map(
-      (envelope): Entry => ({
-        picture: 'banner-beach-things',
-        card: () => ({ type: 9, object_info: redEnvelopeCard(envelope) }),
-      }),
+      (envelope): Entry => ({ picture: envelope.picture, card: { type: 9, object_info: redEnvelopeCard(envelope) } }),
     ),
   ]
-  const stories = notes.map(
-    (note): Entry => ({
-      picture: note.picture,
-      card: () => ({ type: 6, object_info: noteCard(note) }),
-    }),
-  )
-  const products = tours
-    .filter(({ id }) => !offered.has(id))
-    .map(
-      (tour): Entry => ({
-        picture: tour.picture,
-        card: (visitor) => ({ type: 1, object_info: tourCard(tour, visitor) }),
-      }),
-    )
-  // Two tours, a note and now and then an offer: nobody wants to scroll past fifty tours.
   const entries: Entry[] = []
   while (products.length) {
     entries.push(...products.splice(0, 1), ...stories.splice(0, 1), ...offers.splice(0, 1), ...products.splice(0, 2))
   }
-  return mixMoods([...entries, ...stories, ...offers])
+  return mixMoods([...entries, ...stories, ...offers]).map(({ card }) => card)
 }
 
 export const endpoints: Endpoints = {
   'GET /diamond/list': ({ number }): Channel[] => (number('seat') === HOME ? homeChannels : []),
 
-  'GET /diamond/home_list': ({ visitor, page }) => {
-    const { result, total } = page(recommended())
-    // A kind that later versions of the app know: this one passes over it.
-    return { result: [...result.map(({ card }) => card(visitor)), { type: 12, object_info: {} }], total }
-  },
+  'GET /diamond/home_list': ({ visitor, page }) =>
+    // The last kind is one that later versions of the app know: this one passes over it.
+    page([...recommended(visitor), { type: 12, object_info: {} }]),
 }

@@ -37,10 +37,12 @@ function isAt({ status, package_status, refund_status }: Order, progress: number
 
 /** The orders of all products. */
 export const orders = collection<Order>('orders', () => {
+  const times = (count: number, state: Pick<Order, 'status' | 'package_status'>) =>
+    Array<typeof state>(count).fill(state)
   const seeded = [
-    ...Array(2).fill({ status: Payment.open, package_status: 0 }),
-    { status: Payment.paid, package_status: Progress.toTravel },
-    ...Array(12).fill({ status: Payment.paid, package_status: Progress.toReview }),
+    ...times(2, { status: Payment.open, package_status: 0 }),
+    ...times(1, { status: Payment.paid, package_status: Progress.toTravel }),
+    ...times(12, { status: Payment.paid, package_status: Progress.toReview }),
   ]
   return seeded.map((state, index) => {
     const created = new Date(Date.now() - index * 9 * 24 * 3_600_000)

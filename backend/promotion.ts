@@ -36,6 +36,6 @@ export function comboCard({ id, tour, every, percent, gifts, heat }: Combo): Com
   }
 }
 
-export function redEnvelopeCard({ id, name, joined }: RedEnvelope): RedEnvelopeCard {
-  return { id, name, image: picture('banner-beach-things'), join_number: joined }
+export function redEnvelopeCard({ id, name, picture: image, joined }: RedEnvelope): RedEnvelopeCard {
+  return { id, name, image: picture(image), join_number: joined }
 }

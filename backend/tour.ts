@@ -8,24 +8,27 @@ import type { Account } from './people.ts'
 import { picture } from './picture.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
 
-/** Rankings by sales, each over one subject. */
-const rankings: readonly { id: number; name: string; subject: SubjectTitle }[] = [
-  { id: 1, name: '一日游热卖榜', subject: '跳岛季' },
-  { id: 2, name: '海岛人气榜', subject: '海岛游' },
-  { id: 3, name: '亲子口碑榜', subject: '亲子' },
-  { id: 4, name: '海景酒店榜', subject: '海景酒店' },
-  { id: 5, name: '在地美食榜', subject: '美食' },
-]
-
 const toursOf = (subject: SubjectTitle) => tours.filter((tour) => tour.subjects.includes(subject))
+
+const bySales = (subject: SubjectTitle) => toursOf(subject).sort((one, other) => other.sales - one.sales)
+
+const rankings = [
+  { id: 1, name: '一日游热卖榜', tours: bySales('跳岛季') },
+  { id: 2, name: '海岛人气榜', tours: bySales('海岛游') },
+  { id: 3, name: '亲子口碑榜', tours: bySales('亲子') },
+  { id: 4, name: '海景酒店榜', tours: bySales('海景酒店') },
+  { id: 5, name: '在地美食榜', tours: bySales('美食') },
+]
 
 /** The tour's places among the first three of a ranking, the best one first. */
 function rankingPlaces(tour: Tour): RankingPlace[] {
   return rankings
-    .map(({ id, name, subject }) => {
-      const bySales = toursOf(subject).sort((one, other) => other.sales - one.sales)
-      return { ranking_id: id, ranking_name: name, sort: bySales.indexOf(tour) + 1, icon: icon('trophy') }
-    })
+    .map(({ id, name, tours }) => ({
+      ranking_id: id,
+      ranking_name: name,
+      sort: tours.indexOf(tour) + 1,
+      icon: icon('trophy'),
+    }))
     .filter(({ sort }) => sort >= 1 && sort <= 3)
     .sort((one, other) => one.sort - other.sort)
 }

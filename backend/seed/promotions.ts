@@ -1,3 +1,5 @@
+import type { PictureName } from '../picture/names.ts'
+
 /** A group buy or flash sale of a tour. */
 export interface Activity {
   readonly id: number
@@ -35,9 +37,10 @@ export const combos: readonly Combo[] = [
 export interface RedEnvelope {
   readonly id: number
   readonly name: string
+  readonly picture: PictureName
   readonly joined: number
 }
 
 export const redEnvelopes: readonly RedEnvelope[] = [
-  { id: 1, name: '邀三位好友拆红包，最高抵 88 元船票', joined: 15862 },
+  { id: 1, name: '邀三位好友拆红包，最高抵 88 元船票', picture: 'banner-beach-things', joined: 15862 },
 ]
