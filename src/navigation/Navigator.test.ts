@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
-import type { Controller } from './controller'
 import { findController } from './controller'
 import type { Entry } from './Entry'
 import { Navigator, navigator as shared } from './Navigator'
@@ -189,7 +188,7 @@ test('a covered page is hidden when the one above has come to rest', () => {
 })
 
 test('a controller is found on the topmost page that has one', () => {
-  class Counter implements Controller {
+  class Counter {
     constructor(readonly page: string) {}
   }
   for (const page of ['first', 'second']) {

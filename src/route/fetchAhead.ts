@@ -4,7 +4,7 @@ const whenIdle = globalThis.requestIdleCallback ?? ((task: () => void) => setTim
 
 /** Brings the code of all pages while the app has nothing else to do, so that each opens at once. */
 export function fetchAhead(): void {
-  const waiting = Object.values(routes).filter((route) => !route.ready)
+  const waiting = Object.values(routes).filter((route) => !route.ready && !route.rare)
   const next = () => {
     const route = waiting.shift()
     // A page that doesn't arrive now is asked for again when it is opened.

@@ -7,6 +7,8 @@ interface Rules {
   readonly guarded?: true
   /** Only the app's own code opens it, never a link of the back end. */
   readonly internal?: true
+  /** Few ever open it: its code isn't fetched ahead. */
+  readonly rare?: true
 }
 
 export type Route = PageSource & Rules
@@ -149,7 +151,8 @@ export const routes: Readonly<Record<string, Route>> = {
   '/home/visa/materialInfo': planned('VisaMaterialInfoPage'),
   '/home/rankMain': planned('RankMain'),
 
-  '/OnlyHtmlStringPage': page(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
+  '/development': page(() => import('@/page/development/DevelopmentPage.vue'), { internal: true, rare: true }),
+  '/OnlyHtmlStringPage': planned('OnlyHtmlStringPage', INTERNAL),
 }
 
 export const notFound = page(() => import('./NotFoundPage.vue'))
