@@ -1,9 +1,9 @@
 import type { CountryModel, LoginToken, UserProfile } from '../src/service/api/account.ts'
 import { DateUtl } from '../src/util/time.ts'
-import { sendCode, useCode, validCodes } from './code.ts'
-import { type Call, type Endpoints, refuse, refuseDisabled } from './endpoint.ts'
-import type { Desk } from './operator.ts'
-import { type Account, accounts, isPassword, openAccount, signIn } from './people.ts'
+import { sendCode, useCode, validCodes } from './base/code.ts'
+import { type Call, type Endpoints, refuse, refuseDisabled } from './base/endpoint.ts'
+import type { Desk } from './base/operator.ts'
+import { type Account, accounts, isPassword, openAccount, signIn } from './base/people.ts'
 import { countries } from './seed/countries.ts'
 
 /** Ways to send a code: for signing in, or for the purpose that is named. */

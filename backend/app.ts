@@ -1,9 +1,9 @@
 import type { AppQuery, DomainList, MapKeys, ShareInfo } from '../src/service/api/app.ts'
-import { advertsAt } from './advert.ts'
-import { agreementOf } from './agreement.ts'
-import type { Endpoints } from './endpoint.ts'
+import type { Endpoints } from './base/endpoint.ts'
 import { messages } from './message.ts'
 import { countOrders } from './order.ts'
+import { advertsAt } from './seed/adverts.ts'
+import { agreementOf } from './seed/agreements.ts'
 import { desk, newestVersion } from './version.ts'
 
 export const endpoints: Endpoints = {

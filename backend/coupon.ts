@@ -1,10 +1,10 @@
 import type { Coupon } from '../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../src/service/kinds.ts'
 import { DateUtl } from '../src/util/time.ts'
-import { type Endpoints, refuse } from './endpoint.ts'
+import { type Endpoints, refuse } from './base/endpoint.ts'
+import type { Account } from './base/people.ts'
+import { collection } from './base/store.ts'
 import { record } from './log.ts'
-import type { Account } from './people.ts'
-import { collection } from './store.ts'
 
 interface Offer extends Coupon {
   positions: CouponPosition[]

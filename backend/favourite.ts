@@ -1,6 +1,6 @@
 import type { FavouriteType } from '../src/service/kinds.ts'
-import type { Account } from './people.ts'
-import { collection } from './store.ts'
+import type { Account } from './base/people.ts'
+import { collection } from './base/store.ts'
 
 interface Favourite {
   id: number

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { logIn } from './base/testing.ts'
 import { server } from './server.ts'
-import { logIn } from './testing.ts'
 
 async function upload(token: string, file_token: string, ...names: string[]) {
   const body = new FormData()

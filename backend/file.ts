@@ -3,9 +3,9 @@ import { mkdirSync } from 'node:fs'
 import { writeFile } from 'node:fs/promises'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
-import { type Endpoints, refuse } from './endpoint.ts'
-import { DOCUMENTS, SHOWN, sendFile } from './sendFile.ts'
-import { collection, dataFolder } from './store.ts'
+import { type Endpoints, refuse } from './base/endpoint.ts'
+import { DOCUMENTS, SHOWN, sendFile } from './base/sendFile.ts'
+import { collection, dataFolder } from './base/store.ts'
 
 interface FileToken {
   id: number

@@ -1,11 +1,11 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
-import { mixMoods } from './mixMoods.ts'
-import { moods } from './picture/moods.ts'
-import { pictureNames, videoNames } from './picture/names.ts'
+import { pictureNames, videoNames } from './base/pictureNames.ts'
+import { logIn, visitor } from './base/testing.ts'
+import { mixMoods } from './seed/mixMoods.ts'
+import { moods } from './seed/moods.ts'
 import { tours } from './seed/tours.ts'
 import { server } from './server.ts'
-import { logIn, visitor } from './testing.ts'
 
 test('the names of the pictures are those of the files', () => {
   const files = (folders: string[], ending: string) =>

@@ -1,7 +1,7 @@
 import { appendFileSync } from 'node:fs'
 import { join } from 'node:path'
-import type { Call, Endpoints } from './endpoint.ts'
-import { dataFolder } from './store.ts'
+import type { Call, Endpoints } from './base/endpoint.ts'
+import { dataFolder } from './base/store.ts'
 
 /** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
 export const record =

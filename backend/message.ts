@@ -1,6 +1,6 @@
 import { DateUtl } from '../src/util/time.ts'
-import type { Endpoints } from './endpoint.ts'
-import { collection } from './store.ts'
+import type { Endpoints } from './base/endpoint.ts'
+import { collection } from './base/store.ts'
 
 /** The lists of the message centre. */
 export const MessageType = {

@@ -1,6 +1,6 @@
 import type { StrategyPost } from '../src/service/api/note.ts'
-import { accounts } from './people.ts'
-import { picture } from './picture.ts'
+import { accounts } from './base/people.ts'
+import { picture } from './base/picture.ts'
 import type { Note } from './seed/notes.ts'
 
 const WITH_PICTURES = 1

@@ -1,7 +1,7 @@
 import { ProductType } from '../src/service/kinds.ts'
 import { DateUtl } from '../src/util/time.ts'
-import type { Account } from './people.ts'
-import { collection } from './store.ts'
+import type { Account } from './base/people.ts'
+import { collection } from './base/store.ts'
 
 /** Whether it was paid. */
 export const Payment = { open: 0, paid: 2, cancelled: 3 } as const

@@ -15,6 +15,10 @@ type Load = () => Promise<Backend>
 function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load: Load): void {
   const listen = getRequestListener(async (request, bindings) => (await load()).server.fetch(request, bindings), {
     overrideGlobalObjects: false,
+    errorHandler(error) {
+      console.error('本地后端没有启动', error)
+      return new Response(null, { status: 500 })
+    },
   })
   middlewares.use((request, response, next) => (ANSWERED.test(request.url ?? '') ? listen(request, response) : next()))
   // The app's first request shouldn't have to wait. Tests and builds never listen. A failure shows at the request.

@@ -1,9 +1,9 @@
 import type { SignConfig } from '../src/service/api/points.ts'
 import { DateUtl } from '../src/util/time.ts'
-import type { Endpoints } from './endpoint.ts'
-import { icon } from './icon.ts'
-import type { Account } from './people.ts'
-import { collection } from './store.ts'
+import type { Endpoints } from './base/endpoint.ts'
+import { icon } from './base/icon.ts'
+import type { Account } from './base/people.ts'
+import { collection } from './base/store.ts'
 
 interface SignedDay {
   id: number

@@ -1,5 +1,5 @@
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from '../src/service/api/promotion.ts'
-import { picture } from './picture.ts'
+import { picture } from './base/picture.ts'
 import type { Activity, Combo, RedEnvelope } from './seed/promotions.ts'
 import { findTour } from './tour.ts'
 

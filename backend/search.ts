@@ -1,5 +1,5 @@
 import type { HotWord } from '../src/service/api/search.ts'
-import type { Endpoints } from './endpoint.ts'
+import type { Endpoints } from './base/endpoint.ts'
 
 /** By what is searched; the first two of each stand out. */
 const words: Record<number, string[]> = {

@@ -1,11 +1,11 @@
 import type { PackageCard, RankingPlace, Subject } from '../src/service/api/tour.ts'
 import { FavouriteType, InterestType } from '../src/service/kinds.ts'
-import { type Endpoints, refuse } from './endpoint.ts'
+import { type Endpoints, refuse } from './base/endpoint.ts'
+import { icon } from './base/icon.ts'
+import type { Account } from './base/people.ts'
+import { picture } from './base/picture.ts'
 import { isFavourite, toggleFavourite } from './favourite.ts'
-import { icon } from './icon.ts'
-import { mixMoods } from './mixMoods.ts'
-import type { Account } from './people.ts'
-import { picture } from './picture.ts'
+import { mixMoods } from './seed/mixMoods.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
 
 const toursOf = (subject: SubjectTitle) => tours.filter((tour) => tour.subjects.includes(subject))

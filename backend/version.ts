@@ -3,8 +3,8 @@ import type { Hono } from 'hono'
 import { stream } from 'hono/streaming'
 import { version } from '../package.json'
 import type { VersionModel } from '../src/service/api/app.ts'
-import type { Desk } from './operator.ts'
-import { collection } from './store.ts'
+import type { Desk } from './base/operator.ts'
+import { collection } from './base/store.ts'
 
 /** The app counts its builds in the same way: 1.2.3 is 10203. */
 const build = version.split('.').reduce((number, part) => number * 100 + Number.parseInt(part, 10), 0)

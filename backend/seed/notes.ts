@@ -1,4 +1,4 @@
-import type { PictureName, VideoName } from '../picture/names.ts'
+import type { PictureName, VideoName } from '../base/pictureNames.ts'
 import type { PlaceName } from './places.ts'
 
 export interface Note {

@@ -1,4 +1,4 @@
-import type { PictureName } from '../picture/names.ts'
+import type { PictureName } from '../base/pictureNames.ts'
 
 /** A group buy or flash sale of a tour. */
 export interface Activity {

@@ -1,4 +1,4 @@
-import type { PictureName } from '../picture/names.ts'
+import type { PictureName } from '../base/pictureNames.ts'
 import type { PlaceName } from './places.ts'
 
 /** What the tabs of the home page gather. */

@@ -1,6 +1,6 @@
 import type { Context, Hono } from 'hono'
-import type { Paged } from '../src/service/api/common.ts'
-import { DISABLED, SUCCESS } from '../src/service/BaseModel.ts'
+import type { Paged } from '../../src/service/api/common.ts'
+import { DISABLED, SUCCESS } from '../../src/service/BaseModel.ts'
 import { type Account, signedIn } from './people.ts'
 
 /** The token is missing or unknown: the app stays as it is and may ask to log in. */

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import type { Agreement } from '../src/service/api/app.ts'
+import type { Agreement } from '../../src/service/api/app.ts'
 
 const names = new Map(
   Object.entries({

@@ -1,5 +1,5 @@
-import { moods } from './picture/moods.ts'
-import type { PictureName, VideoName } from './picture/names.ts'
+import type { PictureName, VideoName } from '../base/pictureNames.ts'
+import { moods } from './moods.ts'
 
 const moodOf = new Map<string, string>(
   Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),

@@ -1,4 +1,4 @@
-import type { PictureName, VideoName } from './names.ts'
+import type { PictureName, VideoName } from '../base/pictureNames.ts'
 
 type Mood = 'lagoon' | 'gold' | 'dusk' | 'night' | 'green' | 'deep' | 'blossom'
 

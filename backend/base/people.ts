@@ -1,6 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import type { Portrait } from './picture/names.ts'
 import { picture } from './picture.ts'
+import type { Portrait } from './pictureNames.ts'
 import { collection } from './store.ts'
 
 export interface Account {

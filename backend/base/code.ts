@@ -12,8 +12,13 @@ export interface SentCode {
 
 const VALID = 5 * 60_000
 
-/** Codes are never stored, and seen only in the terminal and by the operator's staff. */
-const sent: SentCode[] = []
+/**
+ * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
+ * loads it anew when a file changes, and a code on its way is still good then.
+ */
+const memory = globalThis as { sentCodes?: SentCode[] }
+memory.sentCodes ??= []
+const sent = memory.sentCodes
 
 export function sendCode(to: string, purpose: string): void {
   const code = randomInt(100_000, 1_000_000)

@@ -16,9 +16,13 @@ let saving: NodeJS.Immediate | undefined
 /** Goes up when the store is closed: what collections hold in memory is out of date then. */
 let opening = 0
 
+let folder: string | undefined
+
 export function dataFolder(): string {
-  const folder = resolve(process.env.DATA_DIR ?? '.data')
-  mkdirSync(folder, { recursive: true })
+  if (!folder) {
+    folder = resolve(process.env.DATA_DIR ?? '.data')
+    mkdirSync(folder, { recursive: true })
+  }
   return folder
 }
 

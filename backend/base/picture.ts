@@ -1,11 +1,11 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
-import banners from './picture/banners/index.json'
-import type { PictureName, VideoName } from './picture/names.ts'
-import places from './picture/places/index.json'
-import posters from './picture/posters/index.json'
-import products from './picture/products/index.json'
-import videos from './picture/video/index.json'
+import banners from '../picture/banners/index.json'
+import places from '../picture/places/index.json'
+import posters from '../picture/posters/index.json'
+import products from '../picture/products/index.json'
+import videos from '../picture/video/index.json'
+import type { PictureName, VideoName } from './pictureNames.ts'
 import { sendFile } from './sendFile.ts'
 
 interface Source {
@@ -52,7 +52,7 @@ export function servePictures(server: Hono): void {
       const name = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+$/, '')
       const source = sources.get(name)
       if (!source) return context.notFound()
-      return sendFile(context, fileURLToPath(new URL(`picture/${source.path}`, import.meta.url)))
+      return sendFile(context, fileURLToPath(new URL(`../picture/${source.path}`, import.meta.url)))
     })
   }
 }

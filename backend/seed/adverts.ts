@@ -1,7 +1,7 @@
-import type { AdModel, AdvertPosition } from '../src/service/api/app.ts'
-import { IN_APP, OUTSIDE } from './link.ts'
-import type { PictureName } from './picture/names.ts'
-import { picture } from './picture.ts'
+import type { AdModel, AdvertPosition } from '../../src/service/api/app.ts'
+import { picture } from '../base/picture.ts'
+import type { PictureName } from '../base/pictureNames.ts'
+import { IN_APP, OUTSIDE } from './linkTypes.ts'
 
 /** A picture and the page that it opens; without one it is only looked at. */
 type Advert = [picture: PictureName, title: string, url?: string]
