@@ -49,7 +49,7 @@ export const orders = collection<Order>('orders', () => {
     return {
       ...state,
       id: index + 1,
-      order_id: `${DateUtl.format(created, 'yyyyMMddHHmmss')}${1000 + index}`,
+      order_id: String(8_800_210_000 + index),
       user_id: 1,
       product_type: ProductType.tour,
       product_id: index + 1,

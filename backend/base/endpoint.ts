@@ -42,7 +42,10 @@ export interface Call {
   readonly origin: string
 }
 
-/** What an endpoint returns is the `data` of its answer. */
+/**
+ * The endpoints of a feature, by method and path: `'GET /wallet/out_log': ({ account, page }) => page(recordsOf(account))`.
+ * What one returns is the `data` of its answer.
+ */
 export type Endpoints = Record<`${'GET' | 'POST'} /${string}`, (call: Call) => unknown>
 
 function readCall(context: Context, parameters: Record<string, unknown>): Call {
