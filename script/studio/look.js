@@ -14,11 +14,11 @@ const DESKTOP = { viewport: { width: 1280, height: 900 }, locale: 'zh-CN' }
 /**
  * Opens the page, carries out the steps and saves the picture; answers what there is to tell.
  * @param {import('@playwright/test').Browser} browser
- * @param {string} ownAddress
+ * @param {import('./devServer.js').DevServer} server
  * @param {Order} order
  */
-export async function look(browser, ownAddress, order) {
-  const address = order.server ?? ownAddress
+export async function look(browser, server, order) {
+  const address = order.server ?? server.address
   const context = await browser.newContext({ ...(order.desktop ? DESKTOP : phone), reducedMotion: 'reduce' })
   try {
     const page = await context.newPage()
@@ -29,8 +29,13 @@ export async function look(browser, ownAddress, order) {
     const tell = listen(page)
 
     await page.addInitScript(prepare, await wishes(order, address))
+    const before = server.repackings()
     await page.goto(address)
     await settled()
+    if (server.repackings() > before) {
+      await page.reload()
+      await settled()
+    }
     /** @type {unknown[]} */
     const notes = []
     const problem = await carryOut().catch((/** @type {Error} */ error) => error.message)

@@ -7,15 +7,24 @@ const LINES = 8
 export function listen(page) {
   /** @type {Promise<string>[]} */
   const lines = []
+  const answered = new Set()
   const add = (/** @type {string | Promise<string>} */ line) => lines.push(Promise.resolve(line))
 
+  // A page that loads anew begins anew.
+  page.on('request', (request) => {
+    if (request.isNavigationRequest() && request.frame() === page.mainFrame()) lines.length = 0
+  })
   page.on('console', (message) => {
     const isEcho = message.text().startsWith('Failed to load resource')
     if (!isEcho && message.type() !== 'debug') add(`${message.type()}: ${message.text()}`)
   })
   page.on('pageerror', (error) => add(`error: ${error.stack ?? error}`))
-  page.on('requestfailed', (request) => add(`failed: ${nameOf(request)} ${request.failure()?.errorText}`))
+  page.on('requestfailed', (request) => {
+    const isTold = answered.has(request)
+    if (!isTold) add(`failed: ${nameOf(request)} ${request.failure()?.errorText}`)
+  })
   page.on('response', (response) => {
+    answered.add(response.request())
     if (response.status() >= 400 || isAnswer(response)) add(describe(response))
   })
 

@@ -3,8 +3,8 @@ import { createServer as createDoor } from 'node:http'
 import { join } from 'node:path'
 import { json } from 'node:stream/consumers'
 import { chromium } from '@playwright/test'
-import { createServer } from 'vite'
 import { needBrowser } from '../browser.js'
+import { startServer } from './devServer.js'
 import { cache } from './findStudio.js'
 import { look } from './look.js'
 
@@ -13,12 +13,7 @@ const PATIENCE = 15 * 60_000
 process.env.DATA_DIR = join(cache, 'data')
 
 const browser = await chromium.launch({ executablePath: needBrowser() })
-const server = await createServer({
-  cacheDir: join(cache, 'vite'),
-  // Without hot updates nobody's saved file reloads a page while its picture is taken.
-  server: { host: '127.0.0.1', port: 0, hmr: false },
-})
-await server.listen()
+const server = await startServer(join(cache, 'vite'))
 
 let atWork = 0
 let isLeaving = false
@@ -39,9 +34,7 @@ const door = createDoor(async (request, answer) => {
   } else if (request.method === 'POST') {
     atWork++
     try {
-      // The address changes when new settings restart the server.
-      const address = server.resolvedUrls?.local[0] ?? ''
-      answer.end(await look(browser, address, /** @type {import('./readOrder.js').Order} */ (await json(request))))
+      answer.end(await look(browser, server, /** @type {import('./readOrder.js').Order} */ (await json(request))))
     } catch (error) {
       answer.writeHead(500).end(error instanceof Error ? error.message : String(error))
     }
