@@ -3,38 +3,56 @@ import { spawnSync } from 'node:child_process'
 import { mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { needBrowser } from './browser.js'
 
-const RESULT = 'node_modules/.cache/test-result.json'
+const CACHE = 'node_modules/.cache'
+const RESULT = `${CACHE}/test-${process.pid}.json`
+
+const total = { passed: 0, failed: 0, skipped: 0 }
 
 /**
- * Runs a test runner that also writes what it counted to a file.
+ * Runs a test runner, which writes what it counted to a file.
  * @param {string} name
  * @param {string[]} words
- * @param {NodeJS.ProcessEnv} [settings]
+ * @param {(result: any) => Partial<typeof total>} count
  */
-function run(name, words, settings) {
-  rmSync(RESULT, { force: true })
-  const { status } = spawnSync(`node_modules/.bin/${name}`, words, {
-    stdio: ['ignore', 'inherit', 'inherit'],
-    env: { ...process.env, ...settings },
-  })
-  if (status !== 0) process.exitCode = 1
+function run(name, words, count) {
+  const { status } = spawnSync(`node_modules/.bin/${name}`, words, { stdio: ['ignore', 'inherit', 'inherit'] })
+  const { passed = 0, failed = 0, skipped = 0 } = count(readResult())
+  total.passed += passed
+  total.skipped += skipped
+  // A runner that could not even begin has counted nothing.
+  total.failed += status === 0 ? 0 : Math.max(failed, 1)
+}
+
+function readResult() {
   try {
     return JSON.parse(readFileSync(RESULT, 'utf8'))
   } catch {
     return {}
+  } finally {
+    rmSync(RESULT, { force: true })
   }
 }
 
-mkdirSync('node_modules/.cache', { recursive: true })
+mkdirSync(CACHE, { recursive: true })
 
-const unit = run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${RESULT}`])
+run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${RESULT}`], (result) => ({
+  passed: result.numPassedTests,
+  failed: result.numFailedTests,
+  skipped: result.numPendingTests,
+}))
 
-const journeys = run('playwright', ['test', '--reporter=dot,json'], {
-  CHROMIUM_PATH: needBrowser(),
-  PLAYWRIGHT_JSON_OUTPUT_FILE: RESULT,
-})
-const { expected = 0, flaky = 0, unexpected = 0, skipped = 0 } = journeys.stats ?? {}
+try {
+  process.env.CHROMIUM_PATH = needBrowser()
+  process.env.PLAYWRIGHT_JSON_OUTPUT_FILE = RESULT
+  run('playwright', ['test', '--reporter=dot,json'], ({ stats = {} }) => ({
+    passed: stats.expected && stats.expected + stats.flaky,
+    failed: stats.unexpected,
+    skipped: stats.skipped,
+  }))
+} catch (error) {
+  console.error(`\n${error instanceof Error ? error.message : error}`)
+  total.failed++
+}
 
-const passed = (unit.numPassedTests ?? 0) + expected + flaky
-const failed = (unit.numFailedTests ?? 0) + unexpected
-console.log(`\n${passed} passed, ${failed} failed, ${skipped + (unit.numPendingTests ?? 0)} skipped`)
+console.log(`\n${total.passed} passed, ${total.failed} failed, ${total.skipped} skipped`)
+process.exitCode = total.failed > 0 ? 1 : 0

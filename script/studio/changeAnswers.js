@@ -1,14 +1,17 @@
-/** @typedef {{ kind: string, value: string }} Answer One of `--fail`, `--slow`, `--empty` and `--answer`. */
+/**
+ * @typedef {object} Answer
+ * @property {string} kind `fail`, `slow`, `empty` or `answer`.
+ * @property {string} path How the addresses begin that it concerns, without "/main".
+ * @property {unknown} [data] What `answer` puts into the back end's answer.
+ */
 
-/** @type {Record<string, (route: import('@playwright/test').Route, value: string) => Promise<void>>} */
+/** @type {Record<string, (route: import('@playwright/test').Route, data: unknown) => Promise<void>>} */
 const changes = {
   fail: (route) => route.abort(),
   slow: async () => {},
   empty: (route) => changeData(route, withoutRows),
-  answer: (route, value) => {
-    const wanted = JSON.parse(value)
-    return changeData(route, (data) => (isRecord(data) && isRecord(wanted) ? { ...data, ...wanted } : wanted))
-  },
+  answer: (route, wanted) =>
+    changeData(route, (data) => (isRecord(data) && isRecord(wanted) ? { ...data, ...wanted } : wanted)),
 }
 
 /**
@@ -18,22 +21,19 @@ const changes = {
  */
 export async function changeAnswers(context, answers) {
   for (const answer of answers) {
-    const wanted = answer.value.split(/=(.*)/s)[1] ?? ''
     await context.route(
       (url) => concerns(answer, url),
-      (route) => changes[answer.kind]?.(route, wanted),
+      (route) => changes[answer.kind]?.(route, answer.data),
     )
   }
 }
 
 /**
- * Whether an address lies below the path that was named.
  * @param {Answer} answer
  * @param {URL} url
  */
-export function concerns({ value }, url) {
-  const [path = ''] = value.split('=')
-  return url.pathname.replace(/^\/main(?=\/)/, '').startsWith(path)
+export function concerns({ path }, { pathname, search }) {
+  return `${pathname}${search}`.replace(/^\/main(?=\/)/, '').startsWith(path)
 }
 
 /**

@@ -68,13 +68,23 @@ export function readOrder(words) {
     ...values,
     route: positionals[0],
     argument: values.argument === undefined ? undefined : JSON.parse(values.argument),
-    answers: inOrder(ANSWERS),
+    answers: inOrder(ANSWERS).map(readAnswer),
     steps: inOrder(STEPS),
     save: values.save ?? `look/${fileName(words)}.png`,
   }
 }
 
 /** @typedef {ReturnType<typeof readOrder>} Order */
+
+/**
+ * A path, and behind "=" the data as JSON. The path can have a query of its own.
+ * @param {{ kind: string, value: string }} option
+ */
+function readAnswer({ kind, value }) {
+  const [, path = value, data] = /^(.*?)=([[{"].*|-?[\d.]+|true|false|null)$/s.exec(value) ?? []
+  if (kind === 'answer' && !data) throw new Error('--answer wants a path, "=" and the data as JSON')
+  return kind === 'answer' ? { kind, path, data: JSON.parse(data ?? '') } : { kind, path: value }
+}
 
 /**
  * Each state of a page has a picture of its own.

@@ -12,6 +12,9 @@ const PATIENCE = 15 * 60_000
 
 process.env.DATA_DIR = join(cache, 'data')
 
+// One caller's closed page is no reason to end for all.
+process.on('unhandledRejection', console.error)
+
 const browser = await chromium.launch({ executablePath: needBrowser() })
 const server = await startServer(join(cache, 'vite'))
 

@@ -1,0 +1,30 @@
+import type { BrowserContext, Locator } from '@playwright/test'
+
+/** The operator's staff, who see the codes that were sent and move orders on. */
+export class Operator {
+  constructor(
+    private readonly context: BrowserContext,
+    private readonly address: string,
+  ) {}
+
+  /** The last code that was sent to a phone. */
+  codeFor(phone: string): Promise<string> {
+    return this.atRow('验证码', phone, (row) => row.getByText(/^\d{6}$/).innerText())
+  }
+
+  /** Presses a button in the row that holds the given words: `press('账号', '13800138000', '停用')`. */
+  press(desk: string, words: string, action: string): Promise<void> {
+    return this.atRow(desk, words, (row) => row.getByRole('button', { name: action, exact: true }).click())
+  }
+
+  private async atRow<Result>(desk: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
+    const page = await this.context.newPage()
+    await page.goto(`${this.address}operator`)
+    const table = page.locator('section').filter({ has: page.getByRole('heading', { name: desk, exact: true }) })
+    const row = table.getByRole('row').filter({ hasText: words }).last()
+    while (!(await row.isVisible())) await page.reload()
+    const result = await work(row)
+    await page.close()
+    return result
+  }
+}

@@ -1,0 +1,88 @@
+import { expect, type Page } from '@playwright/test'
+import { changeAnswers } from '../script/studio/changeAnswers.js'
+import { steps } from '../script/studio/steps.js'
+import { Operator } from './Operator.ts'
+
+/** Somebody with the app on the phone. */
+export class Traveller {
+  readonly operator: Operator
+
+  constructor(
+    readonly page: Page,
+    private readonly address: string,
+  ) {
+    this.operator = new Operator(page.context(), address)
+  }
+
+  /** Opens the app: new on this phone, it asks for consent first. */
+  async open() {
+    await this.page.goto(this.address)
+  }
+
+  /** Opens the app on a phone where it was used before, on the home page or where the journey begins. */
+  async start(name = '/main', argument?: unknown) {
+    await this.page.addInitScript(
+      (first) => {
+        window.muchengPages = [first]
+        localStorage.setItem('isShowMainPermissionDialog', 'true')
+      },
+      [name, argument] as [string, unknown],
+    )
+    await this.open()
+  }
+
+  /** Logs in on the login page, with the code that comes by SMS. */
+  async login(phone = '13800138000') {
+    await this.visit('/login')
+    await this.fill('手机号', phone)
+    await this.tap('获取验证码')
+    await this.fill('验证码', await this.operator.codeFor(phone))
+    await this.tap('登录')
+    await expect(this.page.getByLabel('验证码')).toBeHidden()
+  }
+
+  /** Opens any page by its name, without the way that leads there. */
+  async visit(name: string, argument?: unknown) {
+    await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.open(name, argument), [
+      name,
+      argument,
+    ] as const)
+  }
+
+  /** Taps a button, link or tab by its name. */
+  async tap(name: string) {
+    await steps.tap?.(this.page, name)
+  }
+
+  async fill(label: string, words: string) {
+    await steps.fill?.(this.page, `${label}=${words}`)
+  }
+
+  /** Presses the phone's back key. */
+  async back() {
+    await this.page.evaluate(() => history.back())
+  }
+
+  /** Lets the back end answer other data below a path, which goes without "/main". */
+  async answer(path: string, data: unknown) {
+    await changeAnswers(this.page.context(), [{ kind: 'answer', path, data }])
+  }
+
+  /** Cuts the way to the back end below a path, until `mend`. */
+  async cut(path: string) {
+    await changeAnswers(this.page.context(), [{ kind: 'fail', path }])
+  }
+
+  async mend() {
+    await this.page.context().unrouteAll()
+  }
+
+  /** Waits until words can be seen: a page's title, a toast, a price. */
+  async sees(words: string | RegExp) {
+    await expect(this.page.getByText(words).filter({ visible: true }).first()).toBeVisible()
+  }
+
+  async seesNo(words: string | RegExp) {
+    await expect(this.page.getByText(words).filter({ visible: true })).toHaveCount(0)
+  }
+}

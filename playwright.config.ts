@@ -1,0 +1,26 @@
+import { defineConfig } from '@playwright/test'
+import { findBrowser } from './script/browser.js'
+import { phone } from './script/phone.js'
+
+// Several runs can go on at once, each with a folder of its own.
+process.env.JOURNEYS ??= `test-results/${process.pid}`
+
+export default defineConfig({
+  testDir: 'e2e',
+  outputDir: process.env.JOURNEYS,
+  preserveOutput: 'failures-only',
+  globalSetup: './e2e/buildApp.ts',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  // The back end prints the codes that it sends.
+  quiet: true,
+  reporter: process.env.CI ? 'dot' : 'list',
+  expect: { timeout: 10_000 },
+  use: {
+    ...phone,
+    contextOptions: { reducedMotion: 'reduce' },
+    launchOptions: { executablePath: findBrowser() },
+    screenshot: 'only-on-failure',
+    trace: 'retain-on-failure',
+  },
+})
