@@ -13,7 +13,6 @@ import { SUCCESS } from '@/service/BaseModel'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { once } from '@/util/once'
-import ConsentDialog from './ConsentDialog.vue'
 
 const DEFAULT_SECONDS = 5
 const LINK_OUTSIDE = 1
@@ -56,6 +55,7 @@ export class SplashPageController implements Controller {
       this.isConsentMissing = true
       return
     }
+    const { default: ConsentDialog } = await import('./ConsentDialog.vue')
     const isAgreed = await navigator.dialog(ConsentDialog, { content: answer.data.content ?? '' }, { persistent: true })
     if (!isAgreed) return navigator.end()
     AppInfo.setAgreePrivacy()
