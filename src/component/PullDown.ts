@@ -11,7 +11,6 @@ const LINGER = 500
 
 /** Lets a finger pull the content of a scrolling element down to refresh it. */
 export class PullDown {
-  refresh: Refresh | null = null
   private readonly running = once()
   private start: Touch | null = null
   private offset = 0
@@ -19,6 +18,8 @@ export class PullDown {
   constructor(
     private readonly area: HTMLElement,
     private readonly content: HTMLElement,
+    /** What is refreshed: nothing where the content can't be pulled. */
+    private readonly refreshes: () => readonly Refresh[],
   ) {
     area.addEventListener('touchstart', (event) => this.touched(event), { passive: true })
     area.addEventListener('touchmove', (event) => this.moved(event), { passive: false })
@@ -30,14 +31,14 @@ export class PullDown {
   run(): Promise<unknown> {
     return this.running(async () => {
       this.slideTo(HEADER)
-      await Promise.allSettled([this.refresh?.()])
+      await Promise.allSettled(this.refreshes().map((refresh) => refresh()))
       await new Promise((resolve) => setTimeout(resolve, LINGER))
       this.slideTo(0)
     })
   }
 
   private touched(event: TouchEvent): void {
-    const canPull = this.refresh && this.area.scrollTop <= 0 && event.touches.length === 1
+    const canPull = this.refreshes().length > 0 && this.area.scrollTop <= 0 && event.touches.length === 1
     this.start = canPull ? (event.touches[0] ?? null) : null
   }
 
