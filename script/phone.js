@@ -8,11 +8,13 @@ export const phone = {
 }
 
 /**
- * Leaves the room that the phone's own bars take at the top and at the bottom.
+ * Leaves the room that the phone's own bars take at the top and at the bottom. Another session with the browser's
+ * developer tools would undo it, so this one is handed on.
  * @param {import('@playwright/test').Page} page
  */
 export async function reserveBars(page) {
-  const browser = await page.context().newCDPSession(page)
+  const devTools = await page.context().newCDPSession(page)
   const insets = { top: 44, topMax: 44, bottom: 34, bottomMax: 34 }
-  await browser.send('Emulation.setSafeAreaInsetsOverride', { insets })
+  await devTools.send('Emulation.setSafeAreaInsetsOverride', { insets })
+  return devTools
 }

@@ -33,7 +33,13 @@ export const steps = {
     await found.fill(words)
   },
 
-  scroll: (page, distance) => page.evaluate(scrollPage, distance === 'end' ? 1e6 : Number(distance)),
+  async scroll(page, distance) {
+    const end = Date.now() + PATIENCE
+    while (!(await page.evaluate(scrollPage, distance === 'end' ? 1e6 : Number(distance)))) {
+      if (Date.now() > end) throw new Error('nothing can be scrolled')
+      await page.waitForTimeout(50)
+    }
+  },
 
   wait: (page, value) =>
     Number(value) ? page.waitForTimeout(Number(value)) : page.getByText(value).first().waitFor({ timeout: 30_000 }),
@@ -61,16 +67,14 @@ async function firstOf(page, name, ways) {
 }
 
 /**
- * Runs in the page: scrolls what lies under its middle.
+ * Runs in the page: scrolls what lies under its middle, if anything there can.
  * @param {number} distance
  */
 function scrollPage(distance) {
   let part = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
-  while (
-    part?.parentElement &&
-    (part.scrollHeight <= part.clientHeight || getComputedStyle(part).overflowY === 'visible')
-  ) {
+  while (part && !(part.scrollHeight > part.clientHeight && /auto|scroll/.test(getComputedStyle(part).overflowY))) {
     part = part.parentElement
   }
   part?.scrollBy({ top: distance, behavior: 'instant' })
+  return part !== null
 }

@@ -1,0 +1,75 @@
+import { median, shellStands, takePhone } from './takePhone.js'
+
+const TIMES = 100
+const RUNS = 15
+
+/**
+ * @param {import('@playwright/test').Browser} browser
+ * @param {string} address
+ */
+export async function measurePages(browser, address) {
+  const { context, page, devTools } = await takePhone(browser, ['/main'])
+  await page.goto(address)
+  await page.evaluate(shellStands)
+  await page.evaluate(openAndClose, 3)
+  const { opening, closing } = await page.evaluate(openAndClose, RUNS)
+
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  const before = await usedMemory()
+  await page.evaluate(openAndClose, TIMES)
+  const after = await usedMemory()
+  await context.close()
+
+  return [
+    ['first frame of a page that opens', `${Math.round(median(opening))} ms`],
+    ['first frame after it closes', `${Math.round(median(closing))} ms`],
+    [
+      `memory after a page was opened and closed ${TIMES} times`,
+      `${after.toFixed(1)} MB, ${(after - before).toFixed(1)} more`,
+    ],
+  ]
+
+  async function usedMemory() {
+    await devTools.send('HeapProfiler.collectGarbage')
+    const { usedSize } = await devTools.send('Runtime.getHeapUsage')
+    return usedSize / 1e6
+  }
+}
+
+/**
+ * Runs in the page: opens a page with a list and closes it again, and tells how long the first frame of each took.
+ * @param {number} times
+ */
+async function openAndClose(times) {
+  const navigator = window.mucheng?.navigator
+  if (!navigator) throw new Error('The app has no handle')
+  const opening = []
+  const closing = []
+  for (let time = 0; time < times; time++) {
+    opening.push(await firstFrame(() => navigator.open('/development', 'list')))
+    const entry = navigator.entries.value.at(-1)
+    await until(() => entry?.phase.value === 'settled')
+    closing.push(await firstFrame(() => entry?.close()))
+    await until(() => navigator.entries.value.length === 1)
+  }
+  return { opening, closing }
+
+  /** @param {() => unknown} act */
+  async function firstFrame(act) {
+    const start = performance.now()
+    act()
+    await new Promise((resolve) => requestAnimationFrame(resolve))
+    // A message arrives after the frame was drawn.
+    const { port1, port2 } = new MessageChannel()
+    await new Promise((resolve) => {
+      port1.onmessage = resolve
+      port2.postMessage('')
+    })
+    return performance.now() - start
+  }
+
+  /** @param {() => boolean} holds */
+  async function until(holds) {
+    while (!holds()) await new Promise((resolve) => requestAnimationFrame(resolve))
+  }
+}
