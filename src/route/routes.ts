@@ -153,6 +153,7 @@ export const routes: Readonly<Record<string, Route>> = {
 
   '/development': page(() => import('@/page/development/DevelopmentPage.vue'), { internal: true, rare: true }),
   '/OnlyHtmlStringPage': planned('OnlyHtmlStringPage', INTERNAL),
+  '/PointsDeliveryAddress': planned('PointsDeliveryAddress', INTERNAL),
 }
 
 export const notFound = page(() => import('./NotFoundPage.vue'))
