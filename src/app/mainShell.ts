@@ -1,12 +1,19 @@
+import { reactive } from 'vue'
 import { navigator } from '@/navigation/Navigator'
 
-/** What pages anywhere ask of the tab shell, which puts its own functions here when it opens. */
-export const mainShell = {
+/** What pages anywhere see and ask of the tab shell, which puts its own functions here when it opens. */
+export const mainShell = reactive({
+  /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */
+  pageIndex: 0,
+  /** Their lists are scrolled further than a screen's height: the bar then leads to the top. The lists say so here. */
+  showHomeTop: false,
+  showCommunityTop: false,
+
   /** Closes the pages above the shell and chooses an entry of its bar: 0 home, 1 community, 3 videos, 4 me. */
   toIndex(_index: number): void {
     navigator.backTo('/main')
   },
 
-  /** Offers the newest version; `isShowNewMsg` also tells that there is none, or that the check failed. */
+  /** Offers the newest version; `isShowNewMsg` also tells that there is none. */
   async checkUpdateVersion(_options?: { isShowNewMsg?: boolean }): Promise<void> {},
-}
+})
