@@ -10,18 +10,23 @@ const sizes = {
   'anim/error': [200, 200],
   'anim/loading': [200, 200],
   'anim/refresh': [60, 60],
+  bg_home: [375, 400],
   bg_me: [375, 322],
   bg_me_points: [345, 72],
   bg_points_title: [82, 21],
+  bg_type_quan: [103, 30],
+  home_logo: [375, 100],
   icon_me_invite: [42, 42],
   icon_me_points_divider: [1, 30],
   icon_me_wallet: [42, 42],
   icon_points_title: [60, 14],
+  icon_qiang: [45, 45],
   icon_user_icon: [120, 120],
   launch_bg: [375, 812],
   login_bg: [375, 812],
   logo: [170, 170],
   picture_missing: [32, 32],
+  'rank/bg_rank': [172, 228],
 } satisfies Record<string, readonly [width: number, height: number]>
 
 export type PictureName = keyof typeof sizes
