@@ -31,6 +31,7 @@ const sizes = {
   logo: [170, 170],
   picture_missing: [32, 32],
   'rank/bg_rank': [172, 228],
+  'rank/icon_rank_d': [28, 28],
 } satisfies Record<string, readonly [width: number, height: number]>
 
 export type PictureName = keyof typeof sizes

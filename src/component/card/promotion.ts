@@ -1,0 +1,68 @@
+import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
+import type { Amount } from '@/util/money'
+
+/** An offer in a list: a group buy or flash sale, a combo offer, or a red envelope to be shared out. */
+export type Promotion =
+  | { readonly kind: 'activity'; readonly item: ActivityCard }
+  | { readonly kind: 'combo'; readonly item: ComboCard }
+  | { readonly kind: 'redEnvelope'; readonly item: RedEnvelopeCard }
+
+const GROUP_BUY = 1
+const COMBO_OFFER = 3
+
+/** What a promotion card says. */
+export interface PromotionFacts {
+  /** What the product includes. */
+  readonly tags: readonly (string | undefined)[]
+  /** What kind of offer it is. */
+  readonly labels: readonly string[]
+  readonly heat: number | undefined
+  /** Red envelopes have none. */
+  readonly price?: { readonly now: Amount; readonly before: number | null }
+}
+
+export function readPromotion({ kind, item }: Promotion): PromotionFacts {
+  if (kind === 'activity')
+    return {
+      tags: item.tags ?? [],
+      labels: [(item.activity_type ?? GROUP_BUY) === GROUP_BUY ? '团购' : '秒杀'],
+      heat: item.host,
+      price: { now: item.price, before: everydayPrice(item) },
+    }
+  if (kind === 'combo')
+    return {
+      tags: item.tags?.map(({ name }) => name) ?? [],
+      labels: comboLabels(item),
+      heat: item.hot,
+      price: { now: item.price, before: null },
+    }
+  return { tags: [], labels: ['红包'], heat: item.join_number }
+}
+
+function everydayPrice({ const_price = 0, price }: ActivityCard): number | null {
+  return const_price !== 0 && const_price > Number(price ?? 0) ? const_price : null
+}
+
+const NUMERALS = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
+
+/** "第二人8.5折" and "有赠品", as far as they are true. */
+export function comboLabels({ index = 0, discount, giveaway }: ComboCard): string[] {
+  const labels =
+    index && discount !== undefined ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
+  return giveaway?.length ? [...labels, '有赠品'] : labels
+}
+
+/** The page of the offer with its argument; nothing for products that this app doesn't know. */
+export function promotionPage({ kind, item }: Promotion): [route: string, argument: unknown] | undefined {
+  const id = item.id ?? 0
+  if (kind === 'redEnvelope') return ['/home/marketingRedEnvelope', id]
+  const promotion = kind === 'combo' ? COMBO_OFFER : (item.activity_type ?? GROUP_BUY)
+  const tourPage =
+    kind === 'combo'
+      ? '/home/combo_package/combo_package_info'
+      : '/home/new_package/group_or_time_package/group_or_time_package_info'
+  if (item.type === 1) return [tourPage, { id, type: promotion }]
+  if (item.type === 2) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
+  if (item.type === 3) return ['/home/new_ship/info', { id, promotion_type: promotion }]
+  return undefined
+}
