@@ -1,16 +1,23 @@
-import { readdirSync, rmSync } from 'node:fs'
-import { join } from 'node:path'
+import { existsSync, readdirSync, rmSync } from 'node:fs'
+import { dirname, join } from 'node:path'
 import { buildInto } from '../script/buildInto.js'
 
 const run = process.env.JOURNEYS ?? ''
 
 export const builtApp = join(run, 'app')
 
-/** Builds what the journeys go through, and leaves nothing of it behind. */
+/** Builds what the journeys go through, for this run alone. */
 export default async function buildApp() {
+  removePassedRuns(dirname(run))
   await buildInto(builtApp)
-  return () => {
-    rmSync(builtApp, { recursive: true })
-    if (readdirSync(run).length === 0) rmSync(run, { recursive: true })
+  return () => rmSync(builtApp, { recursive: true })
+}
+
+/** A run in which nothing failed leaves one small file behind. */
+function removePassedRuns(results: string) {
+  if (!existsSync(results)) return
+  for (const entry of readdirSync(results, { withFileTypes: true })) {
+    const folder = join(results, entry.name)
+    if (entry.isDirectory() && readdirSync(folder).join() === '.last-run.json') rmSync(folder, { recursive: true })
   }
 }
