@@ -13,27 +13,23 @@ export interface LoginToken {
   token: string
 }
 
-export type LoginParameters = {
-  /** The account instead, with a password. */
-  phone: string
-  /** 1 an SMS code, 2 a password, 5 the token of the one-tap check. */
-  method: 1 | 2 | 5
-  sms_code?: number
-  password?: string
-  username?: string
-  token?: string
-}
+export type LoginParameters =
+  | { method: 1; phone: string; sms_code: number }
+  /** What the user typed stands in both `phone` and `username`. */
+  | { method: 2; phone: string; username: string; password: string }
+  /** `token` is the `loginToken` that `phoneVerify` answered. */
+  | { method: 5; phone: string; token: string }
 
-export const login = ({ phone, method, sms_code = 0, password = '', token = '', username = '' }: LoginParameters) =>
+/** What only the other methods need goes along empty, except that a code and a password never meet. */
+export const login = (parameters: LoginParameters) =>
   main.post<LoginToken>('/account/login', {
-    phone,
-    method,
-    sms_code: method === 2 ? undefined : sms_code,
-    password: method === 1 ? undefined : password,
+    ...(parameters.method !== 1 && { password: '' }),
+    ...(parameters.method !== 2 && { sms_code: 0 }),
+    username: '',
+    token: '',
     code,
     ...origin(),
-    token,
-    username,
+    ...parameters,
   })
 
 export const phoneVerify = (parameters: { loginToken: string }) =>
@@ -57,12 +53,11 @@ export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')
 export const thirdLogin = (parameters: { id: number; data: string }) =>
   main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() })
 
-/** Without a purpose the code is for signing in. */
-export type CodeRequest =
-  | { phone: string; method?: 3 }
-  | { phone: string; method: 10; operate: '找回密码' | '设置密码' | '注销账号' | '修改手机' | '绑定手机' }
+export type CodePurpose = '找回密码' | '设置密码' | '注销账号' | '修改手机' | '绑定手机'
 
-export const sendCode = (parameters: CodeRequest) => main.post('/sms/send_code', { method: 3, ...parameters })
+/** Without a purpose the code is for signing in. */
+export const sendCode = ({ phone, operate }: { phone: string; operate?: CodePurpose }) =>
+  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate })
 
 export type OwnCodePurpose = '修改手机' | '邮箱解绑' | '钱包提现' | `第三方${string}解绑`
 
@@ -179,10 +174,10 @@ export type ProfileChanges = {
 }
 
 /** `token` comes from `verifyCode` for the old phone. */
-export type PhoneChange = { method: 2; phone: string; sms_code: string; code: string; token: string }
+export type PhoneChange = { method: 2; phone: string; sms_code: string; token: string }
 
 export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange) =>
-  main.post('/user/save_profile', { ...changes, method: String(method) }, WITH_TOKEN)
+  main.post('/user/save_profile', { ...changes, ...(method === 2 && { code }), method: String(method) }, WITH_TOKEN)
 
 export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)
 

@@ -3,16 +3,19 @@ import { main } from '../main'
 import type { Paged } from './common'
 
 /** The keys are off by one level: `areas` is the city and `cities` the district. */
-export interface DeliveryAddress {
-  id: number
-  name: string
-  mobile: string
+export interface AddressRegion {
   provinces_id: number
   provinces_name: string
   areas_id: number
   areas_name: string
   cities_id: number
   cities_name: string
+}
+
+export interface DeliveryAddress extends AddressRegion {
+  id: number
+  name: string
+  mobile: string
   details: string
   /** 1: the default address. */
   default: number
@@ -55,10 +58,6 @@ export interface Region {
 export const getRegionList = (parameters: { pid: number }) =>
   main.get<Region[]>('/regions/list', parameters, WITH_TOKEN)
 
-/** The regions by their names. */
+/** Finds the region of a place by its names; `cities_name` is that of the district. */
 export const getRegionOrientation = (parameters: { province_name: string; cities_name: string }) =>
-  main.get<Omit<DeliveryAddress, 'id' | 'name' | 'mobile' | 'details' | 'default'>>(
-    '/regions/orientation',
-    parameters,
-    WITH_TOKEN,
-  )
+  main.get<AddressRegion>('/regions/orientation', parameters, WITH_TOKEN)

@@ -1,11 +1,8 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import type { DomainList } from '../server'
 import { installation } from './common'
 
-export type { DomainList }
-
-export const getDomainList = () => main.get<DomainList>('/domain/list')
+export type { DomainList } from '../server'
 
 export interface MapKeys {
   baidumap?: { webKey?: string }
@@ -100,6 +97,7 @@ export interface ShareInfo {
 
 export const shareInfo = () => main.get<ShareInfo>('/v1/share', installation(), WITH_TOKEN)
 
+/** Tells that the user has shared something. */
 export const taskShare = () => main.get('/v1/shareSuccess', installation(), WITH_TOKEN)
 
 /** The user's part, in percent, of what the people they invited pay. */

@@ -56,6 +56,7 @@ export const couponActivityReceive = (parameters: { id: number; special_subject_
 export const couponTabs = () =>
   main.get<Paged<{ name: string; paging_id: number }>>('/coupon/paging', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
 
+/** `status`: 0 lately collected, 1 about to expire, 2 expired. */
 export const myCoupon = (parameters: { page: number; status: number }) =>
   main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
 

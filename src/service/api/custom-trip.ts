@@ -33,6 +33,7 @@ export type CustomTripRequest = {
 
 export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WITH_TOKEN)
 
+/** `status`: 0 all, 2 to be agreed to, 3 to be paid, 4 to come, 5 done, 6 with a refund. */
 export const getCustomTravelList = (parameters: { status: number }) => main.get('/custom/lists', parameters, WITH_TOKEN)
 
 export const getCustomOrderDetail = (parameters: { id: number }) => main.get('/custom/details', parameters, WITH_TOKEN)

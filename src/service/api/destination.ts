@@ -11,7 +11,12 @@ export const getDestInfo = (parameters: { id: number }) => main.get('/area/info'
 /** What a custom trip can lead to. */
 export const getHotArea = () => main.get('/area/search', { type: 0 }, WITH_TOKEN)
 
-export type DestinationReviewQuery = { id: number; page: number; pageSize?: number; order_field?: string }
+export type DestinationReviewQuery = {
+  id: number
+  page: number
+  pageSize?: number
+  order_field?: 'created_at' | 'score'
+}
 
 export const destCommentList = ({ pageSize = PAGE_SIZE, ...parameters }: DestinationReviewQuery) =>
   main.get('/area/comments', { ...BY_DATE, ...parameters, page_size: pageSize }, WITH_TOKEN)

@@ -62,9 +62,17 @@ export const hotelCommentList = (parameters: { id: number; page: number }) =>
 
 type Stay = { hotel_id: number; in_date: string; out_date: string; room_num: number; user_coupon_id?: number }
 
-/** `occupancy_json`: for each room its `nums`, "adults,children", and the children's `ages`. */
-export const hotelRoomPriceConfirm = (parameters: Stay & { plan_id: string; occupancy_json: string }) =>
-  main.get('/hotel/price/confirm', { ...parameters, currency: 'CNY', nationality: 'CN' }, WITH_TOKEN)
+/** The guests of one room: `nums` are "adults,children", `ages` those of the children. */
+export type RoomOccupancy = { nums: string; ages: string }
+
+export type PriceCheck = Stay & { plan_id: string; occupancy: RoomOccupancy[] }
+
+export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) =>
+  main.get(
+    '/hotel/price/confirm',
+    { ...parameters, occupancy_json: JSON.stringify(occupancy), currency: 'CNY', nationality: 'CN' },
+    WITH_TOKEN,
+  )
 
 export type HotelOrder = Stay & {
   room_id: number

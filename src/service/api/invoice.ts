@@ -6,7 +6,7 @@ import { PAGE_SIZE } from './common'
 export type InvoiceOrderQuery = {
   page?: number
   /** 1: orders without an invoice; none: those that have one. */
-  status?: number
+  status?: 1
   product_type?: ProductType[]
   /** Texts like "2024-05-01". */
   start_time?: string

@@ -37,15 +37,17 @@ export const drawDownTaskRewards = (parameters: { id: number }) => main.get('/ta
 export const getPointsShoppingTitles = () =>
   main.get<Paged<{ id: number; name: string }>>('/points/pagings', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
 
+/** The goods of one category, to be had for points. */
 export const getCategoryGoods = (parameters: { page: number; paging_id: number }) =>
   main.get('/points/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
+/** Goods of the points mall; those of the shop are in `goodsInfo`. */
 export const getGoodsDetails = (parameters: { id: number }) => main.get('/points/details', parameters, WITH_TOKEN)
 
 export const pointsExchange = (parameters: { id: number; address_id?: number; remarks: string }) =>
   main.post('/points/exchange', parameters, WITH_TOKEN)
 
-/** `operation_type`: 0 all, 1 earned, 2 spent. */
+/** How points were earned and spent; `operation_type`: 0 both, 1 earned, 2 spent. */
 export const getExchangeRecord = (parameters: { page: number; operation_type: 0 | 1 | 2 }) =>
   main.get('/integral/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
@@ -57,6 +59,7 @@ export type DeliveryQuery = {
   type: 1 | 2
 }
 
+/** What is sent to the user. */
 export const getCategoryExpress = ({ page = 1, ...parameters }: DeliveryQuery) =>
   main.get('/points/orders', { page, page_size: PAGE_SIZE, ...parameters }, WITH_TOKEN)
 

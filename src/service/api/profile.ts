@@ -40,6 +40,7 @@ export type HomePageChanges = {
   status6?: Audience
 }
 
+/** Changes the user's home page; name and avatar are changed by `saveProfile`. */
 export const updateUserInfo = ({ background, summary, ...status }: HomePageChanges) =>
   main.post(
     '/strategy/update-user-info',

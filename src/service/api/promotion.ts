@@ -43,6 +43,7 @@ export interface RedEnvelopeCard {
   join_number?: number
 }
 
+/** Group buys and flash sales. */
 export const activityList = (parameters: { page: number }) =>
   main.get('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
 
@@ -79,22 +80,31 @@ export type PromotionOrder = {
   price_id: number
   adult_number: number
   child_number: number
-  username: string
-  phone: string
   pay_config_id: number
   user_coupon_id?: number
   /** The ids of the travellers. */
   members: number[]
-  start_address: PickUp
-  end_address: PickUp
   remark: string
 }
 
-/** The order of a ferry or transfer. */
-export type PromotedRideOrder = PromotionOrder & { package_id: number; line_id: number }
+type Contact = { username: string; phone: string }
 
-export const groupOrTimeActivityPay = ({ user_coupon_id = 0, ...order }: PromotionOrder) =>
-  startPayment('/activity/order/pay', { ...order, user_coupon_id })
+export type ComboTourOrder = PromotionOrder & Contact & { giveaway: ChosenGift[] }
+
+/** The order of a ferry or transfer; a ferry leaves the texts of both addresses empty. */
+export type PromotedRideOrder = PromotionOrder &
+  Contact & { package_id: number; line_id: number; start_address: PickUp; end_address: PickUp }
+
+/** Tours say that they have no coupon and no pick-up, where rides leave the coupon out. */
+const tourOrder = ({ user_coupon_id = 0, ...order }: PromotionOrder) => ({
+  ...order,
+  user_coupon_id,
+  start_address: { info: null, address: null },
+  end_address: { info: null, address: null },
+})
+
+export const groupOrTimeActivityPay = (order: PromotionOrder) =>
+  startPayment('/activity/order/pay', { ...tourOrder(order), username: '', phone: '' })
 
 export const promotionGroupSecKillPay = (order: PromotedRideOrder) => startPayment('/activity/order/pay', order)
 
@@ -120,11 +130,10 @@ export type GiftPriceQuery = { offer_package_id: number; line_id: number; page_s
 export const getCombinationGiftsPrice = (parameters: GiftPriceQuery) =>
   main.get<DatePrice[]>('/combo/giveaway/price', parameters, WITH_TOKEN)
 
-export const comboOrderPay = ({ user_coupon_id = 0, ...order }: PromotionOrder & { giveaway: ChosenGift[] }) =>
-  startPayment('/combo/order/pay', { ...order, user_coupon_id })
+export const comboOrderPay = (order: ComboTourOrder) => startPayment('/combo/order/pay', tourOrder(order))
 
-export const promotionCombinationPay = (order: PromotedRideOrder & { giveaway?: ChosenGift[] }) =>
-  startPayment('/combo/order/pay', order)
+export const promotionCombinationPay = ({ giveaway, ...order }: PromotedRideOrder & { giveaway: ChosenGift[] }) =>
+  startPayment('/combo/order/pay', { ...order, giveaway: giveaway.length ? giveaway : undefined })
 
 export const redList = (parameters: { page: number }) =>
   main.get('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)

@@ -4,6 +4,7 @@ import { PAGE_SIZE } from './common'
 
 // Specials with a wheel of fortune.
 
+/** One special; group buys and flash sales are in `groupOrTimeActivityDetail`. */
 export const activityInfo = (parameters: { id: number }) => main.get('/special/details', parameters, WITH_TOKEN)
 
 /** `paging_id` is a tab of the special. */

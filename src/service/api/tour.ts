@@ -84,7 +84,7 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
 export const likePackage = (parameters: { id: number }) => main.get('/mine/package/favorite', parameters, WITH_TOKEN)
 
 export type PackageOrder = {
-  /** The line of the package. */
+  /** The line of the package; the reservation by steps, which has no lines, sends the package itself. */
   meal_id: number
   date: string
   /** The ids of the travellers. */
@@ -100,6 +100,7 @@ export type PackageOrder = {
   car?: string[]
 }
 
+/** Orders a tour package. */
 export const pay = ({ hotel, car, ...order }: PackageOrder) =>
   startPayment('/recharge/payStart', {
     ...order,

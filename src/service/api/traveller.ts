@@ -46,6 +46,7 @@ export interface TravellerDetail extends Traveller {
   info?: TravellerDocument[]
 }
 
+/** One traveller; the user is in `profile`. */
 export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail>('/user/info', parameters, WITH_TOKEN)
 
 /** The older record, with one document and no country. */

@@ -20,8 +20,7 @@ export interface WithdrawWay {
   pay_type: number
 }
 
-export const getWithdrawWay = () =>
-  main.get<WithdrawWay[]>('/fund/outPayList', { ...appPlatform(), platform: 1 }, WITH_TOKEN)
+export const getWithdrawWay = () => main.get<WithdrawWay[]>('/fund/outPayList', appPlatform(), WITH_TOKEN)
 
 export const getWalletOutLog = (parameters: { page: number }) =>
   main.get('/fund/outLog', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
