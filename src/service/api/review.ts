@@ -7,6 +7,7 @@ import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
 export const myComment = (parameters: { type: 1 | 2 | 3 | 4; page: number }) =>
   main.get('/mine/comment', { ...parameters, page_size: PAGE_SIZE, ...BY_DATE }, WITH_TOKEN)
 
+/** `order_id` is the order's `id` here; elsewhere it is the number that the user sees. */
 export type OrderReview = ReviewContent & { order_id: number }
 
 export const packageComment = (review: OrderReview & { id: number }) =>
