@@ -1,0 +1,45 @@
+import type { Recommendation } from '@/service/api/home'
+import type { StrategyPost } from '@/service/api/note'
+import type { PackageCard } from '@/service/api/tour'
+import { pictureSize } from '../pictureSize'
+import { cropOf } from './cropOf'
+
+// What the cards of two columns measure: enough to tell which column is the shorter one.
+
+const WIDTH = 172
+
+function pictureHeight(address: string | undefined): number {
+  const { width, height } = pictureSize(address) ?? { width: 3, height: 4 }
+  return Math.min(Math.max((WIDTH * height) / width, 100), 300)
+}
+
+/** Titles break off after two lines. */
+const lines = (title = '', perLine: number) => Math.min(Math.ceil(title.length / perLine), 2)
+
+export function tourHeight(tour: Partial<PackageCard>): number {
+  const picture = cropOf(tour.thumbnails, 2) ?? tour.cover
+  return pictureHeight(picture) + 33 + lines(tour.title, 13) * 17 + (tour.rankings?.length ? 25 : 0)
+}
+
+export function noteHeight(note: Partial<StrategyPost>): number {
+  return pictureHeight(cropOf(note.thumbnails, 0) ?? note.cover) + 44 + lines(note.title, 12) * 17
+}
+
+const promotionHeight = ({ image, name }: { image?: string; name?: string }) =>
+  pictureHeight(image) + 58 + lines(name, 9) * 20
+
+/** 0 for kinds that this app doesn't know. */
+export function recommendationHeight(recommendation: Recommendation): number {
+  switch (recommendation.type) {
+    case 1:
+      return tourHeight(recommendation.object_info ?? {})
+    case 6:
+      return noteHeight(recommendation.object_info ?? {})
+    case 7:
+    case 8:
+    case 9:
+      return promotionHeight(recommendation.object_info ?? {})
+    default:
+      return 0
+  }
+}
