@@ -1,4 +1,3 @@
-import { phone, reserveBars } from '../phone.js'
 import { changeAnswers, concerns } from './changeAnswers.js'
 import { log } from './findStudio.js'
 import { listen } from './report.js'
@@ -7,51 +6,44 @@ import { steps } from './steps.js'
 import { takePicture } from './takePicture.js'
 
 const PASSWORD = 'Mucheng@123'
-const DESKTOP = { viewport: { width: 1280, height: 900 }, locale: 'zh-CN' }
 
 /** @typedef {import('./readOrder.js').Order} Order */
 
 /**
- * Opens the page, carries out the steps and saves the picture; answers what there is to tell.
- * @param {import('@playwright/test').Browser} browser
+ * Opens the wanted page, carries out the steps and saves the picture; answers what there is to tell.
+ * @param {import('@playwright/test').Page} page
  * @param {import('./devServer.js').DevServer} server
  * @param {Order} order
  */
-export async function look(browser, server, order) {
+export async function look(page, server, order) {
   const address = order.server ?? server.address
-  const context = await browser.newContext({ ...(order.desktop ? DESKTOP : phone), reducedMotion: 'reduce' })
-  try {
-    const page = await context.newPage()
-    if (!order.desktop) await reserveBars(page)
-    await changeAnswers(context, order.answers)
-    const slowed = order.answers.filter(({ kind }) => kind === 'slow')
-    const settled = watchLoading(page, (url) => slowed.some((answer) => concerns(answer, url)))
-    const tell = listen(page)
+  await changeAnswers(page.context(), order.answers)
+  const slowed = order.answers.filter(({ kind }) => kind === 'slow')
+  const settled = watchLoading(page, (url) => slowed.some((answer) => concerns(answer, url)))
+  const tell = listen(page)
 
-    await page.addInitScript(prepare, await wishes(order, address))
-    const before = server.repackings()
-    await page.goto(address)
+  await page.addInitScript(prepare, await wishes(order, address))
+  const before = server.repackings()
+  await page.goto(address)
+  await settled()
+  if (server.repackings() > before) {
+    await page.reload()
     await settled()
-    if (server.repackings() > before) {
-      await page.reload()
+  }
+
+  /** @type {unknown[]} */
+  const notes = []
+  const problem = await carryOut().catch((/** @type {Error} */ error) => error.message)
+  await takePicture(page, order, settled)
+  const report = [order.save, ...notes.filter(Boolean), ...(await tell())].join('\n')
+  if (problem) throw new Error(`${problem}\n${report}`)
+  return report
+
+  async function carryOut() {
+    for (const { kind, value } of order.steps) {
+      notes.push(await steps[kind]?.(page, value))
       await settled()
     }
-    /** @type {unknown[]} */
-    const notes = []
-    const problem = await carryOut().catch((/** @type {Error} */ error) => error.message)
-    await takePicture(page, order, settled)
-    const report = [order.save, ...notes.filter(Boolean), ...(await tell())].join('\n')
-    if (problem) throw new Error(`${problem}\n${report}`)
-    return report
-
-    async function carryOut() {
-      for (const { kind, value } of order.steps) {
-        notes.push(await steps[kind]?.(page, value))
-        await settled()
-      }
-    }
-  } finally {
-    await context.close()
   }
 }
 

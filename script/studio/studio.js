@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { json } from 'node:stream/consumers'
 import { chromium } from '@playwright/test'
 import { needBrowser } from '../browser.js'
+import { stockDevices } from './devices.js'
 import { startServer } from './devServer.js'
 import { cache } from './findStudio.js'
 import { look } from './look.js'
@@ -17,17 +18,31 @@ process.on('unhandledRejection', console.error)
 
 const browser = await chromium.launch({ executablePath: needBrowser() })
 const server = await startServer(join(cache, 'vite'))
+const devices = stockDevices(browser)
 
 let atWork = 0
 let isLeaving = false
 
 async function leave() {
   isLeaving = true
-  if (atWork > 0) return
-  await browser.close()
-  process.exit()
+  if (atWork === 0) await browser.close()
 }
+browser.on('disconnected', () => process.exit())
 const leaving = setTimeout(leave, PATIENCE)
+
+/**
+ * @param {import('./readOrder.js').Order} order
+ * @param {import('node:http').ServerResponse} answer
+ */
+async function serve(order, answer) {
+  const page = await (order.desktop ? devices.takeDesktop() : devices.takePhone())
+  try {
+    answer.end(await look(page, server, order))
+  } catch (error) {
+    answer.writeHead(500).end(error instanceof Error ? error.message : String(error))
+  }
+  await page.context().close()
+}
 
 const door = createDoor(async (request, answer) => {
   leaving.refresh()
@@ -36,13 +51,10 @@ const door = createDoor(async (request, answer) => {
     await leave()
   } else if (request.method === 'POST') {
     atWork++
-    try {
-      answer.end(await look(browser, server, /** @type {import('./readOrder.js').Order} */ (await json(request))))
-    } catch (error) {
-      answer.writeHead(500).end(error instanceof Error ? error.message : String(error))
-    }
+    await serve(/** @type {import('./readOrder.js').Order} */ (await json(request)), answer)
     atWork--
     if (isLeaving) await leave()
+    else devices.refill()
   } else {
     answer.end()
   }
