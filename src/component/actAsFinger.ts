@@ -2,7 +2,8 @@
 const SLOP = 6
 
 /** Words that can be copied, and fields, keep what a mouse does there. */
-const KEEPS_MOUSE = 'input, textarea, select, video, .select-text, [contenteditable]'
+const KEEPS_MOUSE =
+  'input:not([type="radio"], [type="checkbox"]), textarea, select, video, .select-text, [contenteditable]'
 
 function touchEvent(type: string, mouse: MouseEvent, target: EventTarget): Event {
   const touch = { ...pointOf(mouse), identifier: 0, target }

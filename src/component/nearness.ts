@@ -2,12 +2,12 @@ type Moved = (isNear: boolean, height: number) => void
 
 /** Watches which elements are within a screen's height of what a scrolling element shows. */
 export class Nearness {
+  private root: Element | null = null
   private observer: IntersectionObserver | null = null
   private readonly watched = new Map<Element, Moved>()
 
-  constructor(private readonly isAsleep: () => boolean) {}
-
   start(root: Element): void {
+    this.root = root
     this.observer = new IntersectionObserver((moves) => this.report(moves), { root, rootMargin: '100% 0px' })
     for (const element of this.watched.keys()) this.observer.observe(element)
   }
@@ -26,8 +26,8 @@ export class Nearness {
   }
 
   private report(moves: IntersectionObserverEntry[]): void {
-    // Nothing of a covered page is near: it keeps what it has until it is seen again.
-    if (this.isAsleep()) return
+    // On a covered page or tab nothing is near: it keeps what it has until it is seen again.
+    if (this.root?.checkVisibility?.() === false) return
     for (const move of moves) this.watched.get(move.target)?.(move.isIntersecting, move.boundingClientRect.height)
   }
 }
