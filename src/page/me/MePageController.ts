@@ -46,11 +46,13 @@ export class MePageController implements Controller {
     if (MainService.isLogin()) await Application.getSignConfig()
   }
 
+  /** The page opens only for a known user, so the profile is loaded first where it is missing. */
   openOwnPage() {
     return this.openingOwnPage(async () => {
+      if (!MainService.isLogin()) return void navigator.open('/login')
       const { userInfo } = Application
-      const isKnown = userInfo.user_id || (await Application.bindLoginInfo())
-      if (!isKnown && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))
+      const hasLoaded = userInfo.user_id !== undefined || (await Application.bindLoginInfo())
+      if (!hasLoaded && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))
       if (userInfo.user_id && this.entry.isOnTop) void navigator.open('/me/my_main_page', userInfo.user_id)
     })
   }
