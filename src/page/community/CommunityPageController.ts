@@ -1,0 +1,20 @@
+/** Scrolled so far, the app bar is white. */
+const FADE = 150
+
+export class CommunityPageController {
+  readonly titles = ['目的地', '指南', '攻略']
+  currentTab = 0
+  /** How far the shown tab's list is scrolled; the lists say so. */
+  scrollOffset = 0
+
+  get barOpacity() {
+    return Math.min(Math.max(this.scrollOffset / FADE, 0), 1)
+  }
+
+  choose(tab: number) {
+    if (tab === this.currentTab) return
+    this.currentTab = tab
+    // Until the list that shows now tells its own.
+    this.scrollOffset = 0
+  }
+}
