@@ -1,0 +1,110 @@
+import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { Application } from '@/app/Application'
+import { eventBus } from '@/app/eventBus'
+import { connectApp } from '@/app/start'
+import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
+import { MePageController } from './MePageController'
+
+const PROFILE = '/main/user/profile'
+const COUNTERS = '/main/v1/appQuery10s'
+const POINTS = '/main/signIn/getConfig'
+
+const usual = {
+  '/main/domain/list': { data: [], socket: '', file_upload: '', image_address: '' },
+  [PROFILE]: { user_id: 7, phone: '13012345678' },
+  [COUNTERS]: { now: 1_700_000_000 },
+  [POINTS]: { integral: 300, day_num: 2 },
+}
+
+/** What the back end answers, or a promise of it; without one the request fails. */
+let answers: Record<string, unknown> = usual
+let asked: string[] = []
+let closePage: () => void = () => {}
+const page = new MePageController({ isOnTop: true } as Entry)
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 5))
+
+async function logIn(token: string) {
+  MainService.saveUserToken(token)
+  await settled()
+  asked = []
+}
+
+beforeAll(() => {
+  // Without the log of the requests.
+  vi.stubEnv('DEV', false)
+  vi.stubGlobal('fetch', async (address: string) => {
+    const path = address.replace(/\?.*/, '')
+    asked.push(path)
+    const data = await answers[path]
+    return data ? Response.json({ code: 20000, message: null, data }) : Response.error()
+  })
+  connectApp()
+})
+
+beforeEach(() => {
+  answers = { ...usual }
+  vi.spyOn(navigator, 'open').mockReturnValue(
+    new Promise((resolve) => {
+      closePage = () => resolve(undefined)
+    }),
+  )
+})
+
+afterEach(() => {
+  page.onClose()
+  MainService.loginOut()
+  Application.stopTimers()
+  vi.restoreAllMocks()
+})
+
+test.each([
+  { opened: 'the wallet', open: () => page.openWallet(), reloaded: [COUNTERS, POINTS, PROFILE] },
+  { opened: 'a page of the points', open: () => page.openPoints('/me/points/center'), reloaded: [POINTS] },
+])('loads again what $opened may have changed, once it is closed', async ({ open, reloaded }) => {
+  await logIn('anna')
+  void open()
+  await settled()
+  expect(asked).toEqual([])
+  closePage()
+  await settled()
+  expect(asked.toSorted()).toEqual(reloaded.toSorted())
+})
+
+test('follows the changes of the user as long as the tab is there', async () => {
+  page.onInit()
+  await logIn('anna')
+  eventBus.fire('UserDataRefresh')
+  await settled()
+  expect(asked).toContain(PROFILE)
+  page.onClose()
+  asked = []
+  eventBus.fire('UserDataRefresh')
+  await settled()
+  expect(asked).toEqual([])
+})
+
+test('drops the points of a user who has left meanwhile', async () => {
+  await logIn('anna')
+  let answer: (points: object) => void = () => {}
+  answers[POINTS] = new Promise((resolve) => {
+    answer = resolve
+  })
+  const loading = page.bindData()
+  await logIn('bert')
+  answer({ integral: 300, day_num: 2 })
+  await loading
+  expect([Application.integral, Application.signDays]).toEqual([0, 0])
+})
+
+test('opens the own page only for a known user, and loads who it is first', async () => {
+  answers[PROFILE] = undefined
+  await logIn('anna')
+  await page.openOwnPage()
+  expect(navigator.open).not.toHaveBeenCalled()
+  answers = usual
+  await page.openOwnPage()
+  expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/me/my_main_page', 7)
+})
