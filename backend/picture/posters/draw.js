@@ -8,31 +8,53 @@ import posters from './posters.json' with { type: 'json' }
 const here = new URL('.', import.meta.url)
 const SCALE = 3
 
-/** @typedef {(typeof posters)[number] & { button?: string, place?: string, veil?: string }} Poster */
+/** @typedef {(typeof posters)[number] & { button?: string, fades?: boolean }} Poster */
 
-const SIDES = /** @type {Record<string, { from: string, reach: number, justify: string }>} */ ({
-  left: { from: 'to right', reach: 62, justify: 'center' },
-  top: { from: 'to bottom', reach: 50, justify: 'flex-start' },
-  bottom: { from: 'to top', reach: 50, justify: 'flex-end' },
-})
+/**
+ * Where the words stand, and the shape of the tint behind them.
+ * @type {Record<string, { padding: string, justify: string, tint: (dark: string) => string }>}
+ */
+const SIDES = {
+  left: {
+    padding: '22px 16px',
+    justify: 'flex-start',
+    tint: (dark) => `radial-gradient(56% 78% at 22% 42%, ${dark}8c, ${dark}00)`,
+  },
+  top: {
+    padding: '12px',
+    justify: 'flex-start',
+    tint: (dark) => `linear-gradient(${dark}8c, ${dark}00 45%)`,
+  },
+  bottom: {
+    padding: '6px 12px',
+    justify: 'flex-end',
+    tint: (dark) => `radial-gradient(90% 75% at 20% 100%, ${dark}cc, ${dark}00)`,
+  },
+}
 
 /** @param {Poster} poster */
-function posterPage({ words, dark, size, width, height, title, text, button, ...poster }) {
-  const picture = readFileSync(new URL(`../${poster.picture}`, here)).toString('base64')
-  const { from, reach, justify } = SIDES[words] ?? {}
-  const { place = '50% 50% / cover', veil = `${from}, ${dark}99, ${dark}00 ${reach}%` } = poster
+function posterPage({ picture, area, fades, words, dark, size, width, height, title, text, button }) {
+  const { padding, justify, tint } = SIDES[words] ?? {}
+  const data = readFileSync(new URL(`../${picture}`, here)).toString('base64')
+  const [left = 0, top = 0, wide = width] = area
+  // What a picture leaves free beside it, its mirror images fill, or the colour it fades into.
+  const copies = (fades ? [0] : [-1, 0, 1]).map(
+    (place) => `<img src="data:image/webp;base64,${data}" style="left: ${left + place * wide}px; top: ${top}px;
+      width: ${wide}px; transform: scaleX(${place ? -1 : 1}); ${fades ? 'mask: linear-gradient(to right, #0000, #000 20%)' : ''}">`,
+  )
   return `<style>
     * { margin: 0; box-sizing: border-box }
     html { zoom: ${SCALE} }
-    body { display: flex; flex-direction: column; align-items: flex-start; justify-content: ${justify};
-      width: ${width}px; height: ${height}px; padding: ${words === 'left' ? 16 : 12}px; overflow: hidden;
-      font-family: 'Noto Sans CJK SC'; color: white; text-shadow: 0 1px 4px ${dark}88;
-      background: linear-gradient(${veil}), ${dark} url(data:image/webp;base64,${picture}) ${place} no-repeat }
-    h1 { font-size: ${size}px; line-height: 1.3; letter-spacing: 0.5px; -webkit-text-stroke: 0.6px white }
-    p { font-size: ${size > 20 ? 12 : 11}px; line-height: 1.6 }
-    b { margin-top: 12px; padding: 0 12px; border-radius: 12px; font-size: 12px; line-height: 24px;
+    img { position: absolute }
+    body { position: relative; width: ${width}px; height: ${height}px; overflow: hidden; background: ${dark} }
+    div { position: absolute; inset: 0; display: flex; flex-direction: column; align-items: flex-start;
+      justify-content: ${justify}; padding: ${padding}; background: ${tint?.(dark)};
+      font-family: 'Noto Sans CJK SC'; color: white; text-shadow: 0 1px 4px ${dark}88 }
+    h1 { font-size: ${size}px; line-height: 1.3; letter-spacing: 0.6px }
+    p { font-size: ${size > 20 ? 12 : 11}px; line-height: ${words === 'left' ? 1.6 : 1.9} }
+    b { margin-top: 10px; padding: 0 12px; border-radius: 12px; font-size: 12px; line-height: 24px;
       background: white; color: ${dark}; text-shadow: none }
-  </style><h1>${title}</h1><p>${text}</p>${button ? `<b>${button}</b>` : ''}`
+  </style>${copies.join('')}<div><h1>${title}</h1><p>${text}</p>${button ? `<b>${button}</b>` : ''}</div>`
 }
 
 /** A tab of the home page. @param {boolean} chosen */
