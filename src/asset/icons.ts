@@ -30,6 +30,7 @@ export const icons = {
   icon_5_on: { icon: 'icon-[mingcute--user-3-fill]', color: '#5EBCD9' },
   icon_close1: { icon: 'icon-[mingcute--close-line]', color: '#999999' },
   icon_fav: { icon: 'icon-[mingcute--star-fill]', color: '#FAAD14' },
+  icon_full: { icon: 'icon-[mingcute--fullscreen-exit-line]', color: '#FFFFFF' },
   icon_kefu: { icon: 'icon-[mingcute--headphone-line]', color: '#5EBCD9' },
   icon_kefu_black: { icon: 'icon-[mingcute--headphone-line]' },
   icon_location: { icon: 'icon-[mingcute--location-fill]', color: '#5EBCD9' },
@@ -53,7 +54,10 @@ export const icons = {
   icon_red: { icon: 'icon-[fluent-emoji-flat--red-envelope]' },
   icon_search: { icon: 'icon-[mingcute--search-line]', color: '#999999' },
   icon_share: { icon: 'icon-[mingcute--share-forward-line]' },
+  icon_silence: { icon: 'icon-[mingcute--volume-mute-fill]', color: '#FFFFFF' },
+  icon_silence_off: { icon: 'icon-[mingcute--volume-fill]', color: '#FFFFFF' },
   icon_tip: { icon: 'icon-[mingcute--information-line]', color: '#FD7603' },
+  icon_video_play: { icon: 'icon-[mingcute--play-circle-fill]', color: '#FFFFFF' },
   'rank/icon_dh': { icon: 'icon-[mingcute--phone-line]', color: '#5EBCD9' },
   'order/order_tc': { icon: 'icon-[fluent-emoji-flat--desert-island]' },
 } satisfies Record<string, Icon>
