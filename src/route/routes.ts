@@ -42,9 +42,9 @@ export const routes: Readonly<Record<string, Route>> = {
   '/splash': page(() => import('@/page/splash/SplashPage.vue')),
   '/search': planned('SearchPage'),
   '/main': page(() => import('@/page/main/MainPage.vue')),
-  '/main/main/home': planned('HomePage'),
+  '/main/main/home': page(() => import('@/page/home/NewHomePage.vue')),
   '/main/main/strategy': planned('StrategyPage'),
-  '/main/main/me': planned('MePage'),
+  '/main/main/me': page(() => import('@/page/me/MePage.vue')),
   '/destInfo': planned('DestInfoPage'),
   '/typeInfo': planned('TypePackageListPage'),
   '/packageInfo': planned('PackageInfoPage'),
@@ -152,7 +152,7 @@ export const routes: Readonly<Record<string, Route>> = {
   '/home/rankMain': planned('RankMain'),
 
   '/development': page(() => import('@/page/development/DevelopmentPage.vue'), { internal: true, rare: true }),
-  '/OnlyHtmlStringPage': planned('OnlyHtmlStringPage', INTERNAL),
+  '/OnlyHtmlStringPage': page(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
   '/PointsDeliveryAddress': planned('PointsDeliveryAddress', INTERNAL),
 }
 

@@ -1,0 +1,55 @@
+import { navigator } from '@/navigation/Navigator'
+import type { Coupon } from '@/service/api/coupon'
+import { SUCCESS } from '@/service/BaseModel'
+import type { CouponPosition } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { once } from '@/util/once'
+import { ToastUtil } from './ToastUtil'
+
+const YUAN_OFF = 1
+
+/** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
+export class OfferedCoupon {
+  coupon: Coupon | null = null
+  private readonly receiving = once()
+
+  constructor(private readonly position: CouponPosition) {}
+
+  /** Answers whether there is one; an older one stays when there isn't. */
+  async load(): Promise<boolean> {
+    const answer = await MainService.couponList({ position: this.position })
+    const coupon = answer.code === SUCCESS ? answer.data?.result?.[0] : undefined
+    if (!coupon) return false
+    this.coupon = coupon
+    void MainService.couponUserShow({ position: this.position, id: coupon.id ?? 0 })
+    return true
+  }
+
+  get canBeReceived(): boolean {
+    const { user_receive_num = 0, receive_num = 0 } = this.coupon ?? {}
+    return user_receive_num !== 0 && user_receive_num !== receive_num
+  }
+
+  /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
+  async receive(): Promise<boolean> {
+    const isReceived = await this.receiving(async () => {
+      if (!MainService.isLogin()) {
+        void navigator.open('/login')
+        return false
+      }
+      const { id = 0, product_type = 0 } = this.coupon ?? {}
+      const answer = await MainService.couponReceive({ id, position: this.position, product_type })
+      const hasWorked = answer.code === SUCCESS
+      ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
+      return hasWorked
+    })
+    return isReceived ?? false
+  }
+}
+
+/** What a coupon takes off: "50" yuan, or "8.5" for fifteen percent, which is said as 8.5折. */
+export function couponWorth(coupon: Partial<Coupon>): { readonly number: string; readonly isYuan: boolean } {
+  const line = Number(coupon.preferential_line) || 0
+  const isYuan = coupon.preferential_type === YUAN_OFF
+  return { number: isYuan ? String(Math.trunc(line)) : (10 - line / 10).toFixed(1), isYuan }
+}

@@ -1,0 +1,10 @@
+import type { AdModel } from '@/service/api/app'
+import * as LogService from '@/service/LogService'
+import { RouteJump } from './RouteJump'
+
+/** Notes the tap and opens what stands behind the advert. */
+export function followAdvert(advert: AdModel | undefined): void {
+  if (!advert) return
+  void LogService.appLog(LogService.LogAction.advertTapped, advert.id)
+  void RouteJump.jump(advert.type, advert.url)
+}

@@ -1,0 +1,139 @@
+import { mainShell } from '@/app/mainShell'
+import { OfferedCoupon } from '@/app/OfferedCoupon'
+import { Pager } from '@/app/Pager'
+import type { Controller } from '@/navigation/controller'
+import type { AdModel } from '@/service/api/app'
+import type { Channel } from '@/service/api/home'
+import type { HotWord } from '@/service/api/search'
+import type { PackageCard, Subject } from '@/service/api/tour'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { CouponPosition } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+/** The first tab has no subject: it shows the recommendations. */
+export type HomeTab = Partial<Subject>
+
+const RECOMMENDED: HomeTab = { title: '推荐' }
+
+/** Lists come whole. */
+const ALL = { page: 1, page_size: 100 }
+
+/** The page's list, as far as others move it. */
+interface Scrolling {
+  scrollToTop(): void
+}
+
+/** A block is `null` until it is first answered: the screen keeps its place. */
+export class NewHomePageController implements Controller {
+  hotKeywords: HotWord[] | null = null
+  bannerList: AdModel[] | null = null
+  jgList: Channel[] | null = null
+  recommendBanner: AdModel[] | null = null
+  readonly recommendList = new Pager(() => MainService.homeList())
+  readonly coupon = new OfferedCoupon(CouponPosition.home)
+  showCoupon = false
+
+  tabTitles: HomeTab[] = [RECOMMENDED]
+  tabIndex = 0
+
+  /** Whether the tab shell shows this page; the shell writes it. */
+  isCurrentTab = true
+  scrollOffset = 0
+  /** Scrolled further than a screen's height. */
+  isFarDown = false
+
+  private readonly subjectCache = new Map<number, Pager<PackageCard>>()
+  private list: Scrolling | null = null
+
+  onInit() {
+    void this.bindData()
+  }
+
+  /** Loads all blocks side by side. One that fails stays as it was. */
+  async bindData() {
+    await Promise.all([
+      this.bindHotKeyword(),
+      this.bindJgData(),
+      this.bindBanner(),
+      this.bindRecommendBanner(),
+      this.bindTabTitleData(),
+      this.recommendList.refresh(),
+      this.bindCouponData(),
+    ])
+  }
+
+  /** The packages of the chosen subject; none while the recommendations show. */
+  get tabPackages(): Pager<PackageCard> | undefined {
+    return this.subjectCache.get(this.tabTitles[this.tabIndex]?.id ?? Number.NaN)
+  }
+
+  chooseTab(index: number) {
+    this.tabIndex = index
+    const id = this.tabTitles[index]?.id
+    if (id !== undefined) void this.bindOtherPackageData(id)
+  }
+
+  async receiveCoupon() {
+    if (await this.coupon.receive()) this.showCoupon = false
+  }
+
+  scrollToTop() {
+    this.list?.scrollToTop()
+  }
+
+  scrollsWith(list: Scrolling) {
+    this.list = list
+  }
+
+  scrolled(offset: number, screenHeight: number) {
+    this.scrollOffset = Math.max(0, offset)
+    this.isFarDown = offset > screenHeight
+    if (this.isCurrentTab) mainShell.showHomeTop = this.isFarDown
+  }
+
+  private async bindHotKeyword() {
+    const words = await dataOf(MainService.searchWords({ type: 1 }))
+    this.hotKeywords = words ? (words.result ?? []) : (this.hotKeywords ?? [])
+  }
+
+  private async bindJgData() {
+    this.jgList = null
+    this.jgList = (await dataOf(MainService.jgData({ seat: 1 }))) ?? []
+  }
+
+  private async bindBanner() {
+    const adverts = await dataOf(MainService.getAdvertList({ position: 'homeBanner' }))
+    this.bannerList = adverts ?? this.bannerList ?? []
+  }
+
+  private async bindRecommendBanner() {
+    const adverts = await dataOf(MainService.getAdvertList({ position: 'appRecommend' }))
+    this.recommendBanner = adverts ?? this.recommendBanner ?? []
+  }
+
+  private async bindTabTitleData() {
+    const subjects = await dataOf(MainService.getHotSubject())
+    if (!subjects) return
+    this.tabTitles = [RECOMMENDED, ...subjects]
+    this.tabIndex = 0
+  }
+
+  private async bindCouponData() {
+    if (await this.coupon.load()) this.showCoupon = true
+  }
+
+  /** What was loaded once stays for as long as the page does. */
+  private async bindOtherPackageData(id: number) {
+    if (!this.subjectCache.has(id)) {
+      this.subjectCache.set(id, new Pager(() => MainService.subjectPackages({ subject_id: id, ...ALL })))
+    }
+    const packages = this.subjectCache.get(id)
+    if (packages?.state === 'error' || (packages?.state === 'loading' && !packages.isLoading)) await packages.refresh()
+  }
+}
+
+/** What an answer brings; nothing when it failed. */
+async function dataOf<T>(answer: Promise<BaseModel<T>>): Promise<T | undefined> {
+  const model = await answer
+  return model.code === SUCCESS ? (model.data ?? undefined) : undefined
+}
