@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { mainShell } from '@/app/mainShell'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import { NewHomePageController } from '@/page/home/NewHomePageController'
+import { VideoPageController } from '@/page/video/VideoPageController'
+import { requestPermission } from '@/platform/permissions'
+import { MainPageController } from './MainPageController'
+
+vi.mock('@/app/Application', () => ({ Application: { initMap: vi.fn() } }))
+vi.mock('@/platform/permissions', () => ({ requestPermission: vi.fn() }))
+
+const [HOME, COMMUNITY, MAP, VIDEOS, ME] = [0, 1, 2, 3, 4]
+
+let shell: MainPageController
+let entry: Entry
+let home: NewHomePageController
+/** What the feeds hear, and which page shows then. */
+let heard: string[]
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  vi.spyOn(navigator, 'backTo').mockReturnValue()
+  vi.spyOn(navigator, 'end').mockReturnValue()
+  vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+
+  heard = []
+  home = new NewHomePageController()
+  const videos = new VideoPageController()
+  videos.feeds.push({
+    videoPause: () => heard.push(`pause on ${mainShell.pageIndex}`),
+    videoRestore: () => heard.push(`restore on ${mainShell.pageIndex}`),
+  })
+  const controllers = new Map<unknown, object>([
+    [NewHomePageController, home],
+    [VideoPageController, videos],
+  ])
+  vi.spyOn(navigator, 'findController').mockImplementation((type) => controllers.get(type) as never)
+
+  mainShell.pageIndex = 0
+  entry = new Entry(navigator, 'page', undefined)
+  vi.spyOn(entry, 'close').mockReturnValue()
+  shell = new MainPageController(entry)
+  shell.onInit()
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
+
+test('the back key leads home, and ends the app when it is pressed twice there', async () => {
+  for (const index of [COMMUNITY, VIDEOS, ME]) {
+    shell.choose(index)
+    expect(await entry.goBack()).toBe(false)
+    expect(shell.index).toBe(HOME)
+  }
+  expect(ToastUtil.showToast).not.toHaveBeenCalled()
+
+  const presses = [0, 3001, 3000].map(async (pause) => {
+    vi.advanceTimersByTime(pause)
+    return entry.goBack()
+  })
+  expect(await Promise.all(presses)).toEqual([false, false, true])
+  expect(ToastUtil.showToast).toHaveBeenCalledTimes(2)
+  expect(navigator.end).toHaveBeenCalledTimes(1)
+})
+
+test('other pages choose a tab, which closes what lies above', () => {
+  mainShell.toIndex(VIDEOS)
+  expect([shell.index, mainShell.pageIndex, shell.isDark]).toEqual([VIDEOS, 2, true])
+  mainShell.toIndex(ME)
+  expect([shell.index, mainShell.pageIndex, shell.isDark]).toEqual([ME, 3, false])
+  expect(navigator.backTo).toHaveBeenCalledWith('/main')
+})
+
+test('the videos stop before their page goes and go on when it is back', () => {
+  shell.choose(VIDEOS)
+  shell.choose(ME)
+  shell.toIndex(VIDEOS)
+  shell.toIndex(HOME)
+  expect(heard).toEqual(['restore on 2', 'pause on 2', 'restore on 2', 'pause on 2'])
+})
+
+test('far down the home page, its entry leads to the top', () => {
+  const toTop = vi.spyOn(home, 'scrollToTop').mockReturnValue()
+  shell.choose(HOME)
+  expect(toTop).not.toHaveBeenCalled()
+  home.scrolled(900, 800)
+  expect(mainShell.showHomeTop).toBe(true)
+
+  shell.choose(ME)
+  expect(mainShell.showHomeTop).toBe(false)
+  shell.choose(HOME)
+  expect(mainShell.showHomeTop).toBe(true)
+  expect(toTop).not.toHaveBeenCalled()
+  shell.choose(HOME)
+  expect(toTop).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['granted', () => Promise.resolve(true)],
+  ['refused', () => Promise.resolve(false)],
+  ['not to be had', () => Promise.reject(new Error('no location here'))],
+])('the map opens over the shown page when the location is %s', async (_, answer) => {
+  vi.mocked(requestPermission).mockImplementation(answer)
+  shell.choose(VIDEOS)
+  shell.choose(MAP)
+  await vi.waitFor(() => expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap'))
+  expect([shell.index, shell.isDark, heard.at(-1)]).toEqual([VIDEOS, false, 'pause on 2'])
+})

@@ -1,0 +1,36 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { buildNumber } from '@/platform/device'
+import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/download'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+/** Offers a newer version where there is one. */
+export async function checkUpdateVersion({ isShowNewMsg = false } = {}): Promise<void> {
+  const answer = await MainService.getVersion()
+  if (answer.code !== SUCCESS) return ToastUtil.showToast('检查版本失败')
+  const newest = answer.data?.version_code
+  if (typeof newest !== 'number') return
+  if (newest > buildNumber) {
+    const { default: UpdateSheet } = await import('./UpdateSheet.vue')
+    void navigator.sheet(UpdateSheet, { version: answer.data }, { dismissible: false })
+  } else if (isShowNewMsg) {
+    ToastUtil.showToast('已是最新版本')
+  }
+}
+
+/** Brings the new version and hands it to the user; answers whether that worked. */
+export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
+  if (!isDownloadable(address)) {
+    ToastUtil.showToast('更新地址异常')
+    return false
+  }
+  try {
+    const file = await downloadWithProgress(address, onProgress)
+    saveFile(file, file.name)
+    return true
+  } catch {
+    ToastUtil.showToast('下载出错')
+    return false
+  }
+}
