@@ -1,0 +1,7 @@
+import { expect, test } from './journey.ts'
+
+test('a component of Vant leaves the looks of our own buttons alone', async ({ app }) => {
+  await app.start()
+  await expect(app.page.locator('.van-swipe').first()).toBeVisible()
+  await expect(app.page.getByRole('button', { name: '首页' })).toHaveCSS('color', 'rgb(94, 188, 217)')
+})
