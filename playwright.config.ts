@@ -15,7 +15,8 @@ export default defineConfig({
   // The back end prints the codes that it sends.
   quiet: true,
   reporter: process.env.CI ? 'dot' : 'list',
-  expect: { timeout: 10_000 },
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   use: {
     ...phone,
     contextOptions: { reducedMotion: 'reduce' },

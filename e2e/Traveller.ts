@@ -3,6 +3,9 @@ import { changeAnswers } from '../script/studio/changeAnswers.js'
 import { steps } from '../script/studio/steps.js'
 import { Operator } from './Operator.ts'
 
+const POP_UP = 2
+const PATIENCE = 15_000
+
 /** Somebody with the app on the phone. */
 export class Traveller {
   readonly operator: Operator
@@ -16,11 +19,16 @@ export class Traveller {
 
   /** Opens the app: new on this phone, it asks for consent first. */
   async open() {
-    await this.page.goto(this.address)
+    await this.page.goto(this.address, { waitUntil: 'commit' })
+    await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
   }
 
-  /** Opens the app on a phone where it was used before, on the home page or where the journey begins. */
+  /**
+   * Opens the app on a phone where it was used before, on the home page or where the journey begins. No coupon pops up
+   * in its way.
+   */
   async start(name = '/main', argument?: unknown) {
+    await changeAnswers(this.page.context(), [{ kind: 'empty', path: `/coupon/list?position=${POP_UP}` }])
     await this.page.addInitScript(
       (first) => {
         window.muchengPages = [first]
@@ -41,8 +49,9 @@ export class Traveller {
     await expect(this.page.getByLabel('验证码')).toBeHidden()
   }
 
-  /** Opens any page by its name, without the way that leads there. */
+  /** Opens any page by its name, as if a tap had led there. */
   async visit(name: string, argument?: unknown) {
+    await this.page.dispatchEvent('body', 'click')
     await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.open(name, argument), [
       name,
       argument,
@@ -51,14 +60,19 @@ export class Traveller {
 
   /** Taps a button, link or tab by its name. */
   async tap(name: string) {
-    await steps.tap?.(this.page, name)
+    await steps.tap?.(this.page, name, PATIENCE)
   }
 
   async fill(label: string, words: string) {
-    await steps.fill?.(this.page, `${label}=${words}`)
+    await steps.fill?.(this.page, `${label}=${words}`, PATIENCE)
   }
 
-  /** Presses the phone's back key. */
+  /** Scrolls what lies in the middle of the screen, in pixels. */
+  async scroll(distance: number) {
+    await steps.scroll?.(this.page, String(distance))
+  }
+
+  /** Presses the phone's back key. Before the first tap it is the browser's own, and leaves the app. */
   async back() {
     await this.page.evaluate(() => history.back())
   }
@@ -75,6 +89,11 @@ export class Traveller {
 
   async mend() {
     await this.page.context().unrouteAll()
+  }
+
+  /** Waits until a page lies on top, by its name. */
+  async isAt(name: string) {
+    await expect.poll(() => this.page.evaluate(() => window.mucheng?.navigator.topPage?.name)).toBe(name)
   }
 
   /** Waits until words can be seen: a page's title, a toast, a price. */

@@ -9,7 +9,7 @@ test('a new traveller consents, sees an advert and skips it', async ({ app }) =>
   await app.tap('我已阅读并同意')
   await app.tap('同意')
   await app.tap('跳过')
-  await app.sees('我的钱包')
+  await app.isAt('/main')
 
   await app.open()
   await app.sees('跳过')
@@ -18,7 +18,7 @@ test('a new traveller consents, sees an advert and skips it', async ({ app }) =>
 
 test('whoever refuses gets no further', async ({ app }) => {
   await app.open()
-  await app.sees('用户协议和隐私政策')
+  await app.tap('我已阅读并同意')
   await app.back()
   await app.tap('不同意')
   await app.tap('沐程已关闭')
@@ -40,5 +40,5 @@ test('the advert opens a page, which gives way to the home page when its time is
   await app.start('/splash')
   await app.tap('查看广告')
   await app.sees('页面错误')
-  await app.sees('我的钱包')
+  await app.isAt('/main')
 })

@@ -1,7 +1,7 @@
 /**
  * @typedef {object} Answer
  * @property {string} kind `fail`, `slow`, `empty` or `answer`.
- * @property {string} path How the addresses begin that it concerns, without "/main".
+ * @property {string} path How the addresses begin that it concerns, without "/main"; and parameters that they have.
  * @property {unknown} [data] What `answer` puts into the back end's answer.
  */
 
@@ -32,8 +32,11 @@ export async function changeAnswers(context, answers) {
  * @param {Answer} answer
  * @param {URL} url
  */
-export function concerns({ path }, { pathname, search }) {
-  return `${pathname}${search}`.replace(/^\/main(?=\/)/, '').startsWith(path)
+export function concerns(answer, url) {
+  const [path = '', query] = answer.path.split('?')
+  const wanted = [...new URLSearchParams(query)]
+  const isBelow = url.pathname.replace(/^\/main(?=\/)/, '').startsWith(path)
+  return isBelow && wanted.every(([name, value]) => url.searchParams.get(name) === value)
 }
 
 /**

@@ -15,22 +15,27 @@ const CONTROLS = /** @type {const} */ ([
 /** @typedef {import('@playwright/test').Page} Page */
 
 /**
- * What can be done on a page. A step may answer a note for the reader.
- * @type {Record<string, (page: Page, value: string) => Promise<unknown>>}
+ * What can be done on a page. A step waits for what it needs, and may answer a note for the reader.
+ * @type {Record<string, (page: Page, value: string, patience?: number) => Promise<unknown>>}
  */
 export const steps = {
-  async tap(page, name) {
+  async tap(page, name, patience = PATIENCE) {
     const controls = (/** @type {boolean} */ exact) =>
       CONTROLS.map((role) => page.getByRole(role, { name, exact })).reduce((all, more) => all.or(more))
-    const { found, place } = await firstOf(page, name, [controls(true), controls(false), page.getByText(name)])
-    await found.tap({ timeout: PATIENCE })
+    const { found, place } = await firstOf(
+      page,
+      name,
+      [controls(true), controls(false), page.getByText(name)],
+      patience,
+    )
+    await found.tap({ timeout: patience })
     return place === 2 ? `note: "${name}" is no button or link, so a screen reader can't tap it` : ''
   },
 
-  async fill(page, value) {
+  async fill(page, value, patience = PATIENCE) {
     const [name = '', words = ''] = value.split(/=(.*)/s)
-    const { found } = await firstOf(page, name, [page.getByLabel(name), page.getByPlaceholder(name)])
-    await found.fill(words)
+    const { found } = await firstOf(page, name, [page.getByLabel(name), page.getByPlaceholder(name)], patience)
+    await found.fill(words, { timeout: patience })
   },
 
   async scroll(page, distance) {
@@ -52,10 +57,11 @@ export const steps = {
  * @param {Page} page
  * @param {string} name
  * @param {import('@playwright/test').Locator[]} ways
+ * @param {number} patience
  */
-async function firstOf(page, name, ways) {
+async function firstOf(page, name, ways, patience) {
   const reachable = page.locator(':not([inert], [inert] *)')
-  const end = Date.now() + PATIENCE
+  const end = Date.now() + patience
   while (Date.now() < end) {
     for (const [place, way] of ways.entries()) {
       const found = way.and(reachable).filter({ visible: true }).first()

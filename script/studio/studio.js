@@ -13,12 +13,12 @@ const PATIENCE = 15 * 60_000
 
 process.env.DATA_DIR = join(cache, 'data')
 
-// One caller's closed page is no reason to end for all.
-process.on('unhandledRejection', console.error)
-
 const browser = await chromium.launch({ executablePath: needBrowser() })
 const server = await startServer(join(cache, 'vite'))
 const devices = stockDevices(browser)
+
+// One caller's closed page is no reason to end for all.
+process.on('unhandledRejection', console.error)
 
 let atWork = 0
 let isLeaving = false

@@ -1,55 +1,74 @@
-interface Mark {
-  readonly run: string
-  readonly depth: number
+/**
+ * So many steps back are possible beyond those that the stack has pages for. A page that refuses to go uses one up, and
+ * new ones can't be had before the next tap: browsers pass over every entry of a page that adds one without being touched.
+ */
+const SPARE = 10
+
+/** Browsers remember so many entries, and forget the first ones. */
+const MEMORY = 50
+
+/** What an entry of the history says about its place there. */
+interface Place {
+  readonly position: number
+  /** The first entry that the browser still remembered then. */
+  readonly lowest: number
 }
 
 /**
- * Makes the browser's back button the phone's back key: the history is kept as deep as the stack of pages, and a step
- * back is handed to the stack, which may refuse. The address never changes.
+ * Makes the browser's back button the phone's back key: the history holds an entry for every step back that the stack
+ * may be asked for, and the stack decides what the step does. The address never changes.
  */
 export class BackKey {
-  /** Entries that an earlier run of the app left in the history bear another mark: reaching one counts as a step back. */
-  private readonly run = Math.random().toString(36).slice(2)
-  private depth = 0
-  private travelling = false
+  private position = 0
+  private lowest = 0
+  private wasTouched = false
 
   constructor(
-    private readonly wantedDepth: () => number,
+    private readonly stackDepth: () => number,
     private readonly pressed: () => Promise<boolean>,
   ) {}
 
   start(): void {
-    history.replaceState(this.mark(0), '')
-    window.addEventListener('popstate', (event) => this.moved(event.state as Mark | null))
+    // After a reload the entries of the earlier run still serve.
+    const { position = 0, lowest = 0 }: Partial<Place> = history.state ?? {}
+    this.position = position
+    this.lowest = lowest
+    history.replaceState(this.place, '')
+    window.addEventListener('popstate', ({ state }) => this.moved((state as Place | null)?.position ?? 0))
+    window.addEventListener('click', () => this.touched(), { capture: true })
   }
 
-  /** Brings the history to the stack's depth. */
-  settle(): void {
-    if (this.travelling) return
-    const wanted = this.wantedDepth()
-    while (this.depth < wanted) history.pushState(this.mark(++this.depth), '')
-    if (this.depth > wanted) {
-      this.travelling = true
-      history.go(wanted - this.depth)
-    }
+  /** Something new lies on the stack. It gets an entry of its own: some browsers show, in a step back, what was there before. */
+  opened(): void {
+    if (this.wasTouched) this.push()
   }
 
-  private moved(mark: Mark | null): void {
-    const depth = mark?.run === this.run ? mark.depth : -1
-    const steps = this.travelling ? 0 : this.depth - depth
-    this.travelling = false
-    this.depth = depth
-    void this.press(steps)
-    this.settle()
+  /** The next step back leaves the app. */
+  leave(): void {
+    if (this.position > this.lowest) history.go(this.lowest - this.position)
   }
 
-  private async press(steps: number): Promise<void> {
+  private get place(): Place {
+    return { position: this.position, lowest: this.lowest }
+  }
+
+  private touched(): void {
+    this.wasTouched = true
+    while (this.position - this.lowest < this.stackDepth() + SPARE) this.push()
+  }
+
+  private push(): void {
+    this.position++
+    this.lowest = Math.max(this.lowest, this.position - MEMORY + 1)
+    history.pushState(this.place, '')
+  }
+
+  private async moved(position: number): Promise<void> {
+    const steps = this.position - position
+    this.position = position
+    this.wasTouched = false
     for (let step = 0; step < steps; step++) {
       if (!(await this.pressed())) return
     }
-  }
-
-  private mark(depth: number): Mark {
-    return { run: this.run, depth }
   }
 }

@@ -47,7 +47,8 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** What it shows; none while the page's code is on its way. */
   readonly view = shallowRef<Component | null>(null)
-  readonly loadFailed = shallowRef(false)
+  /** There is nothing to show: the page's code didn't arrive, or the page broke down. */
+  readonly hasFailed = shallowRef(false)
   readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
 
   /** Filled by `useController`. */
@@ -96,21 +97,28 @@ export class Entry<Argument = unknown, Result = unknown> {
     for (const farewell of this.farewells) farewell()
   }
 
-  /** Fetches the page's code; called again when it failed to arrive. */
+  /** Fetches the page's code and shows the page; called again when that failed. */
   async load(): Promise<void> {
     const source = this.options.source
     if (!source) return
+    this.hasFailed.value = false
     this.view.value = source.ready
     if (source.ready) return
-    this.loadFailed.value = false
     try {
       this.view.value = markRaw(await source.load())
     } catch {
-      this.loadFailed.value = true
+      this.hasFailed.value = true
     }
   }
 
-  /** Opens a page where this one was. */
+  /** Takes away a page that broke down, with what it had created. */
+  fail(): void {
+    this.controllers.clear()
+    this.view.value = null
+    this.hasFailed.value = true
+  }
+
+  /** Opens a page where this one was; nothing when this one has gone already. */
   replace<Next = unknown>(name: string, argument?: unknown): Promise<Next | undefined> {
     return this.owner.openInPlaceOf(this, name, argument) as Promise<Next | undefined>
   }

@@ -1,19 +1,30 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { findController } from './controller'
 import type { Entry } from './Entry'
 import { Navigator, navigator as shared } from './Navigator'
 
+/** So many entries a browser keeps. */
+const MEMORY = 50
+
 /** The browser's history as far as the app sees it: moves are answered later, by an event. */
 class BrowserHistory {
   private states: unknown[] = [null]
   private position = 0
+  /** A step back without a touch since the last one, but with a new entry, leaves the app. */
+  private wasTouched = false
+  hasLeft = false
 
-  constructor(private readonly page: EventTarget) {}
+  constructor(private readonly page: EventTarget) {
+    page.addEventListener('click', () => {
+      this.wasTouched = true
+    })
+  }
 
   pushState(state: unknown) {
-    this.states = [...this.states.slice(0, this.position + 1), state]
-    this.position++
+    if (!this.wasTouched) this.hasLeft = true
+    this.states = [...this.states.slice(0, this.position + 1), state].slice(-MEMORY)
+    this.position = this.states.length - 1
   }
 
   replaceState(state: unknown) {
@@ -22,24 +33,38 @@ class BrowserHistory {
 
   go(steps: number) {
     setTimeout(() => {
-      this.position = Math.min(this.states.length - 1, Math.max(0, this.position + steps))
-      this.page.dispatchEvent(Object.assign(new Event('popstate'), { state: this.states[this.position] }))
+      if (!(this.position + steps in this.states)) return
+      this.position += steps
+      this.page.dispatchEvent(Object.assign(new Event('popstate'), { state: this.state }))
     })
   }
 
-  get depth() {
-    return this.position
+  /** The browser's own button. */
+  back(steps: number) {
+    this.wasTouched = false
+    this.go(-steps)
+  }
+
+  get state() {
+    return this.states[this.position]
+  }
+
+  get length() {
+    return this.states.length
   }
 }
 
 const view: Component = {}
 const tick = () => new Promise((resolve) => setTimeout(resolve, 5))
 
+let page: EventTarget
 let history: BrowserHistory
 let navigator: Navigator
 
+const touch = () => page.dispatchEvent(new Event('click'))
+
 async function pressBack(steps = 1) {
-  history.go(-steps)
+  history.back(steps)
   await tick()
   await tick()
 }
@@ -62,7 +87,7 @@ const names = () => navigator.entries.value.filter((entry) => entry.isOpen).map(
 const top = () => navigator.topPage as Entry
 
 beforeEach(() => {
-  const page = new EventTarget()
+  page = new EventTarget()
   history = new BrowserHistory(page)
   vi.stubGlobal('window', page)
   vi.stubGlobal('history', history)
@@ -74,8 +99,10 @@ beforeEach(() => {
     source: { ready: view, load: () => Promise.resolve(view) },
   }))
   void open('/home')
-  page.dispatchEvent(new Event('click'))
+  touch()
 })
+
+afterEach(() => expect(history.hasLeft).toBe(false))
 
 test('a page answers its opener, whichever way it goes', async () => {
   const chosen = open('/countryCode')
@@ -104,22 +131,29 @@ test('the back button goes back one page at a time, or several', async () => {
   expect(names()).toEqual(['/home', '/a'])
 })
 
-test('a page that refuses keeps its place in the history', async () => {
+test('a page can refuse again and again, without a touch in between', async () => {
   void open('/form')
-  const depth = history.depth
   let answer = false
   top().beforeBack(async () => {
     await tick()
     return answer
   })
-  await pressBack()
+  for (let time = 0; time < 5; time++) await pressBack()
   expect(names()).toEqual(['/home', '/form'])
-  expect(history.depth).toBe(depth)
   answer = true
   await pressBack()
   await tick()
   expect(names()).toEqual(['/home'])
-  expect(history.depth).toBe(depth - 1)
+})
+
+test('the back key works on after more pages than the browser remembers', async () => {
+  for (let count = 0; count < 60; count++) void navigator.open('/package', count, { duplicates: true })
+  settle()
+  navigator.backTo('/home')
+  touch()
+  void open('/search')
+  await pressBack()
+  expect(names()).toEqual(['/home'])
 })
 
 test('a late answer closes its own page and no other', async () => {
@@ -129,6 +163,7 @@ test('a late answer closes its own page and no other', async () => {
   void payment.replace('/paid')
   expect(names()).toEqual(['/home', '/paid', '/search'])
   payment.close()
+  expect(await payment.replace('/order')).toBeUndefined()
   expect(names()).toEqual(['/home', '/paid', '/search'])
   await pressBack()
   expect(names()).toEqual(['/home', '/paid'])

@@ -39,29 +39,22 @@ export class Navigator implements EntryOwner {
 
   private findRoute: FindRoute | null = null
   private readonly backKey = new BackKey(
-    () => this.historyDepth(),
+    () => this.live.length,
     () => this.back(),
   )
-  /** The first step back on the root needs a history entry to spare, which browsers honour only after a touch. */
-  private spare = 0
 
   start(findRoute: FindRoute): void {
     this.findRoute = findRoute
     this.backKey.start()
-    window.addEventListener(
-      'click',
-      () => {
-        this.spare = 1
-        this.backKey.settle()
-      },
-      { capture: true, once: true },
-    )
   }
 
   /** Opens a page by its name and answers what it was closed with. */
   open<Result = unknown>(name: string, argument?: unknown, options: OpenOptions = {}): Promise<Result | undefined> {
-    if (!options.duplicates && name === this.topPage?.name) return Promise.resolve(undefined)
-    return this.push(this.createPage(name, argument, options)) as Promise<Result | undefined>
+    const destination = this.find(name, options.fromLink)
+    // Whoever is on the login page already isn't asked to log in a second time.
+    const mayRepeat = options.duplicates && destination.takesArgument
+    if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
+    return this.push(this.createPage(destination, argument)) as Promise<Result | undefined>
   }
 
   /** Opens a page in place of the topmost one, whichever that is. Pages replace themselves with `entry.replace`. */
@@ -120,8 +113,10 @@ export class Navigator implements EntryOwner {
 
   /** Whether nothing of the entry can be seen: a page above it has come to rest. */
   isHidden(entry: Entry): boolean {
-    if (this.swiped.value > 0) return false
-    return this.above(entry).some((other) => other.kind === 'page' && other.phase.value === 'settled')
+    const drawnAside = this.swiped.value > 0 ? this.topPage : undefined
+    return this.above(entry).some(
+      (other) => other.kind === 'page' && other.phase.value === 'settled' && other !== drawnAside,
+    )
   }
 
   /** The topmost open entry's controller of that class. */
@@ -134,14 +129,16 @@ export class Navigator implements EntryOwner {
   }
 
   remove(entry: Entry): void {
-    if (this.live.length === 0) this.hasEnded.value = true
     if (this.isBuried(entry)) this.drop(entry)
     else this.entries.value = [...this.entries.value]
-    this.backKey.settle()
+    if (this.live.length > 0) return
+    this.hasEnded.value = true
+    this.backKey.leave()
   }
 
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {
-    const next = this.createPage(name, argument, {})
+    if (!entry.isOpen) return Promise.resolve()
+    const next = this.createPage(this.find(name), argument)
     if (this.isCovered(entry)) next.phase.value = 'settled'
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
@@ -167,10 +164,6 @@ export class Navigator implements EntryOwner {
     return this.entries.value.filter((entry) => entry.isOpen)
   }
 
-  private historyDepth(): number {
-    return this.hasEnded.value ? 0 : Math.max(0, this.live.length - 1) + this.spare
-  }
-
   /** Nobody would see it move out. */
   private isBuried(entry: Entry): boolean {
     return this.above(entry).some((other) => other.kind === 'page' && other.phase.value !== 'entering')
@@ -180,9 +173,12 @@ export class Navigator implements EntryOwner {
     return this.entries.value.slice(this.entries.value.indexOf(entry) + 1)
   }
 
-  private createPage(name: string, argument: unknown, options: OpenOptions): Entry {
+  private find(name: string, fromLink = false): Destination {
     if (!this.findRoute) throw new Error('The navigator was not started')
-    const destination = this.findRoute(name, options.fromLink ?? false)
+    return this.findRoute(name, fromLink)
+  }
+
+  private createPage(destination: Destination, argument: unknown): Entry {
     const entry = new Entry(this, 'page', destination.takesArgument ? argument : undefined, destination)
     void entry.load()
     return entry
@@ -197,7 +193,7 @@ export class Navigator implements EntryOwner {
   private push(entry: Entry): Promise<unknown> {
     if (this.entries.value.length === 0) entry.phase.value = 'settled'
     this.entries.value = [...this.entries.value, entry]
-    this.backKey.settle()
+    this.backKey.opened()
     return entry.result
   }
 }
