@@ -55,8 +55,7 @@ export class PullDown {
     if (event.cancelable) event.preventDefault()
     // The farther it is drawn, the harder it goes.
     this.offset = FARTHEST * (1 - Math.exp(-Math.max(0, down) / 260))
-    this.content.style.transition = 'none'
-    this.content.style.transform = `translateY(${this.offset}px)`
+    this.place(this.offset, 'none')
   }
 
   private released(): void {
@@ -68,7 +67,12 @@ export class PullDown {
   }
 
   private slideTo(offset: number): void {
-    this.content.style.transition = 'transform 260ms ease-out'
+    this.place(offset, 'transform 260ms ease-out')
+  }
+
+  private place(offset: number, transition: string): void {
+    this.content.style.transition = transition
     this.content.style.transform = offset ? `translateY(${offset}px)` : ''
+    this.content.toggleAttribute('data-pulled', offset > 0)
   }
 }

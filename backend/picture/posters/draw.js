@@ -57,14 +57,17 @@ function posterPage({ picture, area, fades, words, dark, size, width, height, ti
   </style>${copies.join('')}<div><h1>${title}</h1><p>${text}</p>${button ? `<b>${button}</b>` : ''}</div>`
 }
 
-/** A tab of the home page. @param {boolean} chosen */
-const tabPage = (chosen) => `<style>
+/**
+ * A tab of the home page, which stands a little larger while it is chosen.
+ * @param {{ width: number, height: number }} size
+ */
+const tabPage = ({ width, height }) => `<style>
     * { margin: 0 }
     html { zoom: ${SCALE} }
-    svg { display: block; font: italic 700 ${chosen ? 17 : 16}px 'Noto Sans CJK SC' }
-  </style><svg width="64" height="30" viewBox="0 0 64 30">
+    svg { display: block; font: italic 700 16px 'Noto Sans CJK SC' }
+  </style><svg width="${width}" height="${height}" viewBox="0 ${(30 - (64 * height) / width) / 2} 64 ${(64 * height) / width}">
     <linearGradient id="red"><stop stop-color="#ff8a5c"/><stop offset="1" stop-color="#ff4e5c"/></linearGradient>
-    <path d="M3 22Q32 28 61 21" stroke="#ffe08f" stroke-width="${chosen ? 5 : 4}" fill="none" stroke-linecap="round"/>
+    <path d="M3 22Q32 28 61 21" stroke="#ffe08f" stroke-width="4" fill="none" stroke-linecap="round"/>
     <text x="32" y="21" text-anchor="middle" fill="url(#red)">跳岛季</text></svg>`
 
 const browser = await chromium.launch({ executablePath: findBrowser() })
@@ -84,8 +87,11 @@ async function draw(name, size, page) {
 
 const index = []
 for (const poster of posters) index.push(await draw(poster.name, poster, posterPage(poster)))
-for (const [name, chosen] of /** @type {const} */ ([['tab-island-season', false], ['tab-island-season-chosen', true]])) {
-  index.push(await draw(name, { width: 64, height: 30 }, tabPage(chosen)))
+for (const [name, size] of Object.entries({
+  'tab-island-season': { width: 64, height: 30 },
+  'tab-island-season-chosen': { width: 74, height: 48 },
+})) {
+  index.push(await draw(name, size, tabPage(size)))
 }
 writeFileSync(new URL('index.json', here), `${JSON.stringify(index, null, 2)}\n`)
 await browser.close()

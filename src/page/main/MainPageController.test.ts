@@ -33,15 +33,10 @@ beforeEach(() => {
     videoPause: () => heard.push(`pause on ${mainShell.pageIndex}`),
     videoRestore: () => heard.push(`restore on ${mainShell.pageIndex}`),
   })
-  const controllers = new Map<unknown, object>([
-    [NewHomePageController, home],
-    [VideoPageController, videos],
-  ])
-  vi.spyOn(navigator, 'findController').mockImplementation((type) => controllers.get(type) as never)
-
   mainShell.pageIndex = 0
   entry = new Entry(navigator, 'page', undefined)
   vi.spyOn(entry, 'close').mockReturnValue()
+  entry.controllers.set(NewHomePageController, home).set(VideoPageController, videos)
   shell = new MainPageController(entry)
   shell.onInit()
 })

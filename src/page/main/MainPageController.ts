@@ -3,7 +3,7 @@ import { AppTime } from '@/app/AppTime'
 import { mainShell } from '@/app/mainShell'
 import { OfferedCoupon } from '@/app/OfferedCoupon'
 import { ToastUtil } from '@/app/ToastUtil'
-import { type Controller, findController } from '@/navigation/controller'
+import type { Controller } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { NewHomePageController } from '@/page/home/NewHomePageController'
@@ -55,8 +55,7 @@ export class MainPageController implements Controller {
 
   /** Follows a tap on the bar. */
   choose(index: number) {
-    if (index === HOME && this.index === HOME && mainShell.showHomeTop)
-      findController(NewHomePageController)?.scrollToTop()
+    if (index === HOME && this.index === HOME && mainShell.showHomeTop) this.home?.scrollToTop()
     this.leaveFor(index)
     mainShell.showHomeTop &&= index === HOME
     mainShell.showCommunityTop = false
@@ -86,19 +85,27 @@ export class MainPageController implements Controller {
     return false
   }
 
+  // The home page can lie above the shell as well, with a controller of its own.
+  private get home() {
+    return this.entry.controllers.get(NewHomePageController) as NewHomePageController | undefined
+  }
+
+  private get videos() {
+    return this.entry.controllers.get(VideoPageController) as VideoPageController | undefined
+  }
+
   /** The videos stop only while their page still shows. */
   private leaveFor(index: number) {
     this.isDark = index === VIDEOS
-    if (index !== VIDEOS) findController(VideoPageController)?.videoPause()
-    const home = findController(NewHomePageController)
-    if (!home) return
-    home.isCurrentTab = index === HOME
-    mainShell.showHomeTop = home.isFarDown
+    if (index !== VIDEOS) this.videos?.videoPause()
+    if (!this.home) return
+    this.home.isCurrentTab = index === HOME
+    mainShell.showHomeTop = this.home.isFarDown
   }
 
   private show(index: number) {
     mainShell.pageIndex = pageOf(index)
-    if (index === VIDEOS) findController(VideoPageController)?.videoRestore()
+    if (index === VIDEOS) this.videos?.videoRestore()
   }
 
   /** The map opens without the user's place as well. */
