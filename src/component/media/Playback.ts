@@ -1,0 +1,101 @@
+import { type ShallowRef, shallowRef } from 'vue'
+
+/** What a video is doing, as its controls show it. Times are in seconds. */
+export interface VideoState {
+  /** There is a picture to show. */
+  readonly isReady: boolean
+  readonly hasFailed: boolean
+  readonly isPlaying: boolean
+  /** It wants to play, but the next part isn't there yet. */
+  readonly isWaiting: boolean
+  readonly position: number
+  readonly duration: number
+  /** How far it has been loaded. */
+  readonly loaded: number
+  readonly isSilent: boolean
+}
+
+const CHANGES = [
+  'loadedmetadata',
+  'loadeddata',
+  'canplay',
+  'progress',
+  'play',
+  'playing',
+  'pause',
+  'waiting',
+  'seeking',
+  'seeked',
+  'timeupdate',
+  'durationchange',
+  'volumechange',
+  'emptied',
+  'error',
+]
+
+/** Stands in for a loudness that was never chosen. */
+const HALF = 0.5
+
+/** Lets controls follow and steer a video element. */
+export class Playback {
+  readonly state: Readonly<ShallowRef<VideoState>>
+  private loudness = 0
+
+  constructor(private readonly video: HTMLVideoElement) {
+    const state = shallowRef(readVideo(video))
+    this.state = state
+    for (const change of CHANGES) {
+      video.addEventListener(change, () => {
+        state.value = readVideo(video)
+      })
+    }
+  }
+
+  /** Browsers may refuse: then it stays paused, and the controls offer to start it. */
+  async play(): Promise<void> {
+    if (this.video.error) this.video.load()
+    await this.video.play().catch(() => {})
+  }
+
+  pause(): void {
+    this.video.pause()
+  }
+
+  toggle(): void {
+    if (this.video.paused) void this.play()
+    else this.pause()
+  }
+
+  moveTo(position: number): void {
+    this.video.currentTime = position
+  }
+
+  /** Some phones leave the loudness to their own buttons and know only silence: so both are set. */
+  toggleSound(): void {
+    const { video } = this
+    if (isSilent(video)) {
+      video.volume = this.loudness || HALF
+      video.muted = false
+    } else {
+      this.loudness = video.volume
+      video.volume = 0
+      video.muted = true
+    }
+  }
+}
+
+const isSilent = (video: HTMLVideoElement) => video.muted || video.volume === 0
+
+function readVideo(video: HTMLVideoElement): VideoState {
+  const { buffered, duration } = video
+  return {
+    isReady: video.videoWidth > 0,
+    hasFailed: video.error !== null,
+    isPlaying: !video.paused,
+    isWaiting: !video.paused && video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA,
+    position: video.currentTime,
+    duration: Number.isFinite(duration) ? duration : 0,
+    loaded: buffered.length > 0 ? buffered.end(buffered.length - 1) : 0,
+    isSilent: isSilent(video),
+  }
+}
