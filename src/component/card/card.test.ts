@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { shortRankingName } from '../label/rankingName'
+import { starAt } from '../label/starAt'
 import { cropOf } from './cropOf'
-import { shortRankingName } from './rankingName'
-import { starAt } from './starAt'
 
 test('a card takes its crop of the picture, or the last where there are fewer', () => {
   const crops = [{ url: 'a' }, { url: 'b' }, { url: 'c' }]

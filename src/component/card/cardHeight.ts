@@ -1,7 +1,7 @@
 import type { Recommendation } from '@/service/api/home'
 import type { StrategyPost } from '@/service/api/note'
 import type { PackageCard } from '@/service/api/tour'
-import { pictureSize } from '../pictureSize'
+import { pictureSize } from '../picture/pictureSize'
 import { cropOf } from './cropOf'
 
 // What the cards of two columns measure: enough to tell which column is the shorter one.
