@@ -1,74 +1,121 @@
+// These numberings look alike and mean different things. As enums, one isn't accepted where another is asked for.
+
 /** Orders, payments, coupons, invoices and the usage log. */
-export const ProductType = {
+export enum ProductType {
   /** As a filter only: whatever the product. */
-  all: 0,
-  tour: 1,
-  transfer: 2,
-  ferry: 3,
-  hotel: 4,
-  flight: 5,
-  customTrip: 6,
-  goods: 7,
-  visa: 9,
-} as const
-export type ProductType = (typeof ProductType)[keyof typeof ProductType]
+  all = 0,
+  tour = 1,
+  transfer = 2,
+  ferry = 3,
+  hotel = 4,
+  flight = 5,
+  customTrip = 6,
+  goods = 7,
+  visa = 9,
+}
 
 /** What stands in a ranking. */
-export const RankedType = { tour: 1, transfer: 2, ferry: 3, destination: 4 } as const
-export type RankedType = (typeof RankedType)[keyof typeof RankedType]
+export enum RankedType {
+  tour = 1,
+  transfer = 2,
+  ferry = 3,
+  destination = 4,
+}
 
 /** The lists of favourites. */
-export const FavouriteType = { tour: 1, note: 2, transfer: 3, ferry: 4, hotel: 5, guide: 6, goods: 7 } as const
-export type FavouriteType = (typeof FavouriteType)[keyof typeof FavouriteType]
+export enum FavouriteType {
+  tour = 1,
+  note = 2,
+  transfer = 3,
+  ferry = 4,
+  hotel = 5,
+  guide = 6,
+  goods = 7,
+}
 
 /** What was commented on, when a comment or its subject is reported. */
-export const ReportObject = {
-  note: 1,
-  guide: 2,
-  tour: 3,
-  destination: 4,
-  transfer: 5,
-  ferry: 6,
-  goods: 7,
-  visa: 9,
-} as const
-export type ReportObject = (typeof ReportObject)[keyof typeof ReportObject]
+export enum ReportObject {
+  note = 1,
+  guide = 2,
+  tour = 3,
+  destination = 4,
+  transfer = 5,
+  ferry = 6,
+  goods = 7,
+  visa = 9,
+}
 
 /** What a traveller looked at, for the recommended packages. */
-export const InterestType = { destination: 1, subject: 2, tag: 3 } as const
-export type InterestType = (typeof InterestType)[keyof typeof InterestType]
+export enum InterestType {
+  destination = 1,
+  subject = 2,
+  tag = 3,
+}
 
 /** The content of a share: its poster and its link. */
-export const ShareType = {
-  tour: 1,
-  transfer: 2,
-  ferry: 3,
-  hotel: 4,
-  flightSearch: 5,
-  destination: 6,
-  note: 7,
-  guide: 8,
+export enum ShareType {
+  tour = 1,
+  transfer = 2,
+  ferry = 3,
+  hotel = 4,
+  flightSearch = 5,
+  destination = 6,
+  note = 7,
+  guide = 8,
   /** Video notes, video guides and the videos of the feeds. */
-  video: 9,
-  internationalHotel: 10,
+  video = 9,
+  internationalHotel = 10,
   /** A tour package in a group buy or flash sale. */
-  activityTour: 11,
+  activityTour = 11,
   /** A tour package in a combo offer. */
-  comboTour: 12,
+  comboTour = 12,
   /** A ferry or transfer in a group buy or flash sale. */
-  activityRide: 15,
+  activityRide = 15,
   /** A ferry or transfer in a combo offer. */
-  comboRide: 16,
-  redEnvelope: 17,
-  goods: 18,
-  ranking: 19,
-} as const
-export type ShareType = (typeof ShareType)[keyof typeof ShareType]
+  comboRide = 16,
+  redEnvelope = 17,
+  goods = 18,
+  ranking = 19,
+}
 
 /** Where in the app a coupon is offered and collected. */
-export const CouponPosition = { couponCentre: 1, popUp: 2, home: 3, picker: 4 } as const
-export type CouponPosition = (typeof CouponPosition)[keyof typeof CouponPosition]
+export enum CouponPosition {
+  couponCentre = 1,
+  popUp = 2,
+  home = 3,
+  picker = 4,
+}
 
 /** The outside accounts that sign in to ours; unbinding counts the e-mail address among them. */
-export const SignInType = { email: 0, weChat: 1, qq: 2, apple: 5, alipay: 7 } as const
-export type SignInType = (typeof SignInType)[keyof typeof SignInType]
+export enum SignInType {
+  email = 0,
+  weChat = 1,
+  qq = 2,
+  apple = 5,
+  alipay = 7,
+}
+
+/** Whose hot words are asked for. */
+export enum SearchType {
+  /** The general search and that of the videos. */
+  general = 1,
+  map = 4,
+  transfer = 5,
+  ferry = 6,
+  hotel = 7,
+  goods = 8,
+}
+
+/** The lists of the message centre. */
+export enum MessageCategory {
+  system = 1,
+  comment = 3,
+  like = 4,
+  favourite = 5,
+  order = 6,
+  report = 7,
+  activity = 8,
+  wallet = 9,
+  /** Whether a published note was accepted. */
+  moderation = 12,
+}

@@ -7,7 +7,7 @@ import type { Channel } from '@/service/api/home'
 import type { HotWord } from '@/service/api/search'
 import type { PackageCard, Subject } from '@/service/api/tour'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { CouponPosition } from '@/service/kinds'
+import { CouponPosition, SearchType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 
 /** The first tab has no subject: it shows the recommendations. */
@@ -92,7 +92,7 @@ export class NewHomePageController implements Controller {
   }
 
   private async bindHotKeyword() {
-    const words = await dataOf(MainService.searchWords({ type: 1 }))
+    const words = await dataOf(MainService.searchWords({ type: SearchType.general }))
     this.hotKeywords = words ? (words.result ?? []) : (this.hotKeywords ?? [])
   }
 

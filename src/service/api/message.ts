@@ -1,4 +1,5 @@
 import { WITH_TOKEN } from '../BaseService'
+import type { MessageCategory } from '../kinds'
 import { main } from '../main'
 import { PAGE_SIZE } from './common'
 
@@ -7,12 +8,6 @@ export const msgPull = () => main.get('/msg/pull_msg', {}, WITH_TOKEN)
 
 /** How many messages of each kind wait, and the latest of them. */
 export const msgIndex = () => main.get('/msg/index', {}, WITH_TOKEN)
-
-/**
- * 1 system messages, 3 comments and replies, 4 likes, 5 favourites, 6 orders, 7 reports, 8 activities, 9 the wallet,
- * 12 the review of published notes.
- */
-export type MessageCategory = 1 | 3 | 4 | 5 | 6 | 7 | 8 | 9 | 12
 
 export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number }) =>
   main.get('/msg/list_v2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)

@@ -1,4 +1,5 @@
 import { WITH_TOKEN } from '../BaseService'
+import type { SearchType } from '../kinds'
 import { main } from '../main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { Tag } from './tour'
@@ -8,9 +9,6 @@ export interface HotWord {
   /** 1: shown with emphasis. */
   recommend?: number
 }
-
-/** What is searched: 1 everything, or videos, 4 the map, 5 transfers, 6 ferries, 7 hotels, 8 the shop. */
-export type SearchType = 1 | 4 | 5 | 6 | 7 | 8
 
 export const searchWords = (parameters: { type: SearchType }) =>
   main.get<Paged<HotWord>>('/search/entrys', { ...parameters, page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
