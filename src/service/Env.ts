@@ -29,6 +29,8 @@ export const Env = {
   apiUrl: originOf(apiHost()),
   /** The tag of the app store, which the back end asks for. */
   platformTag: 'yingyongbao',
+  /** Stands in a booking whose traveller gave no address; never empty. */
+  defaultContactEmail: String(import.meta.env.VITE_DEFAULT_CONTACT_EMAIL || 'booking@example.com'),
 
   // The back end's list of domains replaces these three.
   imgUrl: `${originOf(isTest ? hosts.VITE_TEST_IMAGE_HOST : hosts.VITE_IMAGE_HOST)}/`,

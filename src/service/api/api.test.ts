@@ -1,8 +1,9 @@
 import { beforeAll, expect, it, vi } from 'vitest'
 
-vi.hoisted(() => vi.stubEnv('VITE_FLIGHT_CONTACT_EMAIL', 'flights@example.com'))
+vi.hoisted(() => vi.stubEnv('VITE_DEFAULT_CONTACT_EMAIL', 'flights@example.com'))
 
 import { serveApp } from '../host'
+import { ProductType } from '../kinds'
 import * as MainService from '../MainService'
 import { session } from '../session'
 
@@ -17,6 +18,8 @@ const invoice = {
   type: 1,
   content: '',
   email: 'a@b.cn',
+  company_tax_number: null,
+  bank_account: null,
 } satisfies MainService.InvoiceApplication & { head_name: string }
 const message = { mark: '5', time: 9, status: 3, from_type: 1, from_id: 2, to_type: 3, to_id: 1, type: 1, content: '?' }
 
@@ -80,11 +83,11 @@ it.each<[string, () => Promise<unknown>, string, unknown?]>([
   ],
   [
     'product types are one text',
-    () => MainService.getInvoiceOrderData({ page: 2, product_type: [1, 9] }),
+    () => MainService.getInvoiceOrderData({ page: 2, product_type: [ProductType.tour, ProductType.visa] }),
     '/invoice/order/list?page=2&page_size=20&product_type=1,9',
   ],
   [
-    'an invoice sends empty details, but not what only the form needs',
+    'an invoice sends empty details, but no null and nothing that only the form needs',
     () => MainService.invoiceApply(invoice),
     '/invoice/draw_bill',
     {

@@ -18,8 +18,12 @@ export type DestinationReviewQuery = {
   order_field?: 'created_at' | 'score'
 }
 
-export const destCommentList = ({ pageSize = PAGE_SIZE, ...parameters }: DestinationReviewQuery) =>
-  main.get('/area/comments', { ...BY_DATE, ...parameters, page_size: pageSize }, WITH_TOKEN)
+export const destCommentList = ({
+  id,
+  page,
+  pageSize = PAGE_SIZE,
+  order_field = 'created_at',
+}: DestinationReviewQuery) => main.get('/area/comments', { id, page, page_size: pageSize, order_field }, WITH_TOKEN)
 
 /** `id` is that of the review. */
 export const destReplyList = (parameters: { id: number; page: number }) =>

@@ -1,4 +1,5 @@
 import { WITH_TOKEN } from '../BaseService'
+import { Env } from '../Env'
 import { main } from '../main'
 import { startPayment } from './common'
 
@@ -50,10 +51,8 @@ export type FlightOrder = PricedOffer & {
 }
 
 /** The airlines want an address also when the user gives none. */
-const defaultEmail: string = import.meta.env.VITE_FLIGHT_CONTACT_EMAIL ?? ''
-
 export const planeBook = (order: FlightOrder) =>
-  startPayment('/flight/book', { ...order, email: order.email || defaultEmail })
+  startPayment('/flight/book', { ...order, email: order.email || Env.defaultContactEmail })
 
 export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 0 | 1 }
 

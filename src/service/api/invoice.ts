@@ -33,7 +33,7 @@ type Company = {
   bank_account?: string
 }
 
-export type InvoiceApplication = Company & {
+type InvoiceFields = Company & {
   /** The invoice that this one replaces. */
   id?: number
   order_ids: number[]
@@ -48,19 +48,22 @@ export type InvoiceApplication = Company & {
   remarks?: string
 }
 
-/** Sends nothing else that the form may hold; the last five go along even when they are empty. */
+/** The form is filled from a saved title or an earlier invoice, which have null for what they lack. */
+export type InvoiceApplication = { [Key in keyof InvoiceFields]: InvoiceFields[Key] | null }
+
+/** Sends nothing else that the form may hold, and no null; the last five go along even when they are empty. */
 export const invoiceApply = (form: InvoiceApplication) =>
   main.post<{ id?: number }>(
     '/invoice/draw_bill',
     {
-      id: form.id,
-      order_ids: form.order_ids,
-      genre: form.genre,
-      type: form.type,
-      head_id: form.head_id,
-      content: form.content,
-      email: form.email,
-      company_tax_number: form.company_tax_number,
+      id: form.id ?? undefined,
+      order_ids: form.order_ids ?? undefined,
+      genre: form.genre ?? undefined,
+      type: form.type ?? undefined,
+      head_id: form.head_id ?? undefined,
+      content: form.content ?? undefined,
+      email: form.email ?? undefined,
+      company_tax_number: form.company_tax_number ?? undefined,
       remarks: form.remarks ?? '',
       registered_address: form.registered_address ?? '',
       registered_phone: form.registered_phone ?? '',

@@ -1,10 +1,11 @@
+import type { Parameters } from '../BaseService'
 import { main } from '../main'
 
 export type MapQuery = {
   /** 1 everything, 2 what matches `entry`, 3 what matches `filter`. */
   source: 1 | 2 | 3
   entry?: string
-  filter?: object
+  filter?: Parameters
 }
 
 /** The points of interest, in groups. */

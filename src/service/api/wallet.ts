@@ -1,6 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
+import { Env } from '../Env'
 import { main } from '../main'
-import { appPlatform, PAGE_SIZE } from './common'
+import { PAGE_SIZE } from './common'
 
 export const userWallet = () => main.get('/user/wallet', {}, WITH_TOKEN)
 
@@ -20,7 +21,8 @@ export interface WithdrawWay {
   pay_type: number
 }
 
-export const getWithdrawWay = () => main.get<WithdrawWay[]>('/fund/outPayList', appPlatform(), WITH_TOKEN)
+export const getWithdrawWay = () =>
+  main.get<WithdrawWay[]>('/fund/outPayList', { plat_tag: Env.platformTag, platform: 1 }, WITH_TOKEN)
 
 export const getWalletOutLog = (parameters: { page: number }) =>
   main.get('/fund/outLog', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
