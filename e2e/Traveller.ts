@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import { changeAnswers } from '../script/studio/changeAnswers.js'
 import { steps } from '../script/studio/steps.js'
 import { Operator } from './Operator.ts'
@@ -70,6 +70,26 @@ export class Traveller {
   /** Scrolls what lies in the middle of the screen, in pixels. */
   async scroll(distance: number) {
     await steps.scroll?.(this.page, String(distance))
+  }
+
+  /** Draws a finger sideways over something, by so many pixels to the right. */
+  async swipe(part: Locator, distance: number) {
+    const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
+    const finger = await this.page.context().newCDPSession(this.page)
+    const at = (share: number) => [{ x: x + width / 2 + distance * (share - 0.5), y: y + height / 2 }]
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
+    for (const share of [0.25, 0.5, 0.75, 1]) {
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
+    }
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
+  /** Sends the app to the background, or brings it back. */
+  async show(state: DocumentVisibilityState) {
+    await this.page.evaluate((value) => {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
   }
 
   /** Presses the phone's back key. Before the first tap it is the browser's own, and leaves the app. */

@@ -29,6 +29,7 @@ export const icons = {
   icon_5: { icon: 'icon-[mingcute--user-3-line]', color: '#B9C0C7' },
   icon_5_on: { icon: 'icon-[mingcute--user-3-fill]', color: '#5EBCD9' },
   icon_close1: { icon: 'icon-[mingcute--close-line]', color: '#999999' },
+  icon_edit: { icon: 'icon-[mingcute--edit-line]', color: '#999999' },
   icon_fav: { icon: 'icon-[mingcute--star-fill]', color: '#FAAD14' },
   icon_full: { icon: 'icon-[mingcute--fullscreen-exit-line]', color: '#FFFFFF' },
   icon_kefu: { icon: 'icon-[mingcute--headphone-line]', color: '#5EBCD9' },

@@ -153,6 +153,8 @@ export const routes: Readonly<Record<string, Route>> = {
 
   '/development': page(() => import('@/page/development/DevelopmentPage.vue'), { internal: true, rare: true }),
   '/OnlyHtmlStringPage': page(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
+  '/BigImagePage': planned('BigImagePage', INTERNAL),
+  '/BigImageVideoPage': planned('BigImageVideoPage', INTERNAL),
   '/PointsDeliveryAddress': planned('PointsDeliveryAddress', INTERNAL),
 }
 

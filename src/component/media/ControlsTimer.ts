@@ -2,10 +2,16 @@ import { ref } from 'vue'
 
 const REST = 3000
 
-/** Says when a video's controls are hidden: some time after the last touch, until the next one. */
+/** Says when a video's controls are hidden: while it plays, from some time after the last touch until the next one. */
 export class ControlsTimer {
-  readonly isHidden = ref(true)
+  private readonly isResting = ref(true)
   private timer: ReturnType<typeof setTimeout> | undefined
+
+  constructor(private readonly isPlaying: () => boolean) {}
+
+  get isHidden(): boolean {
+    return this.isResting.value && this.isPlaying()
+  }
 
   /** Shows them for a while. */
   wake(): void {
@@ -26,9 +32,9 @@ export class ControlsTimer {
     clearTimeout(this.timer)
   }
 
-  private show(isHidden: boolean, delay?: number, next?: () => void): void {
+  private show(isResting: boolean, delay?: number, next?: () => void): void {
     this.stop()
-    this.isHidden.value = isHidden
+    this.isResting.value = isResting
     if (next) this.timer = setTimeout(next, delay)
   }
 }

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest'
+import { viewerArgument } from './gallery'
+
+test('a gallery is parted into pictures and videos by their endings, and empty entries are neither', () => {
+  expect(viewerArgument(['tour.MP4', 'bay.jpg', '', 'clip.mp4?cover'], 'tour.MP4')).toEqual({
+    imgList: ['bay.jpg', 'clip.mp4?cover'],
+    videoList: ['tour.MP4'],
+    url: 'tour.MP4',
+    isVideo: true,
+  })
+})
