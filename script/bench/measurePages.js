@@ -1,3 +1,4 @@
+import { changeAnswers } from '../studio/changeAnswers.js'
 import { median, shellStands, takePhone } from './takePhone.js'
 
 const TIMES = 100
@@ -9,6 +10,8 @@ const RUNS = 15
  */
 export async function measurePages(browser, address) {
   const { context, page, devTools } = await takePhone(browser, ['/main'])
+  // No coupon pops up between the pages.
+  await changeAnswers(context, [{ kind: 'empty', path: '/coupon/list?position=2' }])
   await page.goto(address)
   await page.evaluate(shellStands)
   await page.evaluate(openAndClose, 3)
@@ -70,6 +73,10 @@ async function openAndClose(times) {
 
   /** @param {() => boolean} holds */
   async function until(holds) {
-    while (!holds()) await new Promise((resolve) => requestAnimationFrame(resolve))
+    const end = performance.now() + 10_000
+    while (!holds()) {
+      if (performance.now() > end) throw new Error(`Waited in vain for ${holds}`)
+      await new Promise((resolve) => requestAnimationFrame(resolve))
+    }
   }
 }
