@@ -41,6 +41,7 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
     covers: [picture(tour.picture)],
     thumbnails: [450, 600, tour.cardHeight].map((height) => ({ url: picture(tour.picture, height) })),
     low_price: tour.price ?? -1,
+    price_info: { price: tour.price ?? -1 },
     markup: 0,
     tags: tour.tags.map((name) => ({ name })),
     rankings: rankingPlaces(tour),

@@ -26,8 +26,8 @@ export class OfferedCoupon {
   }
 
   get canBeReceived(): boolean {
-    const { user_receive_num = 0, receive_num = 0 } = this.coupon ?? {}
-    return user_receive_num !== 0 && user_receive_num !== receive_num
+    const allowed = this.coupon?.user_receive_num ?? 0
+    return allowed !== 0 && allowed !== (this.coupon?.receive_num ?? 0)
   }
 
   /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */

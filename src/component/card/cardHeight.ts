@@ -14,7 +14,7 @@ function pictureHeight(address: string | undefined): number {
 }
 
 /** Titles break off after two lines. */
-const lines = (title = '', perLine: number) => Math.min(Math.ceil(title.length / perLine), 2)
+const lines = (title: string | undefined, perLine: number) => Math.min(Math.ceil((title?.length ?? 0) / perLine), 2)
 
 export function tourHeight(tour: Partial<PackageCard>): number {
   const picture = cropOf(tour.thumbnails, 2) ?? tour.cover

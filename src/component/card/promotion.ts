@@ -39,16 +39,16 @@ export function readPromotion({ kind, item }: Promotion): PromotionFacts {
   return { tags: [], labels: ['红包'], heat: item.join_number }
 }
 
-function everydayPrice({ const_price = 0, price }: ActivityCard): number | null {
-  return const_price !== 0 && const_price > Number(price ?? 0) ? const_price : null
+function everydayPrice({ const_price, price }: ActivityCard): number | null {
+  return const_price && const_price > Number(price ?? 0) ? const_price : null
 }
 
 const NUMERALS = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
 
 /** "第二人8.5折" and "有赠品", as far as they are true. */
-export function comboLabels({ index = 0, discount, giveaway }: ComboCard): string[] {
+export function comboLabels({ index, discount, giveaway }: ComboCard): string[] {
   const labels =
-    index && discount !== undefined ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
+    index && typeof discount === 'number' ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
   return giveaway?.length ? [...labels, '有赠品'] : labels
 }
 
