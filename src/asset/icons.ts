@@ -52,7 +52,6 @@ export const icons = {
   icon_order_5: onShape('icon-[mingcute--refund-cny-line]', 'icon-[mingcute--refund-cny-fill]', '#D3C8F7'),
   icon_points_shopping: { icon: 'icon-[fluent-emoji-flat--shopping-bags]' },
   icon_points_sign: { icon: 'icon-[fluent-emoji-flat--calendar]' },
-  icon_red: { icon: 'icon-[fluent-emoji-flat--red-envelope]' },
   icon_search: { icon: 'icon-[mingcute--search-line]', color: '#999999' },
   icon_share: { icon: 'icon-[mingcute--share-forward-line]' },
   icon_silence: { icon: 'icon-[mingcute--volume-mute-fill]', color: '#FFFFFF' },

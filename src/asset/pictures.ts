@@ -9,7 +9,6 @@ const sizes = {
   'anim/empty': [200, 200],
   'anim/error': [200, 200],
   'anim/loading': [200, 200],
-  'anim/map_new': [36, 36],
   'anim/refresh': [60, 60],
   bg_dialog_quan: [250, 268],
   bg_home: [375, 400],
@@ -25,6 +24,7 @@ const sizes = {
   icon_me_wallet: [42, 42],
   icon_points_title: [60, 14],
   icon_qiang: [45, 45],
+  icon_red: [38, 34],
   icon_user_icon: [120, 120],
   launch_bg: [375, 812],
   login_bg: [375, 812],
@@ -32,6 +32,9 @@ const sizes = {
   picture_missing: [32, 32],
   'rank/bg_rank': [172, 228],
   'rank/icon_rank_d': [28, 28],
+  'rank/rank1': [14, 17],
+  'rank/rank2': [14, 17],
+  'rank/rank3': [14, 17],
 } satisfies Record<string, readonly [width: number, height: number]>
 
 export type PictureName = keyof typeof sizes

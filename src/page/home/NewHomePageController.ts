@@ -30,8 +30,8 @@ export class NewHomePageController implements Controller {
   jgList: Channel[] | null = null
   recommendBanner: AdModel[] | null = null
   readonly recommendList = new Pager(() => MainService.homeList())
-  readonly coupon = new OfferedCoupon(CouponPosition.home)
-  showCoupon = false
+  private readonly coupon = new OfferedCoupon(CouponPosition.home)
+  private showCoupon = false
 
   tabTitles: HomeTab[] = [RECOMMENDED]
   tabIndex = 0
@@ -73,8 +73,18 @@ export class NewHomePageController implements Controller {
     if (id !== undefined) void this.bindOtherPackageData(id)
   }
 
+  /** What the strip offers, to whoever can still have it. */
+  get offeredCoupon() {
+    return this.showCoupon && this.coupon.canBeReceived ? this.coupon.coupon : null
+  }
+
   async receiveCoupon() {
-    if (await this.coupon.receive()) this.showCoupon = false
+    if (await this.coupon.receive()) this.closeCoupon()
+  }
+
+  /** Until a refresh finds one again. */
+  closeCoupon() {
+    this.showCoupon = false
   }
 
   scrollToTop() {

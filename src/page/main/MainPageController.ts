@@ -15,6 +15,7 @@ import { checkUpdateVersion } from './checkUpdateVersion'
 
 /** The entries of the bar. The map is a page above the shell; each of the others chooses one of the shell's own. */
 const HOME = 0
+const COMMUNITY = 1
 const MAP = 2
 const VIDEOS = 3
 
@@ -58,7 +59,7 @@ export class MainPageController implements Controller {
     if (index === HOME && this.index === HOME && mainShell.showHomeTop) this.home?.scrollToTop()
     this.leaveFor(index)
     mainShell.showHomeTop &&= index === HOME
-    mainShell.showCommunityTop = false
+    mainShell.showCommunityTop &&= index === COMMUNITY
     if (index === MAP) void this.openMap()
     else this.show(index)
   }

@@ -1,0 +1,125 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { NewHomePageController } from './NewHomePageController'
+
+vi.mock('@/service/MainService')
+
+const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+const failure = { code: FAILED, message: null, data: null } as const
+
+const [DIVING, FOOD] = [1, 2]
+const coupon = { id: 5, product_type: 0, user_receive_num: 1, receive_num: 0 }
+
+const service = vi.mocked(MainService)
+const blocks = [
+  service.searchWords,
+  service.jgData,
+  service.getAdvertList,
+  service.getHotSubject,
+  service.homeList,
+  service.couponList,
+]
+const toast = vi.spyOn(ToastUtil, 'showToast')
+const open = vi.spyOn(navigator, 'open')
+
+let page: NewHomePageController
+
+/** Taps a subject's tab; its answer comes when the test gives it. */
+function tap(tab: number) {
+  let give: (answer: never) => void = () => {}
+  service.subjectPackages.mockReturnValue(new Promise((resolve) => (give = resolve)))
+  page.chooseTab(tab)
+  return async (answer: unknown) => {
+    give(answer as never)
+    await new Promise((resolve) => setTimeout(resolve))
+  }
+}
+
+const shown = () => page.tabPackages?.items.map(({ title }) => title)
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  toast.mockReturnValue()
+  open.mockResolvedValue(undefined)
+  service.searchWords.mockResolvedValue(ok({ result: [{ entry: '浮潜' }] }))
+  service.jgData.mockResolvedValue(ok([{ name: '酒店' }]))
+  service.getAdvertList.mockImplementation(async ({ position }) => ok([{ position }]))
+  service.getHotSubject.mockResolvedValue(ok([{ id: 31 }, { id: 32 }]))
+  service.homeList.mockResolvedValue(ok({ result: [{ type: 1 }] }))
+  service.couponList.mockResolvedValue(ok({ result: [coupon] }))
+  page = new NewHomePageController()
+  await page.bindData()
+})
+
+test('a refresh that fails leaves every block as it was, but for the channels', async () => {
+  await tap(FOOD)(ok([{ title: '夜市' }]))
+  for (const block of blocks) block.mockResolvedValue(failure)
+  await page.bindData()
+  expect(page).toMatchObject({
+    hotKeywords: [{ entry: '浮潜' }],
+    bannerList: [{ position: 'homeBanner' }],
+    recommendBanner: [{ position: 'appRecommend' }],
+    recommendList: { items: [{ type: 1 }] },
+    offeredCoupon: coupon,
+    tabIndex: FOOD,
+    jgList: [],
+  })
+  expect(toast).not.toHaveBeenCalled()
+})
+
+test('a late answer goes to its own subject, whose packages are asked for once', async () => {
+  const diving = tap(DIVING)
+  const food = tap(FOOD)
+  await diving(ok([{ title: '斯米兰' }]))
+  expect(shown()).toEqual([])
+  await food(ok([{ title: '夜市' }]))
+  expect(shown()).toEqual(['夜市'])
+
+  await page.bindData()
+  expect([page.tabIndex, shown()]).toEqual([0, undefined])
+  tap(DIVING)
+  expect(shown()).toEqual(['斯米兰'])
+  expect(service.subjectPackages.mock.calls.map(([{ subject_id }]) => subject_id)).toEqual([31, 32])
+})
+
+test("a subject that failed shows none of another's packages, and the next tap asks again", async () => {
+  await tap(DIVING)(ok([{ title: '斯米兰' }]))
+  await tap(FOOD)(failure)
+  expect([page.tabPackages?.state, shown()]).toEqual(['error', []])
+  await tap(FOOD)(ok([{ title: '夜市' }]))
+  expect(shown()).toEqual(['夜市'])
+})
+
+test.each([
+  [2, 1, true],
+  [1, null, true],
+  [2, 2, false],
+  [0, 1, false],
+  [null, 0, false],
+])(
+  'of a coupon that can be had %s times and was taken %s times, the strip shows: %s',
+  async (allowed, taken, shows) => {
+    service.couponUserShow.mockClear()
+    service.couponList.mockResolvedValue(ok({ result: [{ id: 6, user_receive_num: allowed, receive_num: taken }] }))
+    await page.bindData()
+    expect(page.offeredCoupon !== null).toBe(shows)
+    expect(service.couponUserShow).toHaveBeenCalledExactlyOnceWith({ position: 3, id: 6 })
+  },
+)
+
+test('the strip stays until its coupon is really received', async () => {
+  await page.receiveCoupon()
+  expect(open).toHaveBeenCalledExactlyOnceWith('/login')
+
+  service.isLogin.mockReturnValue(true)
+  service.couponReceive.mockResolvedValueOnce(failure).mockResolvedValueOnce(ok(null))
+  await page.receiveCoupon()
+  expect(page.offeredCoupon).toEqual(coupon)
+  await Promise.all([page.receiveCoupon(), page.receiveCoupon()])
+  expect(page.offeredCoupon).toBeNull()
+  expect(toast.mock.calls.flat()).toEqual(['领取失败', '领取成功'])
+  expect(service.couponReceive).toHaveBeenCalledTimes(2)
+})
