@@ -89,7 +89,8 @@ export class Pager<Item> {
   }
 
   private take(page: number, data: Page<Item>): void {
-    const { result: rows = [], total } = Array.isArray(data) ? { result: data } : (data ?? {})
+    const { result, total } = Array.isArray(data) ? { result: data } : (data ?? {})
+    const rows = result ?? []
     const added = page === 1 ? rows : this.withoutKnown(rows)
     if (page === 1) this.items = rows
     else this.items.push(...added)

@@ -70,6 +70,12 @@ test('a refresh that fails leaves every block as it was, but for the channels', 
   expect(toast).not.toHaveBeenCalled()
 })
 
+test('an answer without recommendations is no failure', async () => {
+  service.homeList.mockResolvedValue(ok({ result: null }))
+  await page.bindData()
+  expect(page.recommendList.state).toBe('empty')
+})
+
 test('a late answer goes to its own subject, whose packages are asked for once', async () => {
   const diving = tap(DIVING)
   const food = tap(FOOD)
