@@ -15,6 +15,33 @@ test('the tabs keep their places, and the back key leads home', async ({ app }) 
   await app.sees('搜索想找的内容')
 })
 
+test('the back key takes away what opened at the start, then a page, and at last the app', async ({ app }) => {
+  await app.start()
+  await app.mend()
+  await app.answer('/v1/getVersion', { version_code: 99_999 })
+  await app.open()
+  const offers = app.page.getByText(/暂不升级|残忍拒绝/)
+  await expect(offers).toHaveCount(2)
+  // The app gets the back key with the first touch.
+  await app.page.dispatchEvent('body', 'click')
+  for (const left of [1, 0]) {
+    await app.back()
+    await expect(offers).toHaveCount(left)
+  }
+
+  await app.tap('视频')
+  await app.tap('我点赞的')
+  await app.isAt('/login')
+  await app.back()
+  await expect(app.page.getByRole('tab', { name: '视频推荐' })).toHaveAttribute('aria-selected', 'true')
+  await app.back()
+  await app.sees('搜索想找的内容')
+  await app.back()
+  await app.sees('再按一次退出')
+  await app.back()
+  await app.seesNo('搜索想找的内容')
+})
+
 test('a new coupon waits for the login and is received once', async ({ app }) => {
   const sent = (path: string) => app.page.waitForRequest((request) => request.url().includes(path))
   let received = 0
