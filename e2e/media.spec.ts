@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { desktop } from '../script/phone.js'
 import { expect, test } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
 
@@ -14,7 +15,7 @@ const UNCHECKED = { force: true }
 /** The first tap on a video that has been playing for a while only wakes its controls. */
 const tapUntil = (button: Locator, done: () => Promise<void>) =>
   expect(async () => {
-    await button.tap({ ...UNCHECKED, timeout: 1000 })
+    if (await button.isVisible()) await button.tap(UNCHECKED)
     await done()
   }).toPass()
 
@@ -72,6 +73,39 @@ test('a video fills the screen and plays on, until the back key puts it back', a
   await expect(button('退出全屏')).toBeHidden()
   await app.isAt('/development')
   expect((await video.boundingBox())?.height).toBe(243)
+})
+
+test('a finger on a video that was turned on its side leaves the slides alone', async ({ app }) => {
+  const { gallery, video } = await openGallery(app)
+  await tapUntil(gallery.getByLabel('全屏播放'), () =>
+    expect(gallery.getByLabel('退出全屏')).toBeVisible({ timeout: 1000 }),
+  )
+  await app.page.setViewportSize({ width: 812, height: 375 })
+  await expect.poll(async () => (await video.boundingBox())?.height).toBeLessThan(180)
+
+  await app.swipe(video, -300)
+  await app.back()
+  await expect(gallery.getByLabel('退出全屏')).toBeHidden()
+  await expect(gallery).toContainText('1/4')
+})
+
+test.describe('on a computer', () => {
+  test.use(desktop)
+
+  test("a video fills the phone's screen, and comes back to its place", async ({ app }) => {
+    const { gallery, video } = await openGallery(app)
+    await expect(video).toHaveJSProperty('paused', false)
+    const place = await video.boundingBox()
+
+    await gallery.getByLabel('全屏播放').click()
+    await expect(gallery.getByLabel('退出全屏')).toBeVisible()
+    expect(await video.boundingBox()).toEqual(await app.page.locator('body').boundingBox())
+    expect((await gallery.getByLabel('退出全屏').boundingBox())?.height).toBe(30)
+
+    await app.page.keyboard.press('Escape')
+    await expect.poll(() => video.boundingBox()).toEqual(place)
+    await app.isAt('/development')
+  })
 })
 
 test('a video that the browser refuses to start offers to play, and one that is broken says so', async ({ app }) => {

@@ -7,6 +7,15 @@ export const phone = {
   locale: 'zh-CN',
 }
 
+/** A computer with a mouse, where the app stands in a frame. */
+export const desktop = {
+  viewport: { width: 1280, height: 900 },
+  deviceScaleFactor: 1,
+  isMobile: false,
+  hasTouch: false,
+  locale: 'zh-CN',
+}
+
 /**
  * Leaves the room that the phone's own bars take at the top and at the bottom. Another session with the browser's
  * developer tools would undo it, so this one is handed on.

@@ -1,6 +1,4 @@
-import { phone, reserveBars } from '../phone.js'
-
-const desktop = { viewport: { width: 1280, height: 900 }, locale: 'zh-CN' }
+import { desktop, phone, reserveBars } from '../phone.js'
 
 /**
  * New devices with an empty browser page. A phone always lies ready, for that takes a moment.

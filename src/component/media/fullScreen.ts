@@ -13,9 +13,6 @@ export function useFullScreen(box: Readonly<ShallowRef<HTMLDialogElement | null>
     const dialog = box.value
     if (!dialog || isFull.value) return
     isFull.value = true
-    // On a computer the phone's screen is a part of the window.
-    const { left, top } = document.body.getBoundingClientRect()
-    dialog.style.inset = `${top}px ${left}px`
     dialog.showModal()
     await navigator.dialog(FullScreenCurtain, { of: dialog })
     dialog.close()
