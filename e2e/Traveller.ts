@@ -72,11 +72,13 @@ export class Traveller {
     await steps.scroll?.(this.page, String(distance))
   }
 
-  /** Draws a finger sideways over something, by so many pixels to the right. */
-  async swipe(part: Locator, distance: number) {
+  /** Draws a finger over something, by so many pixels to the right and down. */
+  async swipe(part: Locator, right: number, down = 0) {
     const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
     const finger = await this.page.context().newCDPSession(this.page)
-    const at = (share: number) => [{ x: x + width / 2 + distance * (share - 0.5), y: y + height / 2 }]
+    const at = (share: number) => [
+      { x: x + width / 2 + right * (share - 0.5), y: y + height / 2 + down * (share - 0.5) },
+    ]
     await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
     for (const share of [0.25, 0.5, 0.75, 1]) {
       await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })

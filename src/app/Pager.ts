@@ -21,8 +21,8 @@ export class Pager<Item> {
   isEnd = false
   /** A page is on its way. */
   isLoading = false
-  /** The list starts again: `refresh` is under way. */
-  isRefreshing = false
+  /** The refresh that `pull` started last, for the list that shows it. */
+  pulled: Promise<void> | null = null
   /** The last page asked for didn't arrive. What stands is kept, and `more` or `refresh` tries again. */
   hasFailed = false
 
@@ -48,8 +48,13 @@ export class Pager<Item> {
       this.page = 0
       this.isEnd = false
     }
-    this.isRefreshing = true
     return this.ask(1)
+  }
+
+  /** Refreshes as if somebody had pulled: the list goes to its top and shows the sign. */
+  pull(): Promise<void> {
+    this.pulled = this.refresh()
+    return this.pulled
   }
 
   async more(): Promise<void> {
@@ -74,7 +79,6 @@ export class Pager<Item> {
     const answer = await this.read(page)
     if (request !== this.requests) return
     this.isLoading = false
-    this.isRefreshing = false
     if (answer?.code === SUCCESS) this.take(page, answer.data)
     else this.hasFailed = true
   }

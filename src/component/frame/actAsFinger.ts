@@ -65,6 +65,10 @@ export function actAsFinger(): void {
   window.addEventListener('mouseup', (event) => {
     target?.dispatchEvent(touchEvent('touchend', event, target))
     target = null
+    // The click that belongs to it comes first, if there is one.
+    setTimeout(() => {
+      if (!target) isDragging = false
+    })
   })
   // A finger that has moved doesn't tap.
   window.addEventListener(
@@ -73,7 +77,6 @@ export function actAsFinger(): void {
       if (!isDragging) return
       event.stopPropagation()
       event.preventDefault()
-      isDragging = false
     },
     { capture: true },
   )

@@ -1,4 +1,3 @@
-import { once } from '@/util/once'
 import type { Refresh } from './scroller'
 
 /** So high is the picture that shows while the content is refreshed. */
@@ -11,7 +10,7 @@ const LINGER = 500
 
 /** Lets a finger pull the content of a scrolling element down to refresh it. */
 export class PullDown {
-  private readonly running = once()
+  private isShowing = false
   private start: Touch | null = null
   private offset = 0
 
@@ -27,19 +26,26 @@ export class PullDown {
     area.addEventListener('touchcancel', () => this.released())
   }
 
-  /** Shows the header and refreshes, as if somebody had pulled. */
-  run(): Promise<unknown> {
-    return this.running(async () => {
-      this.slideTo(HEADER)
-      await Promise.allSettled(this.refreshes().map((refresh) => refresh()))
-      await new Promise((resolve) => setTimeout(resolve, LINGER))
-      this.slideTo(0)
-    })
+  /** Goes to the top and shows the header until a refresh is over. */
+  async showUntil(refreshed: Promise<unknown>): Promise<void> {
+    this.area.scrollTo({ top: 0 })
+    if (this.isShowing) return
+    this.isShowing = true
+    this.slideTo(HEADER)
+    await Promise.allSettled([refreshed])
+    await new Promise((resolve) => setTimeout(resolve, LINGER))
+    this.slideTo(0)
+    this.isShowing = false
   }
 
   private touched(event: TouchEvent): void {
-    const canPull = this.refreshes().length > 0 && this.area.scrollTop <= 0 && event.touches.length === 1
-    this.start = canPull ? (event.touches[0] ?? null) : null
+    const isFree = !this.isShowing && event.touches.length === 1 && this.refreshes().length > 0
+    this.start = isFree && this.isAtTop(event.target as Element) ? (event.touches[0] ?? null) : null
+  }
+
+  /** What scrolls under the finger, such as a long text in the page, first goes back to its own beginning. */
+  private isAtTop(part: Element | null): boolean {
+    return !part || (part.scrollTop <= 0 && (part === this.area || this.isAtTop(part.parentElement)))
   }
 
   private moved(event: TouchEvent): void {
@@ -62,7 +68,7 @@ export class PullDown {
     const { offset } = this
     this.start = null
     this.offset = 0
-    if (offset >= TRIGGER) void this.run()
+    if (offset >= TRIGGER) void this.showUntil(Promise.allSettled(this.refreshes().map((refresh) => refresh())))
     else if (offset > 0) this.slideTo(0)
   }
 

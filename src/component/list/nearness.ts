@@ -2,12 +2,10 @@ type Moved = (isNear: boolean, height: number) => void
 
 /** Watches which elements are within a screen's height of what a scrolling element shows. */
 export class Nearness {
-  private root: Element | null = null
   private observer: IntersectionObserver | null = null
   private readonly watched = new Map<Element, Moved>()
 
   start(root: Element): void {
-    this.root = root
     this.observer = new IntersectionObserver((moves) => this.report(moves), { root, rootMargin: '100% 0px' })
     for (const element of this.watched.keys()) this.observer.observe(element)
   }
@@ -26,8 +24,9 @@ export class Nearness {
   }
 
   private report(moves: IntersectionObserverEntry[]): void {
-    // On a covered page or tab nothing is near: it keeps what it has until it is seen again.
-    if (this.root?.checkVisibility?.() === false) return
-    for (const move of moves) this.watched.get(move.target)?.(move.isIntersecting, move.boundingClientRect.height)
+    for (const { target, isIntersecting, boundingClientRect } of moves) {
+      // On a covered page or a hidden tab nothing is near: it keeps what it has until it is seen again.
+      if (target.checkVisibility?.() !== false) this.watched.get(target)?.(isIntersecting, boundingClientRect.height)
+    }
   }
 }

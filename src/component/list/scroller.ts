@@ -4,7 +4,8 @@ export type Refresh = () => Promise<unknown>
 
 /** The part of the screen that scrolls, as the pieces inside it see it. */
 export interface Scroller {
-  scrollToTop(): void
+  /** Looks as if it had been pulled down, until a refresh that code started is over. */
+  showPull(refreshed: Promise<unknown>): void
   /** Pulling the content down runs it; answers the function that ends this. */
   onPull(refresh: Refresh): () => void
   /** Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends it. */

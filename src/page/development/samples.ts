@@ -43,14 +43,19 @@ function sample(id: number): Sample {
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** A list that needs no back end. */
-export function samplePager(kind: 'paged' | 'many' | 'none' | 'failing' | 'endless', total = 1000): Pager<Sample> {
+export function samplePager(
+  kind: 'paged' | 'many' | 'none' | 'failing' | 'shaky' | 'endless',
+  total = 1000,
+): Pager<Sample> {
   const perPage = kind === 'many' ? total : PAGE
+  let requests = 0
   const load = async (page: number): Promise<BaseModel<Sample[]>> => {
     await wait(kind === 'endless' ? 1e9 : 300)
-    if (kind === 'failing') return { code: FAILED, message: '网络不可用', data: null }
+    const isShaken = kind === 'shaky' && ++requests % 2 === 0
+    if (kind === 'failing' || isShaken) return { code: FAILED, message: '网络不可用', data: null }
     const first = (page - 1) * perPage
     const count = kind === 'none' ? 0 : Math.min(perPage, total - first)
     return { code: SUCCESS, message: null, data: Array.from({ length: count }, (_, row) => sample(first + row)) }
   }
-  return reactive(new Pager(load)) as Pager<Sample>
+  return reactive(new Pager(load, { pageSize: perPage })) as Pager<Sample>
 }
