@@ -22,3 +22,14 @@ test('text from the back end can neither act nor disguise itself', async ({ app 
   const text = app.page.getByText('正文').locator('..')
   await expect(text.locator('[class], [id], form, input, style, script, iframe, svg')).toHaveCount(0)
 })
+
+test('pictures that were pasted into a text on a wide screen show, in their proportions', async ({ app }) => {
+  const pasted = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300"/>')}`
+  const content = `<p style="width: 900px">正文<img src="${pasted}" style="width: 900px; height: 300px"></p>`
+  await app.answer('/agreement/info', { content })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const picture = app.page.getByText('正文').locator('img')
+  await expect(picture).toHaveJSProperty('naturalWidth', 900)
+  expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
+})

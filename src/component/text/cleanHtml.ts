@@ -8,12 +8,20 @@ const RULES: Config = {
   FORBID_ATTR: ['class', 'id', 'name', 'popover', 'autoplay'],
 }
 
+/** Editors also paste pictures into the text, and leave the scheme out of other sites' addresses. */
+const COMPLETE = /^(data:|\/\/)/i
+
 const purifier = DOMPurify()
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
-  if (node.tagName !== 'IMG') return
-  node.setAttribute('src', getImgUrl(node.getAttribute('src')))
-  node.setAttribute('loading', 'lazy')
+  for (const name of ['src', 'poster']) {
+    const address = node.getAttribute(name)
+    if (address && !COMPLETE.test(address)) node.setAttribute(name, getImgUrl(address))
+  }
+  if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+  if (node.tagName !== 'VIDEO') return
+  node.setAttribute('controls', '')
+  node.setAttribute('playsinline', '')
 })
 
 export function cleanHtml(html: string): string {
