@@ -1,9 +1,9 @@
-import { onMounted, type ShallowRef } from 'vue'
+import { onMounted, type ShallowRef, shallowReactive } from 'vue'
 import { useEntry } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 
-const sheets = new Map<Entry, HTMLElement>()
+const sheets = shallowReactive(new Map<Entry, HTMLElement>())
 
 /** A sheet says where it stands, so that toasts keep clear of it. */
 export function useSheetTop(sheet: Readonly<ShallowRef<HTMLElement | null>>): void {
