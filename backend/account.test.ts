@@ -29,6 +29,12 @@ describe('codes', () => {
     expect((await enter(code)).code).not.toBe(SUCCESS)
   })
 
+  test('an older code is no good after the newer one was used either', async () => {
+    const older = await send()
+    expect((await enter(await send())).code).toBe(SUCCESS)
+    expect((await enter(older)).code).not.toBe(SUCCESS)
+  })
+
   test('a code for another purpose, an older one and one of ten minutes ago are refused', async () => {
     expect((await enter(await send({ method: 10, operate: '修改手机' }))).code).not.toBe(SUCCESS)
     const older = await send()
@@ -49,6 +55,15 @@ test('accounts and tokens survive a restart; neither tokens nor passwords can be
   expect(stored).toContain(phone)
   expect(stored).not.toContain(token)
   expect(stored).not.toContain(DEVELOPMENT_PASSWORD)
+})
+
+test('a visitor can share as well, but only the link of an account invites', async () => {
+  const links = async (app: typeof visitor) => {
+    const { data } = await app.get('/v1/share')
+    return [data.url, data.product_url]
+  }
+  expect(await links(visitor)).toEqual(['http://localhost/', 'http://localhost/?share={p}'])
+  expect(await links(await logIn())).toEqual(['http://localhost/?invite=1', 'http://localhost/?invite=1&share={p}'])
 })
 
 test('a disabled account is told so, a missing or unknown token is another matter', async () => {

@@ -30,10 +30,11 @@ export const endpoints: Endpoints = {
   // No keys: the maps of the local back end need none.
   'GET /domain/mapList': (): MapKeys => ({}),
 
-  'GET /v1/share': ({ account, origin }): ShareInfo => ({
-    url: `${origin}/?invite=${account.id}`,
+  // Visitors share too; their links name nobody to reward.
+  'GET /v1/share': ({ visitor, origin }): ShareInfo => ({
+    url: visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`,
     desc: '和我一起去看海，新人首单立减 50 元',
-    product_url: `${origin}/?invite=${account.id}&share={p}`,
+    product_url: `${origin}/?${visitor ? `invite=${visitor.id}&` : ''}share={p}`,
   }),
 }
 

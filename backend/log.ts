@@ -7,7 +7,7 @@ import { dataFolder } from './base/store.ts'
 export const record =
   (kind: string) =>
   ({ visitor, parameters }: Call): void => {
-    const line = { kind, at: Date.now(), user_id: visitor?.id ?? null, ...parameters }
+    const line = { ...parameters, kind, at: Date.now(), user_id: visitor?.id ?? null }
     appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`)
   }
 

@@ -20,18 +20,23 @@ const memory = globalThis as { sentCodes?: SentCode[] }
 memory.sentCodes ??= []
 const sent = memory.sentCodes
 
+const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to === to && one.purpose === purpose)
+
+/** A new code takes the place of the one before. */
 export function sendCode(to: string, purpose: string): void {
+  const older = placeOf(to, purpose)
+  if (older >= 0) sent.splice(older, 1)
   const code = randomInt(100_000, 1_000_000)
   sent.push({ to, purpose, code, until: Date.now() + VALID })
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }
 
-/** Takes the code: it is good once, for one purpose, and for the last one sent. */
+/** Takes the code: it is good once, and for one purpose. */
 export function useCode(to: string, purpose: string, code: number): void {
-  const last = sent.findLastIndex((one) => one.to === to && one.purpose === purpose)
-  const found = sent[last]
+  const place = placeOf(to, purpose)
+  const found = sent[place]
   if (found?.code !== code) refuse('验证码错误')
-  sent.splice(last, 1)
+  sent.splice(place, 1)
   if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
 }
 
