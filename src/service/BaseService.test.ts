@@ -93,6 +93,15 @@ describe('the choice of the server', () => {
     expect(requests.map(({ url }) => url)).toEqual([`${chosen}/main/domain/list`, `${chosen}/main/tags/list`])
   })
 
+  it("doesn't blame a server for the time that the phone was busy", async () => {
+    replyTimes = { [fallback]: 10, [a]: 400, [b]: 400 }
+    const onTheWay: Record<string, number> = { [`${a}/`]: 40, [`${b}/`]: 390 }
+    vi.spyOn(performance, 'getEntriesByName').mockImplementation((name) => [{ duration: onTheWay[name] }] as never)
+    const { main } = await launch({ domainList: JSON.stringify([a, b]) })
+    await settled(main.get('/tags/list'))
+    expect(requests.at(-1)?.url).toBe(`${a}/main/tags/list`)
+  })
+
   it('is made once for all requests of both services', async () => {
     const { main } = await launch()
     const LogService = await import('./LogService')

@@ -17,6 +17,10 @@ export interface DomainList {
 const SLOW = 200
 const TIME_LIMIT = 2000
 const RETRY_AFTER = 2000
+/** The browser has its record of a request so many milliseconds after the answer. */
+const RECORDED_AFTER = 50
+
+const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 let choice: Promise<string> | undefined
 
@@ -30,7 +34,7 @@ async function chooseServer(): Promise<string> {
   const server = (await lastFastServer(preferences.getList('domainList'))) ?? Env.apiUrl
   while (!(await loadDomains(server))) {
     host.showToast('请检查网络重新启动')
-    await new Promise((resolve) => setTimeout(resolve, RETRY_AFTER))
+    await pause(RETRY_AFTER)
   }
   return server
 }
@@ -44,15 +48,20 @@ async function lastFastServer(servers: string[]): Promise<string | undefined> {
 }
 
 async function replyTime(server: string): Promise<number> {
+  const address = `${server}/`
   const start = performance.now()
   try {
     const signal = AbortSignal.timeout(TIME_LIMIT)
     // Any answer will do, also one that the page may not read.
-    await fetch(`${server}/`, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit', signal })
-    return performance.now() - start
+    await fetch(address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit', signal })
   } catch {
     return Number.POSITIVE_INFINITY
   }
+  const waited = performance.now() - start
+  if (waited < SLOW) return waited
+  // A phone that is busy starting the app hears of the answer late. The browser knows when it really came.
+  await pause(RECORDED_AFTER)
+  return performance.getEntriesByName(address).at(-1)?.duration ?? waited
 }
 
 async function loadDomains(server: string): Promise<boolean> {
