@@ -24,6 +24,8 @@ export const test = base.extend<{ app: Traveller }>({
 
     await use(new Traveller(page, server.resolvedUrls?.local[0] ?? ''))
 
+    // Answers that are still being changed would fail with the back end gone.
+    await page.context().unrouteAll({ behavior: 'ignoreErrors' })
     await server.close()
     expect(mistakes, 'errors that the app did not catch').toEqual([])
   },

@@ -1,4 +1,4 @@
-import { test } from './journey.ts'
+import { expect, test } from './journey.ts'
 
 test('a guarded page asks to log in first, and is not opened afterwards', async ({ app }) => {
   await app.start()
@@ -35,6 +35,7 @@ test('the home page goes only at the second press of the back key', async ({ app
   await app.isAt('/main')
   await app.back()
   await app.sees('沐程已关闭')
+  expect(await app.page.getByText('再按一次退出').count()).toBe(0)
 })
 
 test('a disabled account is logged out; only the first time a question follows', async ({ app }) => {
@@ -50,4 +51,29 @@ test('a disabled account is logged out; only the first time a question follows',
   await app.page.waitForFunction(() => !localStorage.getItem('loginToken'))
   await app.isAt('/main')
   await app.seesNo('去登录')
+})
+
+test('a swipe from the edge goes back, unless a second finger comes in between', async ({ app }) => {
+  const screen = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x, id) => ({ x, y: 400, id })) })
+  const drawAside = async () => {
+    await touch('touchStart', 4)
+    for (const x of [40, 140, 260]) await touch('touchMove', x)
+  }
+  const leftEdge = async () => (await app.page.locator('.entry').last().boundingBox())?.x
+
+  await app.start()
+  await app.visit('/login')
+  await app.sees('获取验证码')
+  await drawAside()
+  await expect.poll(leftEdge).toBeGreaterThan(200)
+  await touch('touchStart', 260, 330)
+  await touch('touchEnd')
+  await expect.poll(leftEdge).toBe(0)
+  await app.isAt('/login')
+
+  await drawAside()
+  await touch('touchEnd')
+  await app.isAt('/main')
 })

@@ -51,6 +51,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly hasFailed = shallowRef(false)
   readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
 
+  /** Set by the screen when it first draws the entry. */
+  wasDrawn = false
+
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly farewells: (() => void)[] = []
@@ -105,7 +108,9 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.view.value = source.ready
     if (source.ready) return
     try {
-      this.view.value = markRaw(await source.load())
+      const page = await source.load()
+      // A page that was left meanwhile must not start: nothing would end its timers.
+      if (this.isOpen) this.view.value = markRaw(page)
     } catch {
       this.hasFailed.value = true
     }

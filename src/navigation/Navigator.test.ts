@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { Component } from 'vue'
 import { findController } from './controller'
-import type { Entry } from './Entry'
+import { Entry } from './Entry'
 import { Navigator, navigator as shared } from './Navigator'
 
 /** So many entries a browser keeps. */
@@ -72,6 +72,7 @@ async function pressBack(steps = 1) {
 /** Lets every movement of the stack end. */
 function settle() {
   for (const entry of navigator.entries.value) {
+    entry.wasDrawn = true
     if (entry.isOpen) navigator.arrived(entry)
     else navigator.drop(entry)
   }
@@ -167,6 +168,28 @@ test('a late answer closes its own page and no other', async () => {
   expect(names()).toEqual(['/home', '/paid', '/search'])
   await pressBack()
   expect(names()).toEqual(['/home', '/paid'])
+})
+
+test('a page that closes before it was drawn leaves nothing behind', () => {
+  void navigator.open('/search')
+  top().close()
+  expect(navigator.entries.value.map((entry) => entry.name)).toEqual(['/home'])
+})
+
+test('a page that was left before its code arrived does not start', async () => {
+  const entry = new Entry(navigator, 'page', undefined, {
+    source: { ready: null, load: () => tick().then(() => view) },
+  })
+  const loading = entry.load()
+  entry.close()
+  await loading
+  expect(entry.view.value).toBeNull()
+})
+
+test('the topmost page is not replaced by itself', () => {
+  const home = top()
+  navigator.replaceTop('/home')
+  expect(top()).toBe(home)
 })
 
 test('the root decides what the back key does there', async () => {

@@ -57,11 +57,11 @@ export class Navigator implements EntryOwner {
     return this.push(this.createPage(destination, argument)) as Promise<Result | undefined>
   }
 
-  /** Opens a page in place of the topmost one, whichever that is. Pages replace themselves with `entry.replace`. */
+  /** Opens a page in place of the topmost one, unless that is the page. Pages replace themselves with `entry.replace`. */
   replaceTop(name: string, argument?: unknown): void {
     const top = this.topPage
-    if (top) void this.openInPlaceOf(top, name, argument)
-    else void this.open(name, argument)
+    if (!top) void this.open(name, argument)
+    else if (top.name !== name) void this.openInPlaceOf(top, name, argument)
   }
 
   sheet<View extends Component>(
@@ -129,7 +129,7 @@ export class Navigator implements EntryOwner {
   }
 
   remove(entry: Entry): void {
-    if (this.isBuried(entry)) this.drop(entry)
+    if (!entry.wasDrawn || this.isBuried(entry)) this.drop(entry)
     else this.entries.value = [...this.entries.value]
     if (this.live.length > 0) return
     this.hasEnded.value = true

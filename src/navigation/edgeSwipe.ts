@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { Entry } from './Entry'
 import { navigator } from './Navigator'
 
@@ -14,7 +14,11 @@ export function useEdgeSwipe(entry: Entry) {
   let start: Touch | null = null
   let last = { share: 0, time: 0, speed: 0 }
 
+  // The page may close, or a dialog come up, under the finger.
+  watch(() => entry.isOnTop, cancelled)
+
   function touched(event: TouchEvent) {
+    cancelled()
     const [touch, second] = event.touches
     const { left } = (event.currentTarget as HTMLElement).getBoundingClientRect()
     const isAtEdge = touch && !second && touch.clientX - left < EDGE
@@ -52,8 +56,8 @@ export function useEdgeSwipe(entry: Entry) {
   }
 
   function cancelled() {
+    if (start) draw(0)
     start = null
-    draw(0)
   }
 
   function draw(share: number) {
