@@ -42,3 +42,9 @@ test('the advert opens a page, which gives way to the home page when its time is
   await app.sees('页面错误')
   await app.isAt('/main')
 })
+
+test('an advert whose picture never comes keeps nobody out', async ({ app }) => {
+  await app.page.route('**/picture/start-*', () => {})
+  await app.start('/splash')
+  await app.isAt('/main')
+})

@@ -31,6 +31,6 @@ export class OnlyHtmlStringPageController implements Controller {
     this.state = 'loading'
     const answer = await MainService.agreementInfo({ tag: TAGS[this.title] ?? '' })
     this.state = answer.code === SUCCESS ? 'success' : 'error'
-    if (answer.code === SUCCESS) this.content = answer.data.content ?? ''
+    if (answer.code === SUCCESS) this.content = answer.data?.content ?? ''
   }
 }

@@ -1,7 +1,7 @@
 import { AppInfo } from '@/app/AppInfo'
 import { AppTime } from '@/app/AppTime'
 import { Countdown } from '@/app/Countdown'
-import { drawAdvert } from '@/app/drawAdvert'
+import { type DrawnAdvert, drawAdvert } from '@/app/drawAdvert'
 import { RouteJump } from '@/app/RouteJump'
 import { ToastUtil } from '@/app/ToastUtil'
 import { translate } from '@/app/translation'
@@ -12,10 +12,13 @@ import type { AdModel } from '@/service/api/app'
 import { SUCCESS } from '@/service/BaseModel'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { chosenServer } from '@/service/server'
 import { once } from '@/util/once'
 
 const DEFAULT_SECONDS = 5
 const LINK_OUTSIDE = 1
+/** Nobody is kept waiting for an advert longer than so many milliseconds. */
+const PATIENCE = 5000
 
 export class SplashPageController implements Controller {
   adImage = ''
@@ -49,27 +52,31 @@ export class SplashPageController implements Controller {
 
   async showPermissionDialog() {
     this.isConsentMissing = false
-    const answer = await MainService.agreementInfo({ tag: 'dialogContent' })
-    if (answer.code !== SUCCESS) {
+    const [answer, dialog] = await Promise.all([
+      MainService.agreementInfo({ tag: 'dialogContent' }),
+      import('./ConsentDialog.vue').catch(() => undefined),
+    ])
+    if (!this.entry.isOpen) return
+    if (answer.code !== SUCCESS || !dialog) {
       ToastUtil.showToast('网络已断开，请检查网络')
       this.isConsentMissing = true
       return
     }
-    const { default: ConsentDialog } = await import('./ConsentDialog.vue')
-    const isAgreed = await navigator.dialog(ConsentDialog, { content: answer.data.content ?? '' }, { persistent: true })
+    const content = answer.data?.content ?? ''
+    const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
     if (!isAgreed) return navigator.end()
     AppInfo.setAgreePrivacy()
-    await AppInfo.init()
-    await this.bindSplashData()
+    await this.bindSplashData(AppInfo.init().then(() => drawAdvert('appStart')))
   }
 
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
-  async bindSplashData() {
-    const drawn = await drawAdvert('appStart')
-    if (!drawn) return this.enter()
+  async bindSplashData(advert = drawAdvert('appStart')) {
+    const drawn = await inTime(advert)
+    if (!drawn || !this.entry.isOpen) return this.enter()
     this.ad = drawn.advert
     this.adImage = drawn.picture
-    this.timeDown(drawn.advert.showtime ?? DEFAULT_SECONDS)
+    const { showtime } = drawn.advert
+    this.timeDown(Number.isInteger(showtime) ? Number(showtime) : DEFAULT_SECONDS)
   }
 
   followAd() {
@@ -78,7 +85,7 @@ export class SplashPageController implements Controller {
       const { id, type, url } = this.ad
       const left = this.countdown?.left ?? 0
       if (type === LINK_OUTSIDE) this.countdown?.stop()
-      void LogService.appLog(22, id ?? 0)
+      void LogService.appLog(LogService.LogAction.advertTapped, id)
       await RouteJump.jump(type, url)
       if (type === LINK_OUTSIDE) this.timeDown(left)
     })
@@ -94,4 +101,10 @@ export class SplashPageController implements Controller {
     this.end = AppTime.milliServerNow + seconds * 1000
     this.countdown?.start()
   }
+}
+
+/** Requests have no time limit of their own. The wait begins when there is a server: without one the app has nothing to show. */
+async function inTime(advert: Promise<DrawnAdvert | undefined>): Promise<DrawnAdvert | undefined> {
+  await chosenServer()
+  return Promise.race([advert, new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))])
 }
