@@ -49,8 +49,9 @@ export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()
   if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
   const newest = lastVersion()
+  if (typeof newest?.version_code !== 'number') return
   // A version that the operator doesn't know yet is under review as well.
-  if (newest?.version_code) AppInfo.isAudit = newest.version_code < buildNumber || newest.audit === 1
+  AppInfo.isAudit = newest.version_code < buildNumber || newest.audit === 1
 }
 
 /** What the back end said last, perhaps at an earlier start. An empty list is its way to know no version. */

@@ -137,7 +137,7 @@ export const Application = reactive({
 
   async initMap(): Promise<void> {
     const answer = await MainService.getMapKey()
-    if (answer.code !== SUCCESS) return
+    if (answer.code !== SUCCESS || !answer.data) return
     Application.mapKeys.baidumap = answer.data.baidumap?.webKey ?? Application.mapKeys.baidumap
     Application.mapKeys.amap = answer.data.amap?.webKey ?? Application.mapKeys.amap
   },

@@ -21,7 +21,7 @@ export const LocationUtil = {
     if (lastPlace && !refresh) return lastPlace
     try {
       if (!(await LocationUtil.checkPermission())) return undefined
-      lastPlace = await findPlace(await currentPosition(TIME_LIMIT))
+      lastPlace = (await findPlace(await currentPosition(TIME_LIMIT))) ?? lastPlace
       return lastPlace
     } catch {
       if (showToast) ToastUtil.showToast(NOT_ALLOWED)

@@ -24,13 +24,14 @@ interface Answer {
 /** The page's own origin unless another is set, such as "https://maps.example.com". */
 const server = import.meta.env.VITE_BAIDU_MAP_ORIGIN ?? ''
 
-/** Asks the map service what is at a position (WGS-84). Fails when it doesn't know. */
-export async function findPlace([latitude, longitude]: Position): Promise<Place> {
+/** Asks the map service what is at a position (WGS-84); nothing when it knows no place there. Fails when it can't be asked. */
+export async function findPlace([latitude, longitude]: Position): Promise<Place | undefined> {
   const key = encodeURIComponent(Application.mapKeys.baidumap)
   const query = `ak=${key}&output=json&coordtype=wgs84ll&language=zh-CN&location=${latitude},${longitude}`
   const answer = await fetch(`${server}/reverse_geocoding/v3/?${query}`)
+  if (!answer.ok) throw new Error(`The map service answered ${answer.status}`)
   const { result }: Answer = await answer.json()
-  if (!result?.addressComponent) throw new Error('The map service knows no place there')
+  if (!result?.addressComponent) return undefined
   const {
     country = '',
     province = '',
