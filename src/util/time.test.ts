@@ -21,7 +21,7 @@ test('reads what the back end writes, and nothing else', () => {
   expect(parseTime('2024/5/1 12:30')).toEqual(noon)
   expect(parseTime(noon.getTime() / 1000)).toEqual(noon)
   expect(parseTime(noon.getTime())).toEqual(noon)
-  for (const text of ['', null, undefined, '0000-00-00 00:00:00', '2024-02-30', '明天'])
+  for (const text of ['', null, undefined, '0000-00-00 00:00:00', '2024-02-30', '2024-12', '明天'])
     expect(parseTime(text)).toBeNull()
   expect(DateUtl.formatStr(null)).toBe('')
 })

@@ -1,5 +1,5 @@
 const DATE =
-  /^(\d{4})[-/.]?(\d{1,2})[-/.]?(\d{1,2})(?:[T ]+(\d{1,2}):?(\d{2})(?::?(\d{2})(\.\d+)?)?)?\s*(Z|[+-]\d{2}(?::?\d{2})?)?$/i
+  /^(?=\d{8}|\d{4}[-/.]\d+[-/.])(\d{4})[-/.]?(\d{1,2})[-/.]?(\d{1,2})(?:[T ]+(\d{1,2}):?(\d{2})(?::?(\d{2})(\.\d+)?)?)?\s*(Z|[+-]\d{2}(?::?\d{2})?)?$/i
 
 /** Numbers below it are seconds: as milliseconds they would lie in the year 1973 or before. */
 const FIRST_MILLISECONDS = 1e11
