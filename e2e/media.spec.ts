@@ -83,7 +83,7 @@ test('a finger on a video that was turned on its side leaves the slides alone', 
   await app.page.setViewportSize({ width: 812, height: 375 })
   await expect.poll(async () => (await video.boundingBox())?.height).toBeLessThan(180)
 
-  await app.swipe(video, -300)
+  await app.swipe(gallery.getByLabel('播放进度'), -340)
   await app.back()
   await expect(gallery.getByLabel('退出全屏')).toBeHidden()
   await expect(gallery).toContainText('1/4')
