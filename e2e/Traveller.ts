@@ -39,6 +39,11 @@ export class Traveller {
     await this.open()
   }
 
+  /** Leaves the app, which then hears nothing from the back end until it is opened again. */
+  async leave() {
+    await this.page.goto(`${this.address}app-icon.png`)
+  }
+
   /** Logs in on the login page, with the code that comes by SMS. */
   async login(phone = '13800138000') {
     await this.visit('/login')

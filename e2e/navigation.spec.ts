@@ -41,11 +41,13 @@ test('the home page goes only at the second press of the back key', async ({ app
 test('a disabled account is logged out; only the first time a question follows', async ({ app }) => {
   await app.start()
   await app.login('13800138000')
+  await app.leave()
   await app.operator.press('账号', '13800138000', '停用')
   await app.open()
   await app.tap('去登录')
 
   await app.login('13800138001')
+  await app.leave()
   await app.operator.press('账号', '13800138001', '停用')
   await app.open()
   await app.page.waitForFunction(() => !localStorage.getItem('loginToken'))

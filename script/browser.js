@@ -58,5 +58,5 @@ function debianPackage() {
     execFileSync(program, rest, { stdio: 'pipe', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
   }
   run('apt-get', 'update')
-  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium')
+  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
 }
