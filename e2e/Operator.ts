@@ -14,7 +14,13 @@ export class Operator {
 
   /** Presses a button in the row that holds the given words: `press('账号', '13800138000', '停用')`. */
   press(desk: string, words: string, action: string): Promise<void> {
-    return this.atRow(desk, words, (row) => row.getByRole('button', { name: action, exact: true }).click())
+    return this.atRow(desk, words, async (row) => {
+      // The page comes anew with the result, and Chromium may never close a tab that is on its way there.
+      await Promise.all([
+        row.page().waitForEvent('load'),
+        row.getByRole('button', { name: action, exact: true }).click(),
+      ])
+    })
   }
 
   private async atRow<Result>(desk: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {

@@ -27,7 +27,7 @@ test('a long text is cut by its real lines, unfolds, and is folded again when it
   await expect(text).toHaveText(/岛完\s*收起$/)
 
   for (const start of ['', '海']) {
-    await app.fill('内容', start + '🐢'.repeat(200))
+    await app.fill('内容', start + '🐢'.repeat(500))
     await expect(text).toHaveText(new RegExp(`^${start}(🐢)+\\.\\.\\.\\s*全文$`))
   }
 
