@@ -135,7 +135,16 @@ export interface CountryModel {
 
 export const countryList = () => main.get<CountryModel[]>('/sms/countrylist')
 
-export interface UserProfile {
+/** Where a user lives. */
+type Residence = {
+  area?: string
+  province_id?: number
+  province_name?: string
+  city_id?: number
+  city_name?: string
+}
+
+export interface UserProfile extends Residence {
   user_id: number
   nickname: string
   realname?: string
@@ -149,28 +158,18 @@ export interface UserProfile {
   /** The calling code of the phone. */
   sms_code?: string
   birth?: string
-  area?: string
-  province_id?: number
-  province_name?: string
-  city_id?: number
-  city_name?: string
   wallet?: string
 }
 
 export const profile = () => main.get<UserProfile>('/user/profile', {}, WITH_TOKEN)
 
-export type ProfileChanges = {
+export type ProfileChanges = Residence & {
   method: 1
   nickname?: string
   realname?: string
   avatar?: string
   sex?: 0 | 1 | 2
   birth?: string
-  area?: string
-  province_id?: number
-  province_name?: string
-  city_id?: number
-  city_name?: string
 }
 
 /** `token` comes from `verifyCode` for the old phone. */
