@@ -3,6 +3,29 @@ import { Env } from '../Env'
 import { main } from '../main'
 import { startPayment } from './common'
 
+/** One take-off and landing under one flight number. */
+export interface Segment {
+  /** Local times of twelve digits: "202405011830". */
+  depTime?: string
+  arrTime?: string
+  fromAirport?: string
+  reachAirport?: string
+  /** The airline. */
+  aviationName?: string
+  flightNumber?: string
+  /** Where it stops on the way: the names, and their codes as one text. */
+  stopCity?: string[]
+  stopCities?: string | null
+  /** Minutes in the air. */
+  duration?: number
+}
+
+/** The way there, and the way back if there is one. */
+export interface Routing {
+  fromSegments?: Segment[] | null
+  retSegments?: Segment[] | null
+}
+
 /** `area`: 1 cities of China, 2 cities abroad. */
 export const getAllCity = (parameters: { area: 1 | 2 }) => main.get('/flight/getAllCity', parameters, WITH_TOKEN)
 

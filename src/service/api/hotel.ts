@@ -92,4 +92,6 @@ export const hotelBook = (order: HotelOrder) => {
   return startPayment('/hotel/book', order)
 }
 
-export const hotelCancel = (parameters: { order_sn: string }) => main.get('/hotel/cancel', parameters, WITH_TOKEN)
+/** Cancels nothing: `Amount` is what the hotel would keep if the order were cancelled now. */
+export const hotelCancel = (parameters: { order_sn: string }) =>
+  main.get<{ Amount?: number | null }>('/hotel/cancel', parameters, WITH_TOKEN)

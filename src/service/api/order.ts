@@ -1,7 +1,9 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { ProductType } from '../kinds'
 import { main } from '../main'
-import { appPlatform, PAGE_SIZE, startPayment } from './common'
+import type { OrderState } from '../orderStage'
+import { appPlatform, PAGE_SIZE, type Paged, startPayment } from './common'
+import type { Routing } from './flight'
 
 export interface PayWay {
   /** What an order sends as `pay_config_id`. */
@@ -21,24 +23,127 @@ export const rePay = (parameters: { order_id: string; pay_config_id: number }) =
 export const rechargeStatus = (parameters: { order_id: string }) =>
   main.get<{ status: number }>('/recharge/pay_status', parameters, WITH_TOKEN)
 
-export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
-  main.get('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+/** What was bought, beyond its title. Each product fills its own keys. */
+export interface ProductInfo {
+  /** Transfers and ferries: the day of the ride. */
+  date?: string
+  /** Whom to call; hotels have the two keys below, tours none. */
+  username?: string
+  phone?: string
+  contact_email?: string
+  contact_phone?: string
+  /** A hotel's picture. */
+  img?: string
+  /** A hotel's stay, or the price of one place on a ferry. */
+  base?: { in_date?: string; out_date?: string; price?: string | number }
+  /** Who rides. */
+  members?: { name: string }[]
+  /** `sign_out_number`: the working days until it is issued. */
+  visa_info?: { title?: string; sign_out_number?: number }
+  fromCityName?: string
+  toCityName?: string
+  /** 2: there and back. */
+  tripType?: number
+  routing?: Routing
+}
 
-export const orderInfo = (parameters: { type: ProductType; order_id: string }) =>
-  main.get('/order/info', parameters, WITH_TOKEN)
+/** The part of an order that its product knows. */
+export interface OrderedProduct {
+  title?: string
+  /** A tour's picture. */
+  thumbnails_v2?: { w88_h75?: { url: string } }
+  /** The picture of a transfer or ferry. */
+  thumbnails?: { w82_h82?: { url: string } }
+  /** A tour's days, first to last. */
+  dates?: string[]
+  /** The price of one place in a transfer. */
+  disAmount?: string | number
+  product_info?: ProductInfo
+  /** How far a flight's tickets have come. */
+  flight_info?: { status: number } | null
+}
+
+export interface RefundRule {
+  id: number
+  title: string
+  explain: string
+}
+
+/** What the staff put on an order when they confirm it. */
+export interface Voucher {
+  introduce: string
+  images?: string[]
+}
+
+/** An order, in the list and on its own page. Money is text, shown as it comes: "99.50". */
+export interface OrderRecord extends OrderState, OrderedProduct {
+  /** What invoices know it by. */
+  id: number
+  /** The number that travellers see, and all other requests send. */
+  order_id: string
+  product_type: ProductType
+  /** Above 0: a gift that came with that order. */
+  pid?: number | string | null
+  /** Due, paid, and refunded. */
+  amount: string
+  realAmount: string
+  fee?: string | number | null
+  /** Until when it can be paid. */
+  out_time?: string | null
+  created_at: string
+  /** When it was paid. */
+  success_time?: string | null
+  /** Of a cancelled order: when that was. */
+  updated_at?: string | null
+  voucher?: Voucher | null
+  rule_explain?: RefundRule[]
+  is_invoice?: boolean
+  invoice_id?: number | null
+}
+
+export type OrderKey = { type: ProductType; order_id: string }
+
+/** `status`: the tab of the list, 0 for all. */
+export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
+  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN)
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WITH_TOKEN)
 
 export const orderDelete = (parameters: { order_id: string }) => main.get('/order/delete', parameters, WITH_TOKEN)
 
-/** What a refund would bring, and the reasons to choose from. */
-export const preRefund = (parameters: { type: ProductType; order_id: string }) =>
-  main.get('/order/pre_refund', parameters, WITH_TOKEN)
+export interface RefundReason {
+  id: number
+  reason: string
+}
 
-export const refundRule = (parameters: { type: ProductType; order_id: string }) =>
-  main.get('/order/rule_explain', parameters, WITH_TOKEN)
+/** What a refund would bring now, and the reasons to choose from. */
+export interface RefundQuote {
+  list: RefundReason[]
+  can_refund_fee: string | number
+  /** The rule that applies; 0: nothing comes back. */
+  refund_rule_id: number
+}
 
-export const refundInfo = (parameters: { order_id: string }) => main.get('/order/refund_info', parameters, WITH_TOKEN)
+export const preRefund = (parameters: OrderKey) => main.get<RefundQuote>('/order/pre_refund', parameters, WITH_TOKEN)
+
+export const refundRule = (parameters: OrderKey) =>
+  main.get<RefundRule[]>('/order/rule_explain', parameters, WITH_TOKEN)
+
+export interface StoredRefund {
+  id: number | null
+  /** The reason. */
+  refund_id: number
+  apply_fee: string | number
+  caption: string | null
+  /** The addresses of the evidence, as the text of a JSON list. */
+  assets: string | null
+  other_info: { phone?: string | null; refund_rule_id?: number | null } | null
+}
+
+export const refundInfo = (parameters: { order_id: string }) =>
+  main.get<StoredRefund>('/order/refund_info', parameters, WITH_TOKEN)
 
 export type RefundRequest = {
   /** The earlier request that this one replaces. */
