@@ -1,7 +1,7 @@
-import type { CountryModel, LoginToken, UserProfile } from '../src/service/api/account.ts'
+import type * as api from '../src/service/MainService.ts'
 import { DateUtl } from '../src/util/time.ts'
 import { sendCode, useCode, validCodes } from './base/code.ts'
-import { type Call, type Endpoints, refuse, refuseDisabled } from './base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from './base/endpoint.ts'
 import type { Desk } from './base/operator.ts'
 import { type Account, accounts, isPassword, openAccount, signIn } from './base/people.ts'
 import { countries } from './seed/countries.ts'
@@ -36,14 +36,14 @@ export const endpoints: Endpoints = {
     sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
   },
 
-  'POST /account/login': (call): LoginToken => {
+  'POST /account/login': (call): AnswerTo<typeof api.login> => {
     const findAccount = logInWays[call.number('method')] ?? refuse('暂不支持这种登录方式')
     return { token: signIn(refuseDisabled(findAccount(call))) }
   },
 
-  'GET /sms/countrylist': (): CountryModel[] => countries,
+  'GET /sms/countrylist': (): AnswerTo<typeof api.countryList> => countries,
 
-  'GET /user/profile': ({ account }): UserProfile => ({
+  'GET /user/profile': ({ account }): AnswerTo<typeof api.profile> => ({
     user_id: account.id,
     nickname: account.nickname,
     realname: account.realname,

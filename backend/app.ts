@@ -1,5 +1,6 @@
-import type { AppQuery, DomainList, MapKeys, ShareInfo } from '../src/service/api/app.ts'
-import type { Endpoints } from './base/endpoint.ts'
+import type { DomainList } from '../src/service/api/app.ts'
+import type * as api from '../src/service/MainService.ts'
+import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { messages } from './message.ts'
 import { countOrders } from './order.ts'
 import { advertsAt } from './seed/adverts.ts'
@@ -14,13 +15,13 @@ export const endpoints: Endpoints = {
     image_address: origin,
   }),
 
-  'GET /advert/list': ({ text }) => advertsAt(text('position')),
+  'GET /advert/list': ({ text }): AnswerTo<typeof api.getAdvertList> => advertsAt(text('position')),
 
-  'GET /agreement/info': ({ text }) => agreementOf(text('tag', '')),
+  'GET /agreement/info': ({ text }): AnswerTo<typeof api.agreementInfo> => agreementOf(text('tag', '')),
 
-  'POST /v1/getVersion': ({ origin }) => newestVersion(origin),
+  'POST /v1/getVersion': ({ origin }): AnswerTo<typeof api.getVersion> => newestVersion(origin),
 
-  'POST /v1/appQuery10s': ({ account }): AppQuery => ({
+  'POST /v1/appQuery10s': ({ account }): AnswerTo<typeof api.appQuery10s> => ({
     now: Math.floor(Date.now() / 1000),
     msg_num: messages.list({ user_id: account.id, is_read: false }).length,
     pri_num: 0,
@@ -28,10 +29,10 @@ export const endpoints: Endpoints = {
   }),
 
   // No keys: the maps of the local back end need none.
-  'GET /domain/mapList': (): MapKeys => ({}),
+  'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({}),
 
   // Visitors share too; their links name nobody to reward.
-  'GET /v1/share': ({ visitor, origin }): ShareInfo => ({
+  'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => ({
     url: visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`,
     desc: '和我一起去看海，新人首单立减 50 元',
     product_url: `${origin}/?${visitor ? `invite=${visitor.id}&` : ''}share={p}`,

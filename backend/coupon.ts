@@ -1,7 +1,8 @@
 import type { Coupon } from '../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../src/service/kinds.ts'
+import type * as api from '../src/service/MainService.ts'
 import { DateUtl } from '../src/util/time.ts'
-import { type Endpoints, refuse } from './base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
 import { record } from './log.ts'
@@ -84,7 +85,7 @@ const countOf = (user: Account | undefined, coupon_id: number) =>
   user ? collectedCoupons.list({ user_id: user.id, coupon_id }).length : 0
 
 export const endpoints: Endpoints = {
-  'GET /coupon/list': ({ visitor, number, page }) => {
+  'GET /coupon/list': ({ visitor, number, page }): AnswerTo<typeof api.couponList> => {
     const position = number('position')
     const product = number('product_type', ProductType.all)
     const coupons = offers()

@@ -1,9 +1,9 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync } from 'node:fs'
-import { writeFile } from 'node:fs/promises'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
-import { type Endpoints, refuse } from './base/endpoint.ts'
+import type * as api from '../src/service/upload.ts'
+import { type AnswerTo, type Endpoints, refuse, Upload } from './base/endpoint.ts'
 import { DOCUMENTS, SHOWN, sendFile } from './base/sendFile.ts'
 import { collection, dataFolder } from './base/store.ts'
 
@@ -23,25 +23,24 @@ function uploadFolder(): string {
 
 /** Below "/file". Each upload wants a token of its own. */
 export const endpoints: Endpoints = {
-  'POST /temporary': ({ account }) => {
+  'POST /temporary': ({ account }): AnswerTo<typeof api.fileTemporary> => {
     const token = randomBytes(24).toString('base64url')
     fileTokens.add({ user_id: account.id, token })
     return { file_token: token }
   },
 
-  'POST /uploads': async ({ account, text, parameters }) => {
+  'POST /uploads': ({ account, text, parameters }): api.UploadAnswer['data'] => {
     const token = fileTokens.first({ token: text('file_token'), user_id: account.id }) ?? refuse('上传令牌无效')
     fileTokens.remove(token)
-    const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof File)
-    const endings = files.map((file) => extname(file.name).toLowerCase())
-    if (!endings.every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
-    const names = endings.map((ending) => randomBytes(16).toString('hex') + ending)
-    await Promise.all(
-      files.map(async (file, index) =>
-        writeFile(join(uploadFolder(), names[index] ?? ''), Buffer.from(await file.arrayBuffer())),
-      ),
-    )
-    return { baseurl: names.map((name) => `/file/${name}`) }
+    const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof Upload)
+    const endingOf = ({ name }: Upload) => extname(name).toLowerCase()
+    if (!files.map(endingOf).every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
+    const baseurl = files.map((file) => {
+      const name = randomBytes(16).toString('hex') + endingOf(file)
+      writeFileSync(join(uploadFolder(), name), file.bytes)
+      return `/file/${name}`
+    })
+    return { baseurl }
   },
 }
 

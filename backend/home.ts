@@ -1,5 +1,6 @@
 import type { Channel, Recommendation } from '../src/service/api/home.ts'
-import type { Endpoints } from './base/endpoint.ts'
+import type * as api from '../src/service/MainService.ts'
+import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { icon } from './base/icon.ts'
 import type { Account } from './base/people.ts'
 import type { PictureName, VideoName } from './base/pictureNames.ts'
@@ -32,6 +33,9 @@ const homeChannels: Channel[] = [
 ]
 
 const HOME = 1
+
+/** A kind of card that only later versions of the app know: this one passes over it. */
+const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation
 
 interface Entry {
   picture: PictureName | VideoName
@@ -69,9 +73,8 @@ function recommended(visitor: Account | undefined): Recommendation[] {
 }
 
 export const endpoints: Endpoints = {
-  'GET /diamond/list': ({ number }): Channel[] => (number('seat') === HOME ? homeChannels : []),
+  'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => (number('seat') === HOME ? homeChannels : []),
 
-  'GET /diamond/home_list': ({ visitor, page }) =>
-    // The last kind is one that later versions of the app know: this one passes over it.
-    page([...recommended(visitor), { type: 12, object_info: {} }]),
+  'GET /diamond/home_list': ({ visitor, page }): AnswerTo<typeof api.homeList> =>
+    page([...recommended(visitor), OF_A_LATER_VERSION]),
 }

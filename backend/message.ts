@@ -1,5 +1,6 @@
+import type * as api from '../src/service/MainService.ts'
 import { DateUtl } from '../src/util/time.ts'
-import type { Endpoints } from './base/endpoint.ts'
+import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { collection } from './base/store.ts'
 
 /** The lists of the message centre. */
@@ -60,5 +61,7 @@ export const messages = collection<Message>('messages', () => [
 
 export const endpoints: Endpoints = {
   // Messages are here as soon as they are written: there is nothing to fetch from elsewhere.
-  'GET /msg/pull_msg': ({ account }) => ({ num: messages.list({ user_id: account.id, is_read: false }).length }),
+  'GET /msg/pull_msg': ({ account }): AnswerTo<typeof api.msgPull> => ({
+    num: messages.list({ user_id: account.id, is_read: false }).length,
+  }),
 }

@@ -1,6 +1,6 @@
-import type { SignConfig } from '../src/service/api/points.ts'
-import { DateUtl } from '../src/util/time.ts'
-import type { Endpoints } from './base/endpoint.ts'
+import type * as api from '../src/service/MainService.ts'
+import { addDays, DateUtl } from '../src/util/time.ts'
+import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { icon } from './base/icon.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
@@ -12,10 +12,7 @@ interface SignedDay {
   day: string
 }
 
-function dayBefore(days: number): string {
-  const today = new Date()
-  return DateUtl.formatYYMMDD(new Date(today.getFullYear(), today.getMonth(), today.getDate() - days))
-}
+const dayBefore = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), -days))
 
 export const signedDays = collection<SignedDay>('signedDays', () =>
   [1, 2, 3, 4, 5, 6].map((days) => ({ id: days, user_id: 1, day: dayBefore(days) })),
@@ -36,7 +33,7 @@ function countSignedDays(account: Account): number {
 export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 15, 30]
 
 export const endpoints: Endpoints = {
-  'GET /signIn/getConfig': ({ account }): SignConfig => ({
+  'GET /signIn/getConfig': ({ account }): AnswerTo<typeof api.getSignConfig> => ({
     integral: account.points,
     day_num: countSignedDays(account),
     today_is_sign_in: hasSigned(account, 0),

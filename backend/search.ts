@@ -1,5 +1,5 @@
-import type { HotWord } from '../src/service/api/search.ts'
-import type { Endpoints } from './base/endpoint.ts'
+import type * as api from '../src/service/MainService.ts'
+import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 
 /** By what is searched; the first two of each stand out. */
 const words: Record<number, string[]> = {
@@ -11,6 +11,6 @@ const words: Record<number, string[]> = {
 }
 
 export const endpoints: Endpoints = {
-  'GET /search/entrys': ({ number, page }) =>
-    page((words[number('type')] ?? []).map((entry, index): HotWord => ({ entry, recommend: index < 2 ? 1 : 0 }))),
+  'GET /search/entrys': ({ number, page }): AnswerTo<typeof api.searchWords> =>
+    page((words[number('type')] ?? []).map((entry, index) => ({ entry, recommend: index < 2 ? 1 : 0 }))),
 }

@@ -1,6 +1,7 @@
-import type { PackageCard, RankingPlace, Subject } from '../src/service/api/tour.ts'
+import type { PackageCard, RankingPlace } from '../src/service/api/tour.ts'
 import { FavouriteType, InterestType } from '../src/service/kinds.ts'
-import { type Endpoints, refuse } from './base/endpoint.ts'
+import type * as api from '../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
 import { icon } from './base/icon.ts'
 import type { Account } from './base/people.ts'
 import { picture } from './base/picture.ts'
@@ -54,7 +55,7 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
 export const findTour = (id: number): Tour => tours.find((tour) => tour.id === id) ?? refuse('该行程已下架')
 
 export const endpoints: Endpoints = {
-  'GET /subject/hot': (): Subject[] =>
+  'GET /subject/hot': (): AnswerTo<typeof api.getHotSubject> =>
     subjects.map(({ id, title }) =>
       title === '跳岛季'
         ? {
@@ -67,13 +68,13 @@ export const endpoints: Endpoints = {
         : { id, title, use_img: 0 },
     ),
 
-  'GET /subject/packages': ({ visitor, number, page }): PackageCard[] => {
+  'GET /subject/packages': ({ visitor, number, page }): AnswerTo<typeof api.subjectPackages> => {
     const id = number('subject_id')
     const subject = subjects.find((one) => one.id === id) ?? refuse('没有这个主题')
     return page(mixMoods(toursOf(subject.title))).result.map((tour) => tourCard(tour, visitor))
   },
 
-  'GET /package/weight': () => [
+  'GET /package/weight': (): AnswerTo<typeof api.packageWeight> => [
     { type: InterestType.destination, weight: 0.5 },
     { type: InterestType.subject, weight: 0.3 },
     { type: InterestType.tag, weight: 0.2 },

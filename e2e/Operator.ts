@@ -13,8 +13,9 @@ export class Operator {
   }
 
   /** Presses a button in the row that holds the given words: `press('账号', '13800138000', '停用')`. */
-  press(desk: string, words: string, action: string): Promise<void> {
+  press(desk: string, words: string, action: string, fields: Record<string, string> = {}): Promise<void> {
     return this.atRow(desk, words, async (row) => {
+      for (const [label, value] of Object.entries(fields)) await row.getByLabel(label, { exact: true }).fill(value)
       // The page comes anew with the result, and Chromium may never close a tab that is on its way there.
       await Promise.all([
         row.page().waitForEvent('load'),
@@ -25,9 +26,8 @@ export class Operator {
 
   private async atRow<Result>(desk: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
     const page = await this.context.newPage()
-    await page.goto(`${this.address}operator`)
-    const table = page.locator('section').filter({ has: page.getByRole('heading', { name: desk, exact: true }) })
-    const row = table.getByRole('row').filter({ hasText: words }).last()
+    await page.goto(`${this.address}operator?desk=${encodeURIComponent(desk)}`)
+    const row = page.getByRole('row').filter({ hasText: words }).last()
     while (!(await row.isVisible())) await page.reload()
     const result = await work(row)
     await page.close()

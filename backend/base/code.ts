@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { refuse } from './endpoint.ts'
+import { onFailure } from './store.ts'
 
 export interface SentCode {
   /** The phone number or e-mail address that it went to. */
@@ -36,8 +37,9 @@ export function useCode(to: string, purpose: string, code: number): void {
   const place = placeOf(to, purpose)
   const found = sent[place]
   if (found?.code !== code) refuse('验证码错误')
-  sent.splice(place, 1)
   if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
+  sent.splice(place, 1)
+  onFailure(() => sent.push(found))
 }
 
 export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.until > Date.now())

@@ -1,13 +1,14 @@
 import type { Context, Hono } from 'hono'
 import type { Paged } from '../../src/service/api/common.ts'
-import { DISABLED, SUCCESS } from '../../src/service/BaseModel.ts'
+import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/BaseModel.ts'
 import { type Account, signedIn } from './people.ts'
+import { allOrNothing } from './store.ts'
 
 /** The token is missing or unknown: the app stays as it is and may ask to log in. */
 export const NOT_SIGNED_IN = 4001
 export const REFUSED = 40000
 
-class Refusal extends Error {
+export class Refusal extends Error {
   constructor(
     message: string,
     readonly code: number,
@@ -43,10 +44,27 @@ export interface Call {
 }
 
 /**
- * The endpoints of a feature, by method and path: `'GET /wallet/out_log': ({ account, page }) => page(recordsOf(account))`.
- * What one returns is the `data` of its answer.
+ * The endpoints of a feature, by method and path. What one returns is the `data` of its answer:
+ *
+ *     'GET /fund/outLog': ({ account, page }): AnswerTo<typeof api.getWalletOutLog> => page(recordsOf(account))
+ *
+ * An endpoint never waits, and changes all or nothing: what it wrote before a refusal is taken back.
  */
 export type Endpoints = Record<`${'GET' | 'POST'} /${string}`, (call: Call) => unknown>
+
+type DataOf<Model> = Model extends { code: typeof SUCCESS; data: infer Data } ? Data : never
+
+/** The data that a method of the app expects; nothing for one that hasn't said what it expects. */
+export type AnswerTo<Method extends (...values: never[]) => Promise<BaseModel<unknown>>> =
+  unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : DataOf<Awaited<ReturnType<Method>>>
+
+/** A file that a request brought. */
+export class Upload {
+  constructor(
+    readonly name: string,
+    readonly bytes: Uint8Array,
+  ) {}
+}
 
 function readCall(context: Context, parameters: Record<string, unknown>): Call {
   const read = (name: string) => {
@@ -78,8 +96,19 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
   }
 }
 
+async function readForm(form: FormData): Promise<Record<string, unknown>> {
+  const read = async (part: FormDataEntryValue) =>
+    typeof part === 'string' ? part : new Upload(part.name, new Uint8Array(await part.arrayBuffer()))
+  const fields: Record<string, unknown> = {}
+  for (const key of new Set(form.keys())) {
+    const parts = await Promise.all(form.getAll(key).map(read))
+    fields[key] = key.endsWith('[]') ? parts : parts[0]
+  }
+  return fields
+}
+
 async function readParameters({ req }: Context): Promise<Record<string, unknown>> {
-  if (req.header('content-type')?.startsWith('multipart/')) return req.parseBody({ all: true })
+  if (req.header('content-type')?.startsWith('multipart/')) return readForm(await req.formData())
   if (req.method === 'POST') {
     const body: unknown = await req.json().catch(() => ({}))
     return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
@@ -99,7 +128,8 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
     const [method = '', below] = name.split(' ')
     server.on(method, path + below, async (context) => {
       try {
-        const data = await endpoint(readCall(context, await readParameters(context)))
+        const call = readCall(context, await readParameters(context))
+        const data = allOrNothing(() => endpoint(call))
         return context.json({ code: SUCCESS, message: 'success', data: data ?? null })
       } catch (error) {
         if (!(error instanceof Refusal)) throw error

@@ -1,12 +1,17 @@
 import type { Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
+import { Refusal, refuse } from './endpoint.ts'
+import { allOrNothing } from './store.ts'
+
+/** A button; or fields by their labels and a button, whose `run` gets what was typed, in their order. */
+export type Action = (() => unknown) | { asks: string[]; run(...values: string[]): unknown }
 
 interface Row {
   id: number | string
   cells: (string | number)[]
   /** What staff can do about it now, by the word on the button. */
-  actions?: Record<string, () => void>
+  actions?: Record<string, Action>
 }
 
 /** A table on the page where the operator's staff work. */
@@ -18,10 +23,16 @@ export interface Desk {
 
 const style = `
   :root { font: 14px/1.5 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; color: #333; background: #f7f9fd }
-  body { max-width: 960px; margin: 0 auto; padding: 28px 16px 60px }
+  body { max-width: 1200px; margin: 0 auto; padding: 28px 16px 60px }
   h1 { font-size: 22px; margin: 0 }
   h1 + p { margin: 2px 0 0; color: #999 }
-  section { margin-top: 20px; padding: 14px 18px; background: white; border-radius: 12px; overflow-x: auto }
+  .desks { display: grid; grid-template-columns: 140px minmax(0, 1fr); gap: 16px; align-items: start; margin-top: 20px }
+  nav a { display: block; padding: 6px 14px; border-radius: 8px; color: #666; text-decoration: none }
+  nav a:hover, nav a[aria-current] { background: white; color: #2e9dbf }
+  nav a[aria-current] { font-weight: 700 }
+  [role=alert] { margin: 0 0 12px; padding: 10px 18px; border-radius: 12px; color: #ff4e2c; background: #fff1ec }
+  input { width: 9em; margin-right: 6px; padding: 4px 8px; border: 1px solid #dfe4e8; border-radius: 6px; font: inherit; font-size: 12px }
+  section { padding: 14px 18px; background: white; border-radius: 12px; overflow-x: auto }
   h2 { margin: 0 0 6px; font-size: 15px }
   table { width: 100%; border-collapse: collapse }
   th { text-align: left; font-weight: 400; font-size: 12px; color: #999 }
@@ -33,18 +44,28 @@ const style = `
   button:hover { background: #5ebcd9; color: white }
   .empty { color: #c2c2c2 }`
 
-/** Shows what is new without a reload, but never under a button that is being pressed. */
+/** Shows what is new without a reload, but never under a button that is being pressed or a field that is in use. */
 const script = `
+  const isInUse = () =>
+    document.querySelector('button:active, button:focus-visible, input:focus, input[placeholder]:not(:placeholder-shown)')
   setInterval(async () => {
-    if (document.hidden || document.querySelector('button:active, button:focus-visible')) return
+    if (document.hidden || isInUse()) return
     const page = new DOMParser().parseFromString(await (await fetch(location.href)).text(), 'text/html')
-    document.querySelector('main').replaceWith(page.querySelector('main'))
+    if (!isInUse()) document.querySelector('section').replaceWith(page.querySelector('section'))
   }, 3000)`
 
-function rowView({ title }: Desk, { id, cells, actions = {} }: Row) {
-  const button = (action: string) =>
-    html`<form method="post"><input type="hidden" name="desk" value="${title}"><input type="hidden" name="row" value="${id}"><button name="action" value="${action}">${action}</button></form> `
-  return html`<tr>${cells.map((cell) => html`<td>${cell}</td>`)}<td>${Object.keys(actions).map(button)}</td></tr>`
+const addressOf = ({ title }: Desk) => `/operator?desk=${encodeURIComponent(title)}`
+
+function actionView(desk: Desk, row: Row, name: string, action: Action) {
+  const field = (label: string) => html`<input name="value" aria-label="${label}" placeholder="${label}">`
+  return html`<form method="post" action="${addressOf(desk)}"><input type="hidden" name="row" value="${row.id}">${
+    'asks' in action ? action.asks.map(field) : ''
+  }<button name="action" value="${name}">${name}</button></form> `
+}
+
+function rowView(desk: Desk, row: Row) {
+  const actions = Object.entries(row.actions ?? {}).map(([name, action]) => actionView(desk, row, name, action))
+  return html`<tr>${row.cells.map((cell) => html`<td>${cell}</td>`)}<td>${actions}</td></tr>`
 }
 
 function deskView(desk: Desk) {
@@ -53,19 +74,45 @@ function deskView(desk: Desk) {
   return html`<section><h2>${desk.title}</h2>${rows.length ? table : html`<p class="empty">暂无</p>`}</section>`
 }
 
+function pageView(desks: readonly Desk[], shown: Desk, refusal?: string) {
+  const link = (desk: Desk) =>
+    html`<a href="${addressOf(desk)}" ${desk === shown ? raw('aria-current="page"') : ''}>${desk.title}</a>`
+  return html`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+    <title>沐程运营台</title><link rel="icon" href="data:,"><style>${raw(style)}</style>
+    <h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
+    <div class="desks"><nav>${desks.map(link)}</nav>
+    <main>${refusal ? html`<p role="alert">${refusal}</p>` : ''}${deskView(shown)}</main></div>
+    <script>${raw(script)}</script></html>`
+}
+
+function carryOut(desk: Desk, form: FormData): void {
+  const row = desk.rows().find(({ id }) => String(id) === form.get('row'))
+  const [, action] = Object.entries(row?.actions ?? {}).find(([name]) => name === form.get('action')) ?? []
+  if (!action) refuse('这一行已经变了，请看最新的状态')
+  const typed = form.getAll('value').map((value) => String(value).trim())
+  if ('asks' in action) action.run(...action.asks.map((label, place) => typed[place] || refuse(`请填写${label}`)))
+  else action()
+}
+
+/** Shows one table at a time: the one that `?desk=` names, else the first. */
 export function serveOperator(server: Hono, desks: readonly Desk[]): void {
-  server.get('/operator', (context) =>
-    context.html(html`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-      <title>沐程运营台</title><link rel="icon" href="data:,"><style>${raw(style)}</style>
-      <h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
-      <main>${desks.map(deskView)}</main><script>${raw(script)}</script></html>`),
-  )
+  const deskOf = (title: string | undefined) => (title ? desks.find((desk) => desk.title === title) : desks[0])
+
+  server.get('/operator', (context) => {
+    const desk = deskOf(context.req.query('desk'))
+    return desk ? context.html(pageView(desks, desk)) : context.notFound()
+  })
 
   server.post('/operator', csrf(), async (context) => {
-    const { desk, row, action } = await context.req.parseBody()
-    const rows = desks.find(({ title }) => title === desk)?.rows()
-    // Nothing happens when somebody else was faster and the row has no such button any more.
-    rows?.find(({ id }) => String(id) === row)?.actions?.[String(action)]?.()
-    return context.redirect('/operator', 303)
+    const desk = deskOf(context.req.query('desk'))
+    if (!desk) return context.notFound()
+    const form = await context.req.formData()
+    try {
+      allOrNothing(() => carryOut(desk, form))
+      return context.redirect(addressOf(desk), 303)
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      return context.html(pageView(desks, desk, error.message), 409)
+    }
   })
 }

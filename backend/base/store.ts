@@ -5,6 +5,8 @@ export interface Row {
   readonly id: number
 }
 
+type Values<Item> = Partial<Omit<Item, 'id'>>
+
 /** Rows that a seed brings have ids up to this one, added rows have higher ones. */
 const LAST_SEED_ID = 100_000
 
@@ -57,6 +59,32 @@ export function closeStore(): void {
   opening++
 }
 
+/** Takes back what the running request has changed so far; the last change stands first. */
+let undoings: (() => void)[] | undefined
+
+/** Work that throws leaves everything as it was. It never waits, so no other request sees it half done. */
+export function allOrNothing<Result>(work: () => Result): Result {
+  const own: (() => void)[] = []
+  const outer = undoings
+  undoings = own
+  try {
+    const result = work()
+    if (result instanceof Promise) throw new Error('Work on the store must not wait')
+    outer?.unshift(...own)
+    return result
+  } catch (error) {
+    for (const undo of own) undo()
+    throw error
+  } finally {
+    undoings = outer
+  }
+}
+
+/** For what is kept outside the collections: says how to take a change back when the request fails after all. */
+export function onFailure(undo: () => void): void {
+  undoings?.unshift(undo)
+}
+
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
  * The seed is code, made anew every day, so that its dates stay near today; only what differs from it is stored.
@@ -89,24 +117,33 @@ export class Collection<Item extends Row> {
     return this.put({ ...item, id: Math.max(LAST_SEED_ID, ...used) + 1 } as Item)
   }
 
-  change(item: Item, values: Partial<Omit<Item, 'id'>>): Item {
-    return this.put({ ...item, ...values })
+  /** Starts from the row as it is now, however old `item` is. So does a function: `({ points }) => ({ points: points + 5 })`. */
+  change({ id }: Row, values: Values<Item> | ((item: Item) => Values<Item>)): Item {
+    const item = this.find(id)
+    if (!item) throw new Error(`${this.name} has no row ${id}`)
+    return this.put({ ...item, ...(typeof values === 'function' ? values(item) : values) })
   }
 
-  remove(item: Item): void {
-    this.open().delete(item.id)
-    this.keep(item.id, null)
+  remove({ id }: Row): void {
+    this.keep(id, null)
   }
 
   private put(item: Item): Item {
-    this.open().set(item.id, Object.freeze(item))
-    this.keep(item.id, item)
+    this.keep(item.id, Object.freeze(item))
     return item
   }
 
   private keep(id: number, item: Item | null): void {
     const all = openStore()
-    all[this.name] = { ...all[this.name], [id]: item }
+    const [rows, stored = {}] = [this.open(), all[this.name]]
+    onFailure(() => {
+      this.rows = rows
+      all[this.name] = stored
+    })
+    this.rows = new Map(rows)
+    if (item) this.rows.set(id, item)
+    else this.rows.delete(id)
+    all[this.name] = { ...stored, [id]: item }
     saving ??= setImmediate(save)
   }
 

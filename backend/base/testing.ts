@@ -41,10 +41,10 @@ export async function logIn(phone = '13800138000') {
   return appWith(data.token)
 }
 
-/** Presses a button on the operator's page. */
-export const operate = (desk: string, row: number, action: string) =>
-  server.request('/operator', {
+/** Presses a button on the operator's page, with what is typed into its fields. A refusal has the status 409. */
+export const operate = (desk: string, row: number | string, action: string, ...values: string[]) =>
+  server.request(`/operator?desk=${encodeURIComponent(desk)}`, {
     method: 'POST',
     headers: { origin: 'http://localhost' },
-    body: new URLSearchParams({ desk, row: String(row), action }),
+    body: new URLSearchParams([['row', String(row)], ['action', action], ...values.map((value) => ['value', value])]),
   })

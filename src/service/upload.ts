@@ -30,7 +30,7 @@ export async function uploadFiles(files: readonly File[]): Promise<string[]> {
   }
 }
 
-interface UploadAnswer {
+export interface UploadAnswer {
   data: { baseurl: string[] }
 }
 

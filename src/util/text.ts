@@ -1,10 +1,14 @@
 const EMAIL =
   /^(?:[^\s<>()[\]\\.,;:@"]+(?:\.[^\s<>()[\]\\.,;:@"]+)*|".+")@(?:\[\d{1,3}(?:\.\d{1,3}){3}\]|(?:[a-z\d-]+\.)+[a-z]{2,})$/i
 const MOBILE = /^1[3-9]\d{9}$/
+const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
+
+/** What nearly all forms take for a phone number: one of any country, as people write it. */
+export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 
 export const StringUtil = {
   isEmail: (text: string): boolean => EMAIL.test(text),
-  /** A mobile number of the mainland. */
+  /** Only for the forms that ask for a mobile number of the mainland. */
   isPhone: (text: string): boolean => MOBILE.test(text),
 }
 

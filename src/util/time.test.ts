@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { DateUtl, parseTime, relativeTime, secondsToFormatTime } from './time'
+import { addDays, DateUtl, daysBetween, parseTime, relativeTime, secondsToFormatTime } from './time'
 
 const machineZone = process.env.TZ
 
@@ -56,3 +56,13 @@ test.each([
 test('a player clock', () => {
   expect([59, 3600, 36000, 83.7].map(secondsToFormatTime)).toEqual(['00:59', '01:00:00', '10:00:00', '01:23'])
 })
+
+test.each(['2024-03-09 23:30', '2024-11-02 00:10'])(
+  'days from %s go by the calendar while the clocks change',
+  (text) => {
+    process.env.TZ = 'America/Los_Angeles'
+    const from = new Date(text)
+    const to = addDays(from, 2)
+    expect([to.getDate() - from.getDate(), to.getHours(), daysBetween(from, to)]).toEqual([2, 0, 2])
+  },
+)

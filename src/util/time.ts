@@ -33,6 +33,18 @@ function readOffset(zone: string): number {
   return zone.startsWith('-') ? -offset : offset
 }
 
+/** The start of the day that lies so many calendar days after a date's own. */
+export function addDays(date: Date, days: number): Date {
+  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+}
+
+export const startOfDay = (date: Date): Date => addDays(date, 0)
+
+/** How often midnight comes between two moments: the nights of a stay, also when the clocks are changed during it. */
+export function daysBetween(from: Date, to: Date): number {
+  return Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / DAY)
+}
+
 /** What the letters of a date pattern stand for; a doubled letter fills up with zeros. */
 const LETTERS: Record<string, (date: Date) => number> = {
   y: (date) => date.getFullYear(),

@@ -4,7 +4,7 @@ import { main } from '../main'
 import { PAGE_SIZE } from './common'
 
 /** Makes the back end deliver what came in while the user was away. */
-export const msgPull = () => main.get('/msg/pull_msg', {}, WITH_TOKEN)
+export const msgPull = () => main.get<{ num?: number }>('/msg/pull_msg', {}, WITH_TOKEN)
 
 /** How many messages of each kind wait, and the latest of them. */
 export const msgIndex = () => main.get('/msg/index', {}, WITH_TOKEN)

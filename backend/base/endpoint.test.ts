@@ -1,0 +1,68 @@
+import { Hono } from 'hono'
+import { beforeEach, expect, test } from 'vitest'
+import './testing.ts'
+import { sendCode, useCode, validCodes } from './code.ts'
+import { mount, refuse } from './endpoint.ts'
+import { serveOperator } from './operator.ts'
+import { closeStore, collection } from './store.ts'
+
+const seed = [
+  { id: 1, wallet: 10, points: 0 },
+  { id: 2, wallet: 20, points: 0 },
+]
+let count = 0
+let purses = collection('purses', () => seed)
+
+beforeEach(() => {
+  purses = collection(`purses${++count}`, () => seed)
+})
+
+function writeEverywhere(): void {
+  purses.remove({ id: 1 })
+  purses.change({ id: 2 }, { wallet: 0 })
+  purses.add({ wallet: 5, points: 5 })
+}
+
+test('a change starts from the row as it is now', () => {
+  const stale = { id: 1, wallet: 10, points: 0 }
+  purses.change(stale, { wallet: 3 })
+  purses.change(stale, { points: 7 })
+  expect(purses.change(stale, ({ points }) => ({ points: points + 1 }))).toEqual({ id: 1, wallet: 3, points: 8 })
+})
+
+test('a request that is refused half-way leaves rows, their order, the file and its code as they were', async () => {
+  const server = new Hono()
+  sendCode('13900000000', '提现')
+  const code = validCodes().at(-1)?.code ?? 0
+  const spend = () => {
+    useCode('13900000000', '提现', code)
+    writeEverywhere()
+    refuse('余额不足')
+  }
+  mount(server, '', [{ 'POST /spend': spend }])
+  const answer = await server.request('/spend', { method: 'POST' })
+  expect(await answer.json()).toMatchObject({ message: '余额不足' })
+  expect(purses.list()).toEqual(seed)
+  closeStore()
+  expect(purses.list()).toEqual(seed)
+  expect(validCodes().map((sent) => sent.code)).toContain(code)
+})
+
+test.each([
+  ['8', 303, 8],
+  ['', 409, '请填写金额'],
+  ['-1', 409, '金额不对'],
+])('staff who type "%s" get the status %i', async (typed, status, outcome) => {
+  const server = new Hono()
+  const run = (amount: string) => {
+    purses.change({ id: 1 }, { wallet: Number(amount) })
+    if (Number(amount) < 0) refuse('金额不对')
+  }
+  const rows = () => [{ id: 1, cells: [], actions: { 改余额: { asks: ['金额'], run } } }]
+  serveOperator(server, [{ title: '钱包', columns: [], rows }])
+  const body = new URLSearchParams({ row: '1', action: '改余额', value: typed })
+  const answer = await server.request('/operator', { method: 'POST', headers: { origin: 'http://localhost' }, body })
+  expect(answer.status).toBe(status)
+  expect(purses.find(1)?.wallet).toBe(typeof outcome === 'number' ? outcome : 10)
+  if (typeof outcome === 'string') expect(await answer.text()).toContain(outcome)
+})
