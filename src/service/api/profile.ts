@@ -5,7 +5,15 @@ import { PAGE_SIZE } from './common'
 /** A note with pictures, or a video. */
 export type PostKind = 'image-txt' | 'video'
 
-export const getMainUserInfo = (parameters: { id: number }) => main.get('/strategy/user/info', parameters, WITH_TOKEN)
+/** The owner of a home page. */
+export interface MainUserInfo {
+  id: number
+  nickname: string
+  avatar: string
+}
+
+export const getMainUserInfo = (parameters: { id: number }) =>
+  main.get<MainUserInfo>('/strategy/user/info', parameters, WITH_TOKEN)
 
 /** What a user has published. */
 export const getMainStrategyData = (parameters: { uid: number; page: number; type: PostKind }) =>

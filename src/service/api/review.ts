@@ -3,6 +3,46 @@ import type { ReportObject } from '../kinds'
 import { main } from '../main'
 import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
 
+export interface ReviewAuthor {
+  id?: number
+  avatar?: string
+  nickname?: string
+}
+
+/** What the reviews of all products have. */
+export interface BaseReview {
+  id: number
+  user_id?: number
+  user_info?: ReviewAuthor | null
+  /** 1: the author isn't shown. */
+  anonymous?: number
+  score?: number | string
+  content?: string
+  /** The addresses of its pictures and videos: a list, or the same as JSON text. */
+  assets?: string | string[]
+  created_at?: string
+}
+
+/** A review of a tour package's line. */
+export interface PackageReview extends BaseReview {
+  line_title?: string
+  /** The day on which the author set out. */
+  go_date?: string
+}
+
+/** A review that can be liked and answered. */
+export interface ProductReview extends BaseReview {
+  /** Ferries name the author here. */
+  user?: ReviewAuthor | null
+  city?: string
+  reply_num?: number
+  star_num?: number
+  /** The viewer likes it. */
+  is_star?: boolean
+  /** The viewer has put the author on the blacklist. */
+  is_black?: boolean
+}
+
 /** `type`: 1 tour packages, 2 car transfers, 3 ferries, 4 hotels. */
 export const myComment = (parameters: { type: 1 | 2 | 3 | 4; page: number }) =>
   main.get('/mine/comment', { ...parameters, page_size: PAGE_SIZE, ...BY_DATE }, WITH_TOKEN)

@@ -2,6 +2,7 @@ import { WITH_TOKEN } from '../BaseService'
 import type { InterestType } from '../kinds'
 import { main } from '../main'
 import { type DatePrice, PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
+import type { PackageReview } from './review'
 
 export interface Tag {
   id?: number
@@ -37,6 +38,101 @@ export interface PackageCard {
   is_favorite?: boolean
 }
 
+/** A tour package as its own page and its order form show it. */
+export interface PackageInfo extends PackageCard {
+  /** Empty where there is none. */
+  video?: string
+  /** The destination. */
+  area_id?: number
+  area_name?: string
+  /** A list of ids as JSON text. */
+  subject_ids?: string
+  /** 1: children can be booked. */
+  is_children?: number
+  /** Who counts as an adult, and who as a child. */
+  adult_desc?: string
+  children_desc?: string
+}
+
+/** A tour package in the list of its sub type. */
+export interface SubTypePackage {
+  id: number
+  title: string
+  covers?: string[]
+  day_num?: number
+  score?: number
+  tags?: Tag[]
+  /** -1: there is no price yet. */
+  min_price?: number
+  markup?: number
+}
+
+/** A variant of a package, with days, prices and a programme of its own. */
+export interface PackageLine {
+  id: number
+  title: string
+}
+
+/** A text about a line that folds under its title. */
+export interface LineText {
+  title?: string
+  /** HTML. */
+  content?: string
+  /** Only `true` unfolds it. */
+  is_expand?: unknown
+}
+
+/** A meal, sight or hotel that an event names. */
+export interface EventPlace {
+  name?: string
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+}
+
+export interface EventVehicle extends Omit<EventPlace, 'covers'> {
+  model?: string
+  covers?: { icon?: string[] }
+}
+
+export const EventType = { meal: 1, vehicle: 2, freeTime: 3, sight: 4, hotel: 5, other: 6 } as const
+
+export interface TripEvent {
+  event_type: number
+  time?: string
+  /** HTML, like the remark. */
+  text?: string
+  event_remark?: string
+  eat_info?: EventPlace[]
+  car_info?: EventVehicle[]
+  place_info?: EventPlace[]
+  hotel_info?: EventPlace[]
+}
+
+export interface TripDay {
+  day: number | string
+  title?: string
+  /** Only `true` unfolds it. */
+  is_expand?: unknown
+  list?: TripEvent[]
+}
+
+/** All that is told about a line. */
+export interface LineInfo {
+  feature?: LineText[]
+  trips?: TripDay[]
+  cost?: LineText[]
+  tip?: LineText[]
+  comments?: PackageReview[]
+}
+
+/** What the traveller chose on a package's page: its order form begins with it. */
+export interface TourChoice {
+  packageInfo: PackageInfo
+  lineData: PackageLine
+  dateData: DatePrice
+  isChild: boolean
+}
+
 /** `filter` is the ranking of what the traveller likes, `exclude` the ids that the list already holds. */
 export const packageWithType = ({ exclude, ...parameters }: { page: number; filter: string; exclude?: string }) =>
   main.get<Paged<PackageCard>>(
@@ -46,7 +142,8 @@ export const packageWithType = ({ exclude, ...parameters }: { page: number; filt
   )
 
 /** The packages of one sub type. */
-export const getPackageList = (parameters: { sub_id: number }) => main.get('/package/list', parameters)
+export const getPackageList = (parameters: { sub_id: number }) =>
+  main.get<SubTypePackage[]>('/package/list', parameters)
 
 /** How much each kind of interest counts for the recommendations. */
 export const packageWeight = () => main.get<{ type: InterestType; weight: number }[]>('/package/weight')
@@ -68,14 +165,15 @@ export type SubjectPackages = { subject_id: number; areaId?: number; page?: numb
 export const subjectPackages = ({ subject_id, areaId, page = 1, page_size = PAGE_SIZE }: SubjectPackages) =>
   main.get<PackageCard[]>('/subject/packages', { subject_id, page, page_size, area_id: areaId }, WITH_TOKEN)
 
-export const packageInfo = (parameters: { pid: number }) => main.get('/package/info', parameters, WITH_TOKEN)
+/** A package that is no longer sold is answered with nothing, or with an empty list. */
+export const packageInfo = (parameters: { pid: number }) =>
+  main.get<PackageInfo | [] | null>('/package/info', parameters, WITH_TOKEN)
 
-/** The variants of a package. */
 export const packageLineList = (parameters: { pid: number }) =>
-  main.get<{ id: number; title: string }[]>('/package/line/list', parameters)
+  main.get<PackageLine[]>('/package/line/list', parameters)
 
 export const packageLineInfo = (parameters: { pid: number; line_id: number }) =>
-  main.get('/package/line/detail', parameters)
+  main.get<LineInfo>('/package/line/detail', parameters)
 
 export const packageDatePrice = (parameters: { pid: number; line_id: number }) =>
   main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)

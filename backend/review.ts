@@ -1,0 +1,83 @@
+import type { BaseReview } from '../src/service/api/review.ts'
+import { DateUtl } from '../src/util/time.ts'
+import { accounts } from './base/people.ts'
+import { collection } from './base/store.ts'
+
+/** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
+const KINDS = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
+const IDS_PER_KIND = 10_000
+
+export type ReviewedKind = (typeof KINDS)[number]
+
+export interface Review {
+  readonly id: number
+  readonly kind: ReviewedKind
+  readonly product_id: number
+  /** The variant that the author booked, where the product has any. */
+  readonly line_id?: number
+  readonly user_id: number
+  readonly anonymous: boolean
+  /** Up to five, with halves. */
+  readonly score: number
+  readonly content: string
+  /** The addresses of its pictures and videos. */
+  readonly assets: readonly string[]
+  /** The day on which the author set out, or checked in. */
+  readonly go_date: string
+  readonly created_at: string
+}
+
+export type ReviewSeed = Pick<Review, 'product_id' | 'line_id' | 'user_id' | 'score' | 'content'> &
+  Partial<Pick<Review, 'anonymous' | 'assets'>> & {
+    /** Its age; the trip lies three days further back. */
+    readonly daysAgo: number
+  }
+
+const seeds = new Map<ReviewedKind, () => readonly ReviewSeed[]>()
+
+/** A product's file says once which reviews it begins with. */
+export function seedReviews(kind: ReviewedKind, seed: () => readonly ReviewSeed[]): void {
+  seeds.set(kind, seed)
+}
+
+const ago = (days: number) => new Date(Date.now() - days * 24 * 3_600_000)
+
+/** The reviews of all products and destinations. */
+export const reviews = collection<Review>('reviews', () =>
+  [...seeds].flatMap(([kind, seed]) =>
+    seed().map(({ daysAgo, ...review }, place) => ({
+      anonymous: false,
+      assets: [],
+      ...review,
+      id: KINDS.indexOf(kind) * IDS_PER_KIND + place + 1,
+      kind,
+      go_date: DateUtl.formatYYMMDD(ago(daysAgo + 3)),
+      created_at: DateUtl.format(ago(daysAgo), 'yyyy-MM-dd HH:mm:ss'),
+    })),
+  ),
+)
+
+/** The newest first. */
+export function reviewsOf(match: Pick<Review, 'kind' | 'product_id'> & Partial<Review>): Review[] {
+  return reviews.list(match).sort((one, other) => other.created_at.localeCompare(one.created_at))
+}
+
+/** With one decimal; 0 without reviews. */
+export function averageScore(given: readonly Review[]): number {
+  return Number((given.reduce((sum, { score }) => sum + score, 0) / (given.length || 1)).toFixed(1))
+}
+
+/** What every product tells of a review. Name and face of an anonymous author stay here. */
+export function reviewRecord({ id, user_id, anonymous, score, content, assets, created_at }: Review) {
+  const author = anonymous ? undefined : accounts.find(user_id)
+  return {
+    id,
+    user_id,
+    user_info: { id: user_id, avatar: author?.avatar ?? '', nickname: author?.nickname ?? '' },
+    anonymous: Number(anonymous),
+    score,
+    content,
+    assets: JSON.stringify(assets),
+    created_at,
+  } satisfies BaseReview
+}

@@ -1,0 +1,4 @@
+import type { Programme } from './plan.ts'
+
+/** By the tour's id. */
+export const programmes: Readonly<Record<number, Programme>> = {}

@@ -1,0 +1,7 @@
+import type { DatePrice } from '../service/api/common'
+import { addMarkup } from '../util/money'
+
+/** What one adult or one child pays on that day; nothing where there is no price for them. */
+export function priceOn(day: DatePrice, isChild = false): number | null {
+  return addMarkup(isChild ? day.children_price : day.price, day.markup)
+}
