@@ -1,6 +1,7 @@
 import { Hono } from 'hono'
 import { HTTPException } from 'hono/http-exception'
-import * as account from './account.ts'
+import * as account from './account/index.ts'
+import * as outside from './account/outside.ts'
 import * as app from './app.ts'
 import { type Endpoints, mount } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
@@ -16,6 +17,7 @@ import * as points from './points.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
 import * as tour from './tour.ts'
+import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
 
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
@@ -24,7 +26,7 @@ interface Feature {
   desks?: Desk[]
 }
 
-const features: Feature[] = [account, app, coupon, home, message, points, search, serviceChat, tour]
+const features: Feature[] = [account, app, coupon, home, message, points, search, serviceChat, tour, traveller]
 
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
@@ -36,6 +38,7 @@ mount(
 )
 mount(server, '/log', [log.endpoints])
 mount(server, '/file', [file.endpoints])
+mount(server, '/outside', [outside.endpoints])
 for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, serveGeocoding]) serve(server)
 serveOperator(
   server,

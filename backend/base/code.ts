@@ -1,5 +1,6 @@
-import { randomInt } from 'node:crypto'
+import { randomBytes, randomInt } from 'node:crypto'
 import { refuse } from './endpoint.ts'
+import { plainNumber } from './people.ts'
 import { onFailure } from './store.ts'
 
 export interface SentCode {
@@ -11,20 +12,30 @@ export interface SentCode {
   until: number
 }
 
+interface Ticket {
+  holder: string
+  purpose: string
+  until: number
+}
+
 const VALID = 5 * 60_000
 
 /**
  * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
  * loads it anew when a file changes, and a code on its way is still good then.
  */
-const memory = globalThis as { sentCodes?: SentCode[] }
+const memory = globalThis as { sentCodes?: SentCode[]; tickets?: Map<string, Ticket> }
 memory.sentCodes ??= []
-const sent = memory.sentCodes
+memory.tickets ??= new Map()
+const { sentCodes: sent, tickets } = memory
+
+const plain = (address: string) => (address.includes('@') ? address : plainNumber(address))
 
 const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to === to && one.purpose === purpose)
 
 /** A new code takes the place of the one before. */
-export function sendCode(to: string, purpose: string): void {
+export function sendCode(address: string, purpose: string): void {
+  const to = plain(address)
   const older = placeOf(to, purpose)
   if (older >= 0) sent.splice(older, 1)
   const code = randomInt(100_000, 1_000_000)
@@ -33,8 +44,8 @@ export function sendCode(to: string, purpose: string): void {
 }
 
 /** Takes the code: it is good once, and for one purpose. */
-export function useCode(to: string, purpose: string, code: number): void {
-  const place = placeOf(to, purpose)
+export function useCode(address: string, purpose: string, code: number): void {
+  const place = placeOf(plain(address), purpose)
   const found = sent[place]
   if (found?.code !== code) refuse('验证码错误')
   if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
@@ -43,3 +54,19 @@ export function useCode(to: string, purpose: string, code: number): void {
 }
 
 export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.until > Date.now())
+
+/** Proof for the next step that somebody, such as the owner of a number, has passed a check. */
+export function giveTicket(holder: string, purpose: string): string {
+  const token = randomBytes(18).toString('base64url')
+  tickets.set(token, { holder, purpose, until: Date.now() + 2 * VALID })
+  return token
+}
+
+/** Takes the ticket and answers whom it was given to: it is good once, and for one purpose. */
+export function useTicket(token: string, purpose: string): string {
+  const ticket = tickets.get(token)
+  if (ticket?.purpose !== purpose || ticket.until < Date.now()) refuse('验证已失效，请重新验证')
+  tickets.delete(token)
+  onFailure(() => tickets.set(token, ticket))
+  return ticket.holder
+}

@@ -1,5 +1,6 @@
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
-import type { Hono } from 'hono'
+import type { Context, Hono } from 'hono'
 
 type IconSet = { icons: Record<string, { body: string }> }
 
@@ -30,12 +31,42 @@ export function icon(name: string, pastel: Pastel | 'bare' = 'bare'): string {
   return `/picture/icon/${name}-${pastel}.svg`
 }
 
+/** The marks of outside services: their names in the icon set, and their colours. */
+const MARKS = {
+  wechat: ['wechat-filled', '#07c160'],
+  qq: ['qq-outlined', '#12b7f5'],
+  apple: ['apple-filled', '#333333'],
+  alipay: ['alipay-circle-filled', '#1677ff'],
+} as const
+
+/** The address of a service's mark on a white disc. */
+export const mark = (service: keyof typeof MARKS): string => `/picture/mark/${service}.svg`
+
+/** The address of a country's flag, by its two letters. */
+export const flag = (country: string): string => `/picture/flag/${country.toLowerCase()}.svg`
+
+const svg = (size: number, content: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}">${content}</svg>`
+
+function drawMark(service: string): string | undefined {
+  const [, [name = '', colour] = []] = Object.entries(MARKS).find(([key]) => key === service) ?? []
+  const shape = (require('@iconify-json/ant-design/icons.json') as IconSet).icons[name]?.body
+  const disc = '<circle cx="800" cy="800" r="800" fill="#fff"/>'
+  return shape && svg(1600, `${disc}<g transform="translate(288 288)" color="${colour}">${shape}</g>`)
+}
+
+function readFlag(country: string): string | undefined {
+  try {
+    return readFileSync(require.resolve(`flag-icons/flags/4x3/${country}.svg`), 'utf8')
+  } catch {
+    return undefined
+  }
+}
+
 function draw(name: string, pastel: string): string | undefined {
   emoji ??= require('@iconify-json/fluent-emoji-flat/icons.json') as IconSet
   const object = ours[name] ?? emoji.icons[name]?.body
   if (!object) return undefined
-  const svg = (size: number, content: string) =>
-    `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${size} ${size}">${content}</svg>`
   const colours = PASTELS[pastel as Pastel]
   if (!colours) return svg(32, object)
   const [light, deep] = colours
@@ -46,11 +77,18 @@ function draw(name: string, pastel: string): string | undefined {
   )
 }
 
+const send = (context: Context, drawing: string | undefined) =>
+  drawing
+    ? context.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+    : context.notFound()
+
+const nameIn = (file: string) => file.match(/^([a-z]+)\.svg$/)?.[1] ?? ''
+
 export function serveIcons(server: Hono): void {
   server.get('/picture/icon/:file', (context) => {
     const [, name = '', pastel = ''] = context.req.param('file').match(/^([\w-]+)-(\w+)\.svg$/) ?? []
-    const svg = draw(name, pastel)
-    if (!svg) return context.notFound()
-    return context.body(svg, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
+    return send(context, draw(name, pastel))
   })
+  server.get('/picture/mark/:file', (context) => send(context, drawMark(nameIn(context.req.param('file')))))
+  server.get('/picture/flag/:file', (context) => send(context, readFlag(nameIn(context.req.param('file')))))
 }

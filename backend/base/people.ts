@@ -7,7 +7,7 @@ export interface Account {
   readonly id: number
   readonly nickname: string
   readonly avatar: string
-  /** Empty while none is bound. */
+  /** Its digits alone; empty while none is bound. */
   readonly phone: string
   readonly email: string
   /** "salt:hash"; empty until the account has one. */
@@ -17,11 +17,15 @@ export interface Account {
   readonly realname: string
   readonly birth: string
   readonly area: string
+  /** 0 while none is chosen. */
+  readonly province_id: number
+  readonly city_id: number
   /** Yuan. */
   readonly wallet: number
   readonly points: number
   /** By the operator, or because the owner deleted it. */
   readonly disabled: boolean
+  readonly deleted: boolean
 }
 
 /** The seeded accounts log in with it. It is for development only. */
@@ -29,15 +33,19 @@ export const DEVELOPMENT_PASSWORD = 'Mucheng@123'
 
 const NEWCOMER = {
   avatar: '',
+  phone: '',
   email: '',
   password: '',
   realname: '',
   sex: 0,
   birth: '',
   area: '',
+  province_id: 0,
+  city_id: 0,
   wallet: 0,
   points: 0,
   disabled: false,
+  deleted: false,
 } as const
 
 const MALE = 1
@@ -49,6 +57,8 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
     nickname: '林小满',
     portrait: 'avatar-straw-hat',
     sex: FEMALE,
+    realname: '林小满',
+    email: 'xiaoman@example.com',
     birth: '1996-05-21',
     area: '广东-广州',
     wallet: 268.5,
@@ -66,24 +76,37 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
   { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: FEMALE },
   { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: MALE },
   { nickname: '豆豆爱咖啡', portrait: 'avatar-dog', sex: 0 },
+  { nickname: '帆起南风', portrait: 'avatar-sailboat', sex: 0, phone: '', email: 'nanfeng@example.com' },
+  { nickname: '仙人掌不扎人', portrait: 'avatar-cactus', sex: 0, disabled: true },
 ]
 
 export const accounts = collection<Account>('accounts', () => {
   const password = hashPassword(DEVELOPMENT_PASSWORD)
   return seeded.map(({ portrait, ...account }, index) => ({
     ...NEWCOMER,
-    ...account,
     id: index + 1,
     phone: String(13_800_138_000 + index),
+    ...account,
     password,
     avatar: picture(portrait),
   }))
 })
 
-/** A first login by phone opens an account. */
-export function openAccount(phone: string): Account {
-  return accounts.add({ ...NEWCOMER, phone, nickname: `旅行者${phone.slice(-4)}` })
+export function openAccount(known: Pick<Account, 'nickname'> & Partial<Account>): Account {
+  return accounts.add({ ...NEWCOMER, ...known })
 }
+
+/** Numbers arrive as they were typed: "+86 138-0013-8000" is 13800138000. */
+export const plainNumber = (typed: string) => typed.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '')
+
+export const maskedPhone = (phone: string) => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+
+export function ownerOf(typedPhone: string): Account | undefined {
+  const phone = plainNumber(typedPhone)
+  return phone ? accounts.first({ phone }) : undefined
+}
+
+export const ownerOfEmail = (email: string): Account | undefined => (email ? accounts.first({ email }) : undefined)
 
 export function hashPassword(password: string): string {
   const salt = randomBytes(16).toString('hex')

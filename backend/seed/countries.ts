@@ -1,3 +1,5 @@
+import { flag } from '../base/icon.ts'
+
 /** Calling codes, for whoever has a phone number from elsewhere. */
 export const countries = (
   [
@@ -29,4 +31,4 @@ export const countries = (
     ['英国', 'GB', '+44'],
     ['越南', 'VN', '+84'],
   ] as const
-).map(([name, lang, code], index) => ({ id: index + 1, name, lang, code }))
+).map(([name, lang, code], index) => ({ id: index + 1, name, lang, code, icon: flag(lang) }))
