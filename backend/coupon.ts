@@ -1,112 +1,121 @@
+import { applyCoupon } from '../src/booking/coupon/couponRule.ts'
 import type { Coupon } from '../src/service/api/coupon.ts'
-import { CouponPosition, ProductType } from '../src/service/kinds.ts'
 import type * as api from '../src/service/MainService.ts'
-import { DateUtl } from '../src/util/time.ts'
-import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
+import { CouponPosition, ProductType } from '../src/service/kinds.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from './base/endpoint.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
+import { DAY, hasPassed, moment } from './base/time.ts'
 import { record } from './log.ts'
-
-interface Offer extends Coupon {
-  positions: CouponPosition[]
-}
-
-const YUAN = 1
-const PERCENT = 2
-
-/** Every coupon that can be collected; for ever, unless it says otherwise. */
-function offers(): Offer[] {
-  const inHours = (hours: number) => DateUtl.format(new Date(Date.now() + hours * 3_600_000), 'yyyy-MM-dd HH:mm:ss')
-  const always = {
-    type: 1,
-    preferential_type: YUAN,
-    product_type: ProductType.all,
-    activity_start_time: null,
-    activity_end_time: null,
-    activity_end_time_type: 2,
-    total_end_time: null,
-    total_end_time_type: 2,
-    user_receive_num: 1,
-    instructions: '每单限用一张，不与其他优惠同时使用。',
-  }
-  return [
-    {
-      ...always,
-      id: 1,
-      name: '新人首单立减',
-      condition: 300,
-      preferential_line: 50,
-      positions: [CouponPosition.popUp, CouponPosition.couponCentre],
-      total_end_time: inHours(3 * 24 + 5),
-      total_end_time_type: 1,
-    },
-    {
-      ...always,
-      id: 2,
-      name: '全场满减',
-      condition: 200,
-      preferential_line: 20,
-      positions: [CouponPosition.home, CouponPosition.couponCentre],
-    },
-    {
-      ...always,
-      id: 3,
-      name: '跳岛一日游专享',
-      condition: 500,
-      preferential_type: PERCENT,
-      preferential_line: 15,
-      product_type: ProductType.tour,
-      positions: [CouponPosition.couponCentre, CouponPosition.picker],
-      user_receive_num: 2,
-    },
-    {
-      ...always,
-      id: 4,
-      name: '接送机无门槛',
-      type: 2,
-      condition: 0,
-      preferential_line: 15,
-      product_type: ProductType.transfer,
-      positions: [CouponPosition.couponCentre, CouponPosition.picker],
-    },
-  ]
-}
+import { heldFromTheStart, type Offer, offers } from './seed/coupons.ts'
 
 interface CollectedCoupon {
-  id: number
-  user_id: number
-  coupon_id: number
-  collected_at: string
+  readonly id: number
+  readonly user_id: number
+  readonly coupon_id: number
+  readonly collected_at: string
+  /** When it can be used; without an end, for ever. */
+  readonly starts_at: string
+  readonly ends_at: string | null
+  /** The number of the order that it went into. */
+  readonly spent_on: string | null
 }
 
-export const collectedCoupons = collection<CollectedCoupon>('collectedCoupons')
+/** What a coupon is wanted for. Without an id, only those count that hold for every product of the type. */
+export interface CouponUse {
+  product_type: ProductType
+  product_id?: number
+}
+
+const findOffer = (id: number) => offers().find((offer) => offer.id === id) ?? refuse('这张优惠券已经下架了')
+
+function collected(user_id: number, offer: Offer, ago = 0): Omit<CollectedCoupon, 'id'> {
+  const period = offer.activity_start_time
+    ? {
+        starts_at: offer.activity_start_time,
+        ends_at: offer.activity_end_time_type === 1 ? offer.activity_end_time : null,
+      }
+    : { starts_at: moment(-ago), ends_at: moment((offer.after_time ?? 0) * 1000 - ago) }
+  return { user_id, coupon_id: offer.id, collected_at: moment(-ago), ...period, spent_on: null }
+}
+
+export const collectedCoupons = collection<CollectedCoupon>('collectedCoupons', () =>
+  heldFromTheStart.map(({ coupon_id, daysAgo }, index) => ({
+    id: index + 1,
+    ...collected(1, findOffer(coupon_id), daysAgo * DAY),
+  })),
+)
 
 const countOf = (user: Account | undefined, coupon_id: number) =>
   user ? collectedCoupons.list({ user_id: user.id, coupon_id }).length : 0
 
+const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_type || offer.product_type === type
+
+const holdsFor = (offer: Offer, { product_type, product_id = 0 }: CouponUse) =>
+  isOfType(offer, product_type) && (offer.product_ids?.includes(product_id) ?? true)
+
+const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
+
+function asHeldCoupon({ id, coupon_id, starts_at, ends_at }: CollectedCoupon): Coupon {
+  return {
+    ...asCoupon(findOffer(coupon_id)),
+    id,
+    activity_start_time: starts_at,
+    activity_end_time: ends_at,
+    activity_end_time_type: ends_at ? 1 : 2,
+  }
+}
+
+function usableCoupons(account: Account, use: CouponUse): CollectedCoupon[] {
+  return collectedCoupons
+    .list({ user_id: account.id, spent_on: null })
+    .filter((held) => hasPassed(held.starts_at) && !hasPassed(held.ends_at))
+    .filter((held) => holdsFor(findOffer(held.coupon_id), use))
+}
+
+/** What is left to pay with one of the user's coupons, or with none (0). Refuses a coupon that can't be used for this. */
+export function priceWithCoupon(account: Account, user_coupon_id: number, use: CouponUse, total: number): number {
+  if (!user_coupon_id) return total
+  const held = usableCoupons(account, use).find(({ id }) => id === user_coupon_id) ?? refuse('这张优惠券不能使用')
+  const rest = applyCoupon(total, findOffer(held.coupon_id)) ?? refuse('未达到优惠券的使用条件')
+  return rest < 0 ? refuse('优惠券使用错误') : rest
+}
+
+export function spendCoupon(user_coupon_id: number, order_id: string): void {
+  collectedCoupons.change({ id: user_coupon_id }, { spent_on: order_id })
+}
+
+export function giveBackCoupon(order_id: string): void {
+  for (const held of collectedCoupons.list({ spent_on: order_id })) collectedCoupons.change(held, { spent_on: null })
+}
+
+const useOf = ({ number }: Call): CouponUse => ({
+  product_type: number('product_type', ProductType.all),
+  product_id: number('product_id', 0),
+})
+
 export const endpoints: Endpoints = {
-  'GET /coupon/list': ({ visitor, number, page }): AnswerTo<typeof api.couponList> => {
-    const position = number('position')
-    const product = number('product_type', ProductType.all)
+  'GET /coupon/list': (call): AnswerTo<typeof api.couponList> => {
+    const position = call.number('position')
+    const use = useOf(call)
     const coupons = offers()
-      .filter(({ positions }) => positions.some((one) => one === position))
-      .filter(({ product_type }) => !product || !product_type || product_type === product)
-      .map(({ positions, ...coupon }): Coupon => ({ ...coupon, receive_num: countOf(visitor, coupon.id) }))
+      .filter(({ positions }) => positions.includes(position))
+      .filter((offer) => (position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type)))
+      .map((offer) => ({ ...asCoupon(offer), receive_num: countOf(call.visitor, offer.id) }))
     const canBeCollected = ({ user_receive_num = 0, receive_num = 0 }: Coupon) => receive_num < user_receive_num
     // The app offers the first one: it should be one that the user can still have.
-    return page(coupons.toSorted((one, other) => Number(canBeCollected(other)) - Number(canBeCollected(one))))
+    return call.page(coupons.toSorted((one, other) => Number(canBeCollected(other)) - Number(canBeCollected(one))))
   },
+
+  'GET /coupon/use': (call): AnswerTo<typeof api.myUseCoupon> =>
+    call.page(usableCoupons(call.account, useOf(call)).toReversed().map(asHeldCoupon)),
 
   'GET /coupon/user_show': record('coupon'),
 
   'POST /coupon/receive': ({ account, number }) => {
-    const id = number('id')
-    const coupon = offers().find((one) => one.id === id) ?? refuse('这张优惠券已经下架了')
-    if (countOf(account, id) >= (coupon.user_receive_num ?? 0)) refuse('你已经领过这张券了')
-    collectedCoupons.add({
-      user_id: account.id,
-      coupon_id: id,
-      collected_at: DateUtl.format(new Date(), 'yyyy-MM-dd HH:mm:ss'),
-    })
+    const offer = findOffer(number('id'))
+    if (!offer.positions.length) refuse('这张优惠券不能领取')
+    if (countOf(account, offer.id) >= (offer.user_receive_num ?? 0)) refuse('你已经领过这张券了')
+    collectedCoupons.add(collected(account.id, offer))
   },
 }

@@ -13,10 +13,12 @@ import { serveGeocoding } from './geocoding.ts'
 import * as home from './home.ts'
 import * as log from './log.ts'
 import * as message from './message.ts'
+import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
 import * as tour from './tour.ts'
+import * as tourOrder from "./tour/order.ts"
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
 
@@ -26,10 +28,15 @@ interface Feature {
   desks?: Desk[]
 }
 
-const features: Feature[] = [account, app, coupon, home, message, points, search, serviceChat, tour, traveller]
+const features: Feature[] = [account, app, coupon, home, message, order, points, search, serviceChat, tour, tourOrder, traveller]
 
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
+
+server.use((_, next) => {
+  order.catchUp()
+  return next()
+})
 
 mount(
   server,
@@ -40,6 +47,7 @@ mount(server, '/log', [log.endpoints])
 mount(server, '/file', [file.endpoints])
 mount(server, '/outside', [outside.endpoints])
 for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, serveGeocoding]) serve(server)
+order.servePayPage(server)
 serveOperator(
   server,
   features.flatMap(({ desks = [] }) => desks),

@@ -13,6 +13,13 @@ export const travellers = collection<KeptTraveller>('travellers', seededTravelle
 export const ownTraveller = (account: Account, id: number): KeptTraveller =>
   travellers.first({ id, user_id: account.id }) ?? refuse('游客信息不存在')
 
+/** Those whom an order names: at least one, and nobody twice. */
+export function orderedTravellers(account: Account, ids: readonly string[]): KeptTraveller[] {
+  const named = ids.map((id) => ownTraveller(account, Number(id)))
+  if (!named.length) refuse('请选择出行人')
+  return new Set(named).size < named.length ? refuse('出行人不能重复') : named
+}
+
 /** The first document is the main one. */
 export function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): TravellerDetail {
   const [main] = traveller.info

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
 import banners from '../picture/banners/index.json'
+import payment from '../picture/payment/index.json'
 import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
@@ -19,7 +20,7 @@ const withoutEnding = (file: string) => file.replace(/\.\w+$/, '')
 
 const pictures = new Map<string, Source>()
 const clips = new Map<string, Source>()
-for (const [folder, index] of Object.entries({ places, products, banners, posters })) {
+for (const [folder, index] of Object.entries({ places, products, banners, posters, payment })) {
   for (const { file, width, height } of index) {
     pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })
   }

@@ -4,6 +4,9 @@ export type VideoName = (typeof videoNames)[number]
 export type Portrait = Extract<PictureName, `avatar-${string}`>
 
 export const pictureNames = [
+  'pay-chat',
+  'pay-shield',
+  'pay-card',
   // places
   'emerald-bay-longtail',
   'castle-cherry-blossom',

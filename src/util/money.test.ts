@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addAmounts, addMarkup, formatAmount, formatPrice, multiplyAmount } from './money'
+import { addAmounts, addMarkup, formatAmount, formatDecimal, formatFixed, formatPrice, multiplyAmount } from './money'
 
 test.each([
   [2099.2999999999997, '￥2099.3'],
@@ -28,4 +28,15 @@ test('sums are made in cents', () => {
 test('a markup makes no price out of none', () => {
   expect(formatPrice(addMarkup(-1, 100))).toBe('暂无报价')
   expect(formatPrice(addMarkup(1999, null))).toBe('￥1999')
+})
+
+test.each([
+  [400, '400.00', '400.0'],
+  ['59.90', '59.90', '59.9'],
+  [1.005, '1.01', '1.01'],
+  [-1, '-1.00', '-1.0'],
+  [-0.001, '0.00', '0.0'],
+  [null, '0.00', '0.0'],
+])('an amount of %j is written %s or %s', (amount, fixed, decimal) => {
+  expect([formatFixed(amount), formatDecimal(amount)]).toEqual([fixed, decimal])
 })

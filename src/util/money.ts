@@ -25,6 +25,10 @@ export function addAmounts(...amounts: Amount[]): number {
   return amounts.reduce<number>((sum, amount) => sum + toCents(read(amount)), 0) / 100
 }
 
+export function subtractAmount(amount: Amount, less: Amount): number {
+  return addAmounts(amount, -addAmounts(less))
+}
+
 export function multiplyAmount(amount: Amount, count: number): number {
   return toCents((toCents(read(amount)) * count) / 100) / 100
 }
@@ -42,4 +46,15 @@ export function formatAmount(amount: Amount): string {
 /** "￥120.5", or "暂无报价" where there is no price; a real 0 is a price. */
 export function formatPrice(amount: Amount): string {
   return hasPrice(amount) ? `￥${formatAmount(amount)}` : NO_PRICE
+}
+
+/** "120.50": always two decimals, as amounts to pay are written. Here -1 is an amount like any other. */
+export function formatFixed(amount: Amount): string {
+  return addAmounts(amount).toFixed(2)
+}
+
+/** "400.0", "59.9", "0.05": at least one decimal. */
+export function formatDecimal(amount: Amount): string {
+  const sum = addAmounts(amount)
+  return Number.isInteger(sum) ? sum.toFixed(1) : String(sum)
 }

@@ -1,0 +1,67 @@
+import type { OrderedProduct } from '../../src/service/api/order.ts'
+import type { ProductType } from '../../src/service/kinds.ts'
+import { refuse } from '../base/endpoint.ts'
+import { allOrNothing } from '../base/store.ts'
+import { hasPassed, moment } from '../base/time.ts'
+import { giveBackCoupon } from '../coupon.ts'
+import { isUnpaid, type Order, orders, Payment, Progress, Refund } from './store.ts'
+
+export type Release = 'cancelled' | 'expired' | 'refunded'
+
+/** What is a product's own in the life of its orders. `paid` and `released` get the order in its new state. */
+export interface Seller<Details = unknown> {
+  /** Its part of the list's row and of the order's page. */
+  describe(order: Order<Details>): OrderedProduct
+  paid?(order: Order<Details>): void
+  /** Takes back what the order held: rooms, stock, a place in a group. */
+  released?(order: Order<Details>, why: Release): void
+}
+
+const sellers = new Map<string, Seller>()
+
+export function addSeller(product_type: ProductType, way: string, seller: Seller): void {
+  sellers.set(`${product_type} ${way}`, seller)
+}
+
+const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
+
+export const describeOrder = (order: Order): OrderedProduct => sellerOf(order)?.describe(order) ?? {}
+
+/** Gifts share the fate of the order that they came with. */
+function move(order: Order, state: Partial<Order>): Order[] {
+  const gifts = orders.list({ pid: order.id })
+  return [order, ...gifts].map((one) => orders.change(one, { ...state, updated_at: moment() }))
+}
+
+function mustBeUnpaid({ id }: Order, refusal: string): void {
+  const order = orders.find(id)
+  if (!order || !isUnpaid(order)) refuse(refusal)
+}
+
+export function markPaid(order: Order): void {
+  mustBeUnpaid(order, '订单已支付或已关闭')
+  const paid = move(order, { status: Payment.paid, package_status: Progress.toConfirm, success_time: moment() })
+  for (const one of paid) sellerOf(one)?.paid?.(one)
+}
+
+function release(order: Order, why: Release, state: Partial<Order>): void {
+  if (!order.success_time) giveBackCoupon(order.order_id)
+  for (const one of move(order, state)) sellerOf(one)?.released?.(one, why)
+}
+
+export function cancelOrder(order: Order): void {
+  mustBeUnpaid(order, '只有待支付的订单可以取消')
+  release(order, 'cancelled', { status: Payment.cancelled })
+}
+
+/** The money goes back; the coupon doesn't. */
+export function refundOrder(order: Order): void {
+  const now = orders.find(order.id)
+  if (now?.status !== Payment.paid || now.refund_status === Refund.refunded) refuse('订单未支付或已退款')
+  release(now, 'refunded', { refund_status: Refund.refunded })
+}
+
+export function expireOrders(): void {
+  const overdue = orders.list({ pid: 0 }).filter((order) => isUnpaid(order) && hasPassed(order.out_time))
+  for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: Payment.expired }))
+}

@@ -1,0 +1,69 @@
+import type { Hono } from 'hono'
+import { html, raw } from 'hono/html'
+import { formatFixed } from '../../src/util/money.ts'
+import { type Attempt, attempts, findPayWay, settle } from './payment.ts'
+import { isUnpaid, type Order, orders, Payment } from './store.ts'
+
+const WALLET_LINKS: Record<number, string> = {
+  2: 'weixin://wap/pay',
+  3: 'alipays://platformapi/startapp',
+  5: 'upwrp://uppayservice',
+}
+
+const style = `
+  :root { font: 14px/1.5 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; color: #333; background: #f7f9fd }
+  body { max-width: 355px; margin: 0 auto; padding: 0 10px 30px; text-align: center }
+  h1 { margin: 0; font-size: 18px; line-height: 56px }
+  main { padding: 28px 14px 20px; border-radius: 10px; background: white }
+  img { width: 44px; height: 44px }
+  h2 { margin: 6px 0 0; font-size: 15px }
+  strong { display: block; margin: 4px 0 14px; font-size: 34px }
+  strong small { font-size: 22px }
+  dl { display: grid; grid-template-columns: auto 1fr; gap: 8px 20px; margin: 0; padding: 12px; border-radius: 6px; background: #f9f9f9; font-size: 13px }
+  dt { color: #999 }
+  dd { margin: 0; text-align: right }
+  button { width: 100%; height: 40px; margin-top: 12px; border: 0; border-radius: 20px; font: inherit; font-size: 16px; color: #666; background: none; cursor: pointer }
+  form button { margin-top: 24px; font-weight: 700; color: white; background: #fb6447 }
+  p { margin: 16px 0 0; font-size: 12px; color: #999 }`
+
+function pageView(heading: string, content: unknown, leave: string) {
+  return html`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
+    <title>${heading}</title><link rel="icon" href="data:,"><style>${raw(style)}</style>
+    <h1>${heading}</h1><main>${content}<button onclick="window.close()">${leave}</button></main>
+    <p>本地后端的收银台，不会真的扣款</p></html>`
+}
+
+function billView(order: Order, { pay_config_id }: Attempt) {
+  const way = findPayWay(pay_config_id)
+  return html`<img src="${way.img}" alt=""><h2>${way.name}</h2><strong><small>￥</small>${formatFixed(order.amount)}</strong>
+    <dl><dt>商品</dt><dd>${order.title}</dd><dt>订单号</dt><dd>${order.order_id}</dd></dl>`
+}
+
+/** In a hidden frame the page can't open the wallet's app itself: it tells the link to the app around it. */
+function walletLinkView({ pay_config_id, ticket }: Attempt) {
+  const link = `${WALLET_LINKS[findPayWay(pay_config_id).pay_type]}?ticket=${ticket}`
+  return html`<script>parent.postMessage({ link: ${raw(JSON.stringify(link))} }, '*')</script>`
+}
+
+function attemptView(attempt: Attempt | undefined) {
+  const order = attempt && orders.first({ order_id: attempt.order_id })
+  if (!order) return pageView('链接已失效', html`<h2>请回到沐程，在订单里重新发起支付</h2>`, '返回沐程')
+  const bill = billView(order, attempt)
+  if (!isUnpaid(order)) return pageView(order.status === Payment.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
+  if (attempt.behaviour === 'never') return pageView('支付处理中', bill, '返回沐程')
+  const handOver = attempt.behaviour === 'walletLink' ? walletLinkView(attempt) : ''
+  return pageView('收银台', html`${bill}<form method="post"><button>确认支付</button></form>${handOver}`, '暂不支付')
+}
+
+/** Stands for the payment provider's page, where a person pays or leaves. */
+export function servePayPage(server: Hono): void {
+  server.get('/pay/:ticket', (context) =>
+    context.html(attemptView(attempts.first({ ticket: context.req.param('ticket') }))),
+  )
+
+  server.post('/pay/:ticket', (context) => {
+    const attempt = attempts.first({ ticket: context.req.param('ticket') })
+    if (attempt && attempt.behaviour !== 'never') settle(attempt)
+    return context.redirect(context.req.path, 303)
+  })
+}

@@ -1,0 +1,100 @@
+import { randomBytes } from 'node:crypto'
+import type { PaymentStart } from '../../src/service/api/common.ts'
+import type { PayWay } from '../../src/service/api/order.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Desk } from '../base/operator.ts'
+import { picture } from '../base/picture.ts'
+import { allOrNothing, collection } from '../base/store.ts'
+import { markPaid } from './life.ts'
+import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
+
+const payWays = [
+  { id: 11, name: '微信支付', img: picture('pay-chat'), pay_type: 2 },
+  { id: 12, name: '支付宝', img: picture('pay-shield'), pay_type: 3 },
+  { id: 13, name: '云闪付', img: picture('pay-card'), pay_type: 5 },
+] satisfies PayWay[]
+
+export const findPayWay = (id: number) => payWays.find((way) => way.id === id) ?? refuse('不支持这种支付方式')
+
+/** What the payment provider does with the next payments. The staff chooses, so that each case can be tried. */
+const behaviours = {
+  byHand: '等待付款人确认',
+  byItself: '几秒后自动到账',
+  never: '始终不到账',
+  walletLink: '跳转到钱包应用',
+} as const
+type Behaviour = keyof typeof behaviours
+
+const provider = collection<{ id: number; behaviour: Behaviour }>('payProvider')
+const currentBehaviour = () => provider.list().at(-1)?.behaviour ?? 'byHand'
+
+const PAYS_BY_ITSELF_AFTER = 4000
+
+/** One try to pay an order. */
+export interface Attempt {
+  readonly id: number
+  /** Stands in the address of the pay page, where nobody is logged in. */
+  readonly ticket: string
+  readonly order_id: string
+  readonly pay_config_id: number
+  readonly behaviour: Behaviour
+  readonly started: number
+}
+
+/** An order has one at most: a new try ends the earlier one. */
+export const attempts = collection<Attempt>('payAttempts')
+
+/** The answer to every request that pays an order, new or old. Reads the request's `pay_config_id`. */
+export function startPayment({ number, origin }: Call, order: Order): PaymentStart {
+  if (!isUnpaid(order)) refuse('订单已支付或已关闭')
+  if (order.pid) refuse('赠品随主订单一起支付')
+  const { order_id } = order
+  for (const earlier of attempts.list({ order_id })) attempts.remove(earlier)
+  const { ticket } = attempts.add({
+    ticket: randomBytes(18).toString('base64url'),
+    order_id,
+    pay_config_id: findPayWay(number('pay_config_id')).id,
+    behaviour: currentBehaviour(),
+    started: Date.now(),
+  })
+  return { order_id, pay_url: `${origin}/pay/${ticket}` }
+}
+
+/** The money arrives, unless the order has been paid or closed meanwhile. */
+export function settle(attempt: Attempt): void {
+  const order = orders.first({ order_id: attempt.order_id })
+  allOrNothing(() => {
+    // A try pays once, also for an order that asks for money again later.
+    attempts.change(attempt, { behaviour: 'never' })
+    if (order && isUnpaid(order)) markPaid(order)
+  })
+}
+
+export function settleDuePayments(): void {
+  for (const attempt of attempts.list({ behaviour: 'byItself' })) {
+    if (Date.now() - attempt.started >= PAYS_BY_ITSELF_AFTER) settle(attempt)
+  }
+}
+
+export const endpoints: Endpoints = {
+  'GET /recharge/paylist': (): AnswerTo<typeof api.payList> => payWays,
+
+  'POST /recharge/payRestart': (call): AnswerTo<typeof api.rePay> =>
+    startPayment(call, ownOrder(call.account, call.text('order_id'))),
+
+  'GET /recharge/pay_status': ({ account, text }): AnswerTo<typeof api.rechargeStatus> => ({
+    status: ownOrder(account, text('order_id')).status,
+  }),
+}
+
+export const desk: Desk = {
+  title: '收银台',
+  columns: ['之后发起的支付', '状态'],
+  rows: () =>
+    (Object.keys(behaviours) as Behaviour[]).map((behaviour) => ({
+      id: behaviour,
+      cells: [behaviours[behaviour], behaviour === currentBehaviour() ? '使用中' : ''],
+      actions: { 使用: () => provider.add({ behaviour }) },
+    })),
+}

@@ -1,0 +1,60 @@
+import { randomInt } from 'node:crypto'
+import type { PaymentStart } from '../../src/service/api/common.ts'
+import type { ProductType } from '../../src/service/kinds.ts'
+import { DateUtl } from '../../src/util/time.ts'
+import { type Call, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
+import { type CouponUse, priceWithCoupon, spendCoupon } from '../coupon.ts'
+import { addSeller, type Seller } from './life.ts'
+import { startPayment } from './payment.ts'
+import { newOrder, type Order, orders } from './store.ts'
+
+/** What a product knows of a new order. `total` is its own sum, before the coupon: never one that the app sent. */
+export interface Draft<Details>
+  extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
+    Partial<Pick<Order, 'remark' | 'pid' | 'user_coupon_id' | 'out_time'>> {
+  /** For products whose coupons go by another type or id than their orders. */
+  couponUse?: CouponUse
+}
+
+function newOrderNumber(): string {
+  const order_id = DateUtl.format(new Date(), 'yyyyMMddHHmmss') + randomInt(1000, 10_000)
+  return orders.first({ order_id }) ? newOrderNumber() : order_id
+}
+
+/**
+ * The one way to sell something. A product calls it once, and gets the means to make and find its own orders:
+ *
+ *     const hotelOrders = sell<Stay>(ProductType.hotel, { describe, released })
+ *     'POST /hotel/book': (call) => hotelOrders.place(call, { product_id, title, total, details })
+ *
+ * A second seller of the same product type names its `way`.
+ */
+export function sell<Details>(product_type: ProductType, seller: Seller<Details>, way = '') {
+  addSeller(product_type, way, seller)
+
+  /** An unpaid order, with its coupon spent. */
+  function open(account: Account, { couponUse, ...draft }: Draft<Details>): Order<Details> {
+    const { product_id, total, user_coupon_id = 0, details } = draft
+    const amount = priceWithCoupon(account, user_coupon_id, couponUse ?? { product_type, product_id }, total)
+    const order_id = newOrderNumber()
+    if (user_coupon_id) spendCoupon(user_coupon_id, order_id)
+    const order = orders.add({ ...newOrder(), ...draft, order_id, user_id: account.id, product_type, way, amount })
+    return { ...order, details }
+  }
+
+  // Only this seller writes the details of its orders.
+  const list = (match: Partial<Order> = {}) => orders.list({ ...match, product_type, way }) as Order<Details>[]
+
+  return {
+    open,
+    list,
+
+    /** Opens the order and starts its payment, with the `user_coupon_id` and `pay_config_id` of the request. */
+    place(call: Call, draft: Draft<Details>): PaymentStart {
+      return startPayment(call, open(call.account, { user_coupon_id: call.number('user_coupon_id', 0), ...draft }))
+    },
+
+    own: (account: Account, order_id: string) => list({ user_id: account.id, order_id })[0] ?? refuse('订单不存在'),
+  }
+}

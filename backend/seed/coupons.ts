@@ -1,0 +1,108 @@
+import type { Coupon } from '../../src/service/api/coupon.ts'
+import { CouponPosition, ProductType } from '../../src/service/kinds.ts'
+import { DAY, HOUR, moment } from '../base/time.ts'
+
+export interface Offer extends Coupon {
+  /** Where it can be collected. */
+  positions: CouponPosition[]
+  /** The only products that it holds for; without them, all of its `product_type`. */
+  product_ids?: number[]
+}
+
+const NO_THRESHOLD = 2
+const YUAN = 1
+const PERCENT = 2
+
+const usual = {
+  type: 1,
+  preferential_type: YUAN,
+  product_type: ProductType.all,
+  activity_start_time: null,
+  activity_end_time: null,
+  activity_end_time_type: 2,
+  after_time: (30 * DAY) / 1000,
+  total_end_time: null,
+  total_end_time_type: 2,
+  user_receive_num: 1,
+  instructions: '每单限用一张，不与其他优惠同时使用。未支付的订单取消或超时后，优惠券原路退回。',
+  positions: [CouponPosition.couponCentre, CouponPosition.picker],
+}
+
+/** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */
+export const offers = (): Offer[] => [
+  {
+    ...usual,
+    id: 1,
+    name: '新人首单立减',
+    condition: 300,
+    preferential_line: 50,
+    positions: [CouponPosition.popUp, CouponPosition.couponCentre, CouponPosition.picker],
+    total_end_time: moment(3 * DAY + 5 * HOUR),
+    total_end_time_type: 1,
+  },
+  {
+    ...usual,
+    id: 2,
+    name: '全场满减',
+    condition: 200,
+    preferential_line: 20,
+    positions: [CouponPosition.home, CouponPosition.couponCentre],
+  },
+  {
+    ...usual,
+    id: 3,
+    name: '跳岛一日游专享',
+    condition: 500,
+    preferential_type: PERCENT,
+    preferential_line: 15,
+    product_type: ProductType.tour,
+    user_receive_num: 2,
+    after_time: (7 * DAY) / 1000,
+  },
+  {
+    ...usual,
+    id: 4,
+    name: '接送机无门槛',
+    type: NO_THRESHOLD,
+    condition: 0,
+    preferential_line: 15,
+    product_type: ProductType.transfer,
+  },
+  {
+    ...usual,
+    id: 5,
+    name: '攀牙湾长尾船立减',
+    type: NO_THRESHOLD,
+    condition: '0.00',
+    preferential_line: '30.00',
+    product_type: ProductType.tour,
+    product_ids: [1],
+    after_time: (3 * DAY) / 1000,
+    instructions: '仅限攀牙湾长尾船跳岛一日游，各条线路通用。每单限用一张。',
+  },
+  {
+    ...usual,
+    id: 6,
+    name: '老朋友出游礼',
+    condition: '400.00',
+    preferential_line: '40.00',
+    product_type: ProductType.tour,
+    positions: [],
+  },
+  {
+    ...usual,
+    id: 7,
+    name: '生日月专属折扣',
+    type: NO_THRESHOLD,
+    condition: 0,
+    preferential_type: PERCENT,
+    preferential_line: 5,
+    positions: [],
+  },
+]
+
+/** What the first account holds, and since how many days. */
+export const heldFromTheStart = [
+  { coupon_id: 6, daysAgo: 4 },
+  { coupon_id: 7, daysAgo: 25 },
+]
