@@ -1,7 +1,7 @@
 import { applyCoupon } from '../src/booking/coupon/couponRule.ts'
 import type { Coupon } from '../src/service/api/coupon.ts'
-import type * as api from '../src/service/MainService.ts'
 import { CouponPosition, ProductType } from '../src/service/kinds.ts'
+import type * as api from '../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from './base/endpoint.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
@@ -100,7 +100,9 @@ export const endpoints: Endpoints = {
     const use = useOf(call)
     const coupons = offers()
       .filter(({ positions }) => positions.includes(position))
-      .filter((offer) => (position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type)))
+      .filter((offer) =>
+        position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type),
+      )
       .map((offer) => ({ ...asCoupon(offer), receive_num: countOf(call.visitor, offer.id) }))
     const canBeCollected = ({ user_receive_num = 0, receive_num = 0 }: Coupon) => receive_num < user_receive_num
     // The app offers the first one: it should be one that the user can still have.
