@@ -17,8 +17,8 @@ import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
+import * as tourOrder from './tour/order.ts'
 import * as tour from './tour.ts'
-import * as tourOrder from "./tour/order.ts"
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
 
@@ -28,7 +28,20 @@ interface Feature {
   desks?: Desk[]
 }
 
-const features: Feature[] = [account, app, coupon, home, message, order, points, search, serviceChat, tour, tourOrder, traveller]
+const features: Feature[] = [
+  account,
+  app,
+  coupon,
+  home,
+  message,
+  order,
+  points,
+  search,
+  serviceChat,
+  tour,
+  tourOrder,
+  traveller,
+]
 
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
