@@ -1,6 +1,7 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { changeAnswers } from '../script/studio/changeAnswers.js'
 import { steps } from '../script/studio/steps.js'
+import type { OutsideApp } from '../src/platform/outsideApps.ts'
 import { Operator } from './Operator.ts'
 
 const POP_UP = 2
@@ -37,6 +38,11 @@ export class Traveller {
       [name, argument] as [string, unknown],
     )
     await this.open()
+  }
+
+  /** Puts other apps on the phone, before the journey starts; a small sheet stands for each. */
+  async install(...apps: OutsideApp[]) {
+    await this.page.addInitScript((names) => localStorage.setItem('outsideApps', names), apps.join())
   }
 
   /** Leaves the app, which then hears nothing from the back end until it is opened again. */

@@ -1,0 +1,16 @@
+import { isVideo } from '../media/gallery'
+
+export interface Size {
+  readonly width: number
+  readonly height: number
+}
+
+/** A picture that is read from top to bottom, such as a long screenshot. */
+export const isLong = ({ width, height }: Size): boolean => height / width > 2.5
+
+/** The word in the corner of a small picture; ordinary ones have none. */
+export function badgeOf(url: string, size?: Size | null): string | undefined {
+  if (isVideo(url)) return '视频'
+  if (/\.gif$/i.test(url)) return 'GIF'
+  return size && isLong(size) ? '长图' : undefined
+}
