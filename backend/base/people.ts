@@ -1,4 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { nuisances } from '../seed/nuisances.ts'
 import { picture } from './picture.ts'
 import type { Portrait } from './pictureNames.ts'
 import { collection } from './store.ts'
@@ -60,7 +61,9 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
     realname: '林小满',
     email: 'xiaoman@example.com',
     birth: '1996-05-21',
-    area: '广东-广州',
+    area: '广东省-广州市',
+    province_id: 440000,
+    city_id: 440100,
     wallet: 268.5,
     points: 2860,
   },
@@ -78,6 +81,7 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
   { nickname: '豆豆爱咖啡', portrait: 'avatar-dog', sex: 0 },
   { nickname: '帆起南风', portrait: 'avatar-sailboat', sex: 0, phone: '', email: 'nanfeng@example.com' },
   { nickname: '仙人掌不扎人', portrait: 'avatar-cactus', sex: 0, disabled: true },
+  ...nuisances,
 ]
 
 export const accounts = collection<Account>('accounts', () => {

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { logIn, visitor } from '../base/testing.ts'
+import { places } from '../seed/places.ts'
+import { regions } from '../seed/regions.ts'
+
+const SUCCESS = 20000
+
+test('a save changes the keys that it brings, all or none', async () => {
+  const app = await logIn()
+  const save = (changes: object) => app.post('/user/save_profile', { method: '1', ...changes })
+  await save({ realname: '', sex: 0, province_id: 510000, city_id: 510100 })
+  expect((await save({ nickname: '小满', province_id: 510000, city_id: 440100 })).code).not.toBe(SUCCESS)
+  expect((await app.get('/user/profile')).data).toMatchObject({
+    nickname: '林小满',
+    birth: '1996-05-21',
+    realname: '',
+    sex: 0,
+    province_name: '四川省',
+    city_name: '成都市',
+  })
+})
+
+test('a visitor finds every Chinese place among the regions, and no level ends early', async () => {
+  const below = async (pid: number): Promise<{ id: number; name: string }[]> =>
+    (await visitor.get(`/regions/list?pid=${pid}`)).data
+  for (const { province, city, district } of Object.values(places).filter(({ country }) => country === '中国')) {
+    let id: number | undefined = 0
+    for (const name of [province, city, district]) {
+      id = (await below(id ?? -1)).find((region) => region.name === name)?.id
+      expect(id, name).toBeDefined()
+    }
+  }
+  const within = (parents: readonly { id: number }[]) =>
+    regions.filter(({ pid }) => parents.some(({ id }) => id === pid))
+  const provinces = within([{ id: 0 }])
+  expect([...provinces, ...within(provinces)].filter((region) => within([region]).length === 0)).toEqual([])
+  expect(new Set(regions.map(({ id }) => id)).size).toBe(regions.length)
+})
+
+test('a blacklist is the own one, the latest first and nobody twice', async () => {
+  const [app, other] = [await logIn(), await logIn('13800138001')]
+  const { total } = (await app.get('/blacklist/list')).data
+  for (const user_id of [5, 5, 1]) await app.post('/blacklist/add', { user_id })
+  expect((await other.post('/blacklist/remove', { user_id: 5 })).code).not.toBe(SUCCESS)
+  const { data } = await app.get('/blacklist/list')
+  expect([data.total, data.result[0].id]).toEqual([total + 1, 5])
+})

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest'
+import { validCodes } from '../base/code.ts'
+import { logIn, visitor } from '../base/testing.ts'
+
+const SUCCESS = 20000
+const DISABLED = 4002
+
+type App = typeof visitor
+
+const lastCode = () => String(validCodes().at(-1)?.code)
+
+async function codeTo(phone: string, operate: string) {
+  await visitor.post('/sms/send_code', { phone, method: 10, operate })
+  return lastCode()
+}
+
+async function ownCode(app: App, operate: string) {
+  await app.post('/sms/send_code_token', { method: 10, operate })
+  return lastCode()
+}
+
+async function proveOldPhone(app: App): Promise<string> {
+  return (await app.post('/sms/verify_code_token', { sms_code: await ownCode(app, '修改手机') })).data.token
+}
+
+const move = async (app: App, token: string, phone: string) =>
+  app.post('/user/save_profile', { method: '2', token, phone, sms_code: await codeTo(phone, '修改手机') })
+
+test.each([
+  { path: '/user/savePass', purpose: '设置密码', phone: '13500000001' },
+  { path: '/account/unregister', purpose: '注销账号', phone: '13500000002' },
+])('a code for $purpose counts only from the own phone', async ({ path, purpose, phone }) => {
+  const app = await logIn(phone)
+  const send = async (to: string, named: string) =>
+    (await app.post(path, { phone: named, password: 'Sea&sun2026', sms_code: await codeTo(to, purpose) })).code
+  expect(await send('13599999999', phone)).not.toBe(SUCCESS)
+  expect(await send('13599999999', '13599999999')).not.toBe(SUCCESS)
+  expect(await send(phone, phone)).toBe(SUCCESS)
+})
+
+test('a deleted account refuses its token, and its number opens a new one', async () => {
+  const phone = '13500000003'
+  const app = await logIn(phone)
+  const { user_id } = (await app.get('/user/profile')).data
+  await app.post('/account/unregister', { phone, sms_code: Number(await codeTo(phone, '注销账号')) })
+  expect((await app.get('/user/profile')).code).toBe(DISABLED)
+  expect((await (await logIn(phone)).get('/user/profile')).data.user_id).not.toBe(user_id)
+})
+
+test('a move to another number wants the own ticket, once, and a free number', async () => {
+  const [app, other] = [await logIn('13500000004'), await logIn('13500000005')]
+  await ownCode(app, '修改手机')
+  expect(await app.post('/sms/verify_code_token', { sms_code: '12' })).toMatchObject({
+    code: SUCCESS,
+    data: { status: 0 },
+  })
+  expect((await move(app, await proveOldPhone(other), '13500000006')).code).not.toBe(SUCCESS)
+  const token = await proveOldPhone(app)
+  expect((await move(app, token, '13500000005')).message).toBe('手机号已存在，无法绑定')
+  expect((await move(app, token, '+86 135-0000-0006')).code).toBe(SUCCESS)
+  expect((await move(app, token, '13500000007')).code).not.toBe(SUCCESS)
+  expect((await app.get('/user/profile')).data.phone).toBe('13500000006')
+})
+
+test('an address belongs to one account, until a code for that very unbinding frees it', async () => {
+  const [owner, newcomer] = [await logIn(), await logIn('13500000008')]
+  const { email } = (await owner.get('/user/bindInfo')).data
+  await visitor.post('/email/send_code', { email, operate: '绑定邮箱' })
+  const binding = { email, sms_code: lastCode() }
+  expect((await newcomer.post('/user/bindEmail', binding)).code).not.toBe(SUCCESS)
+  const forWeChat = await ownCode(owner, '第三方微信解绑')
+  expect((await owner.post('/user/unbind', { type: 0, sms_code: forWeChat })).code).not.toBe(SUCCESS)
+  await owner.post('/user/unbind', { type: 1, sms_code: forWeChat })
+  await owner.post('/user/unbind', { type: 0, sms_code: await ownCode(owner, '邮箱解绑') })
+  expect((await owner.get('/user/bindInfo')).data).toMatchObject({ email: '', wx: 0, qq: 1 })
+  expect((await newcomer.post('/user/bindEmail', binding)).code).toBe(SUCCESS)
+})
