@@ -133,6 +133,9 @@ export interface CountryModel {
   lang?: string | null
 }
 
+/** Where every choice of a country begins. */
+export const MAINLAND = { code, name: '中国大陆', lang: 'CN' } as const
+
 export const countryList = () => main.get<CountryModel[]>('/sms/countrylist')
 
 /** Where a user lives. */
