@@ -47,7 +47,11 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   specialHolidayActivities: [['poster-night-market', '夜市亮灯了', '/packageInfo?10']],
   appFlight: [['poster-flight', '飞去海岛过周末']],
   shopBanner: [['poster-shop', '把海边带回家']],
-  hotelBanner: [['poster-villa-night', '睡在星星下面', '/packageInfo?11']],
+  hotelBanner: [
+    ['hotel-banner-villa-night', '睡在星星下面', '/packageInfo?11'],
+    ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?1'],
+    ['hotel-banner-cliff', '悬崖上的白色酒店'],
+  ],
   visa: [['poster-visa', '签证交给我们', 'https://cs.mfa.gov.cn']],
 }
 

@@ -95,6 +95,12 @@ export enum SignInType {
   alipay = 7,
 }
 
+/** Domestic hotels include those of Hong Kong, Macao and Taiwan. */
+export enum HotelRegion {
+  domestic = 0,
+  international = 1,
+}
+
 /** Whose hot words are asked for. */
 export enum SearchType {
   /** The general search and that of the videos. */

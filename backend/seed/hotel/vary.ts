@@ -1,0 +1,13 @@
+/** A whole number below `count` that looks random, and is the same for the same number and purpose. */
+export function vary(number: number, purpose: string, count: number): number {
+  let mixed = number
+  for (const letter of purpose) mixed = Math.imul(mixed ^ (mixed >>> 13) ^ letter.charCodeAt(0), 0x5bd1e995)
+  return (mixed >>> 8) % count
+}
+
+/** Counts through a list, and round again. */
+export function nth<Item>(items: readonly Item[], place: number): Item {
+  const item = items[place % items.length]
+  if (item === undefined) throw new Error('Nothing to choose from')
+  return item
+}
