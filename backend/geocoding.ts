@@ -1,8 +1,9 @@
 import type { Hono } from 'hono'
+import { metresBetween } from '../src/util/gps.ts'
 import { type Place, places } from './seed/places.ts'
 
-const KILOMETRES_PER_DEGREE = 111
-const REACH = 150
+/** Metres. */
+const REACH = 150_000
 
 interface Found extends Place {
   name: string
@@ -10,10 +11,7 @@ interface Found extends Place {
 
 /** The place that is nearest to a position, unless all are far away. */
 function placeNear(lat: number, lng: number): Found | undefined {
-  const distance = (place: Place) => {
-    const eastward = (place.lng - lng) * Math.cos((lat * Math.PI) / 180)
-    return Math.hypot(place.lat - lat, eastward) * KILOMETRES_PER_DEGREE
-  }
+  const distance = (place: Place) => metresBetween([lat, lng], [place.lat, place.lng])
   const [nearest] = Object.entries(places)
     .map(([name, place]) => ({ name, ...place }))
     .sort((one, other) => distance(one) - distance(other))

@@ -11,6 +11,7 @@ import * as coupon from './coupon.ts'
 import * as file from './file.ts'
 import { serveGeocoding } from './geocoding.ts'
 import * as home from './home.ts'
+import * as hotel from './hotel/index.ts'
 import * as log from './log.ts'
 import * as message from './message.ts'
 import * as order from './order/index.ts'
@@ -33,6 +34,7 @@ const features: Feature[] = [
   app,
   coupon,
   home,
+  hotel,
   message,
   order,
   points,

@@ -7,6 +7,14 @@ const BD_ANGLE = (PI * 3000) / 180
 const AXIS = 6378245
 const ECCENTRICITY = 0.006693421622965943
 
+const METRES_PER_DEGREE = 111_195
+
+/** As the crow flies; the longer the way, the rougher. */
+export function metresBetween([latitude, longitude]: Position, [otherLatitude, otherLongitude]: Position): number {
+  const eastward = (otherLongitude - longitude) * Math.cos(((latitude + otherLatitude) * PI) / 360)
+  return Math.hypot(otherLatitude - latitude, eastward) * METRES_PER_DEGREE
+}
+
 const wave = (size: number, angle: number) => (size * Math.sin(angle) * 2) / 3
 
 /**

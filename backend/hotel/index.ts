@@ -1,0 +1,5 @@
+import type { Endpoints } from '../base/endpoint.ts'
+import * as details from './details.ts'
+import * as search from './search.ts'
+
+export const endpoints: Endpoints = { ...search.endpoints, ...details.endpoints }
