@@ -54,6 +54,15 @@ const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_ty
 const holdsFor = (offer: Offer, { product_type, product_id = 0 }: CouponUse) =>
   isOfType(offer, product_type) && (offer.product_ids?.includes(product_id) ?? true)
 
+/** The least that a coupon from the product's picker leaves to pay; nothing where none lowers the price. */
+export function bestCouponPrice(use: CouponUse, total: number): number | undefined {
+  return offers()
+    .filter((offer) => offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use))
+    .map((offer) => applyCoupon(total, offer) ?? 0)
+    .filter((rest) => rest > 0)
+    .sort((one, other) => one - other)[0]
+}
+
 const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
 
 function asHeldCoupon({ id, coupon_id, starts_at, ends_at }: CollectedCoupon): Coupon {

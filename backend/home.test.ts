@@ -14,7 +14,9 @@ test('the names of the pictures are those of the files', () => {
       .filter((file) => file.endsWith(ending))
       .map((file) => file.slice(0, -ending.length))
       .sort()
-  expect([...pictureNames].sort()).toEqual(files(['places', 'products', 'hotels', 'banners', 'posters', 'payment'], '.webp'))
+  expect([...pictureNames].sort()).toEqual(
+    files(['places', 'products', 'hotels', 'banners', 'posters', 'payment'], '.webp'),
+  )
   expect([...videoNames].sort()).toEqual(files(['video'], '.mp4'))
 })
 

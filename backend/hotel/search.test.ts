@@ -33,6 +33,15 @@ test('stars and prices narrow the list', async () => {
   expect(found.filter(({ low_price }) => !low_price || low_price < 200 || low_price > 800)).toEqual([])
 })
 
+test('the price after a coupon is the best that leaves something to pay', async () => {
+  const found = await rows(`destination=${PHUKET}`)
+  const savings = (dida_id: number) => {
+    const { low_price = 0, dis_min_price } = found.find((row) => row.dida_id === dida_id) ?? {}
+    return dis_min_price && Number(low_price) - dis_min_price
+  }
+  expect([500001, 500003, 500007, 500011].map(savings)).toEqual([60, 50, 0, 0])
+})
+
 test('every hot word finds hotels on the island', async () => {
   const { result } = (await visitor.get('/search/entrys?type=7')).data
   for (const { entry } of result) expect(await rows(`destination=${PHUKET}&name=${entry}`), entry).not.toEqual([])

@@ -1,10 +1,11 @@
 import type { HotelSearchCityItem, HotelSearchModel } from '../../src/service/api/hotel.ts'
-import { FavouriteType } from '../../src/service/kinds.ts'
+import { FavouriteType, ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { metresBetween, type Position } from '../../src/util/gps.ts'
 import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
+import { bestCouponPrice } from '../coupon.ts'
 import { isFavourite } from '../favourite.ts'
 import { averageScore, reviewsOf } from '../review.ts'
 import { type City, cities } from '../seed/hotel/cities.ts'
@@ -48,7 +49,7 @@ export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account |
     img: picture(hotel.picture),
     low_price,
     low_price_currency: 'CNY',
-    dis_min_price: 0,
+    dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0) ?? 0,
     is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
     comments: reviews.length,
     score: averageScore(reviews),

@@ -28,6 +28,32 @@ const usual = {
   positions: [CouponPosition.couponCentre, CouponPosition.picker],
 }
 
+const forHotels = { ...usual, product_type: ProductType.hotel }
+
+const hotelOffers: Offer[] = [
+  { ...forHotels, id: 41, name: '酒店满减券', condition: 600, preferential_line: 60, user_receive_num: 3 },
+  {
+    ...forHotels,
+    id: 42,
+    name: '海岛酒店立减券',
+    type: NO_THRESHOLD,
+    condition: 0,
+    preferential_line: 30,
+    product_ids: [1, 2, 3, 6, 16],
+  },
+  {
+    ...forHotels,
+    id: 43,
+    name: '别墅九折券',
+    condition: 800,
+    preferential_type: PERCENT,
+    preferential_line: 10,
+    product_ids: [1, 2, 5, 9],
+  },
+  // It takes off more than one night costs there.
+  { ...forHotels, id: 44, name: '骑楼客栈连住礼', condition: 100, preferential_line: 200, product_ids: [11] },
+]
+
 /** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */
 export const offers = (): Offer[] => [
   {
@@ -68,6 +94,7 @@ export const offers = (): Offer[] => [
     preferential_line: 15,
     product_type: ProductType.transfer,
   },
+  ...hotelOffers,
   {
     ...usual,
     id: 5,

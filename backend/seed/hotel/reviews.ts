@@ -5,7 +5,11 @@ import { hotels } from './hotels.ts'
 import { nth, vary } from './vary.ts'
 
 const texts: [score: number, content: string, pictures?: PictureName[]][] = [
-  [5, '房间比照片上还宽敞，床垫软硬正好。前台有会说中文的同事，办入住只用了三分钟。', ['room-twin', 'lobby', 'room-bath-tub']],
+  [
+    5,
+    '房间比照片上还宽敞，床垫软硬正好。前台有会说中文的同事，办入住只用了三分钟。',
+    ['room-twin', 'lobby', 'room-bath-tub'],
+  ],
   [4.5, '早餐很丰盛，现煮的面和水果都新鲜。九点以后人多，建议早一点下楼。', ['breakfast']],
   [5, '带爸妈住了三晚，提前备注了要低楼层，到店就安排好了。晚上很安静，老人睡得很好。'],
   [4, '位置方便，走几分钟就有吃饭的地方。隔音一般，介意的话选靠里的房间。'],

@@ -19,7 +19,13 @@ export interface HotelSearchCityItem {
 export type CityQuery = { type: HotelRegion; keyword: string; isRecommend?: 0 | 1 }
 
 export const hotelCity = ({ type, keyword, isRecommend = 0 }: CityQuery) =>
-  main.get<Paged<HotelSearchCityItem>>('/hotel/citys', { page: 1, page_size: PAGE_SIZE, type, keyword, is_recommend: isRecommend })
+  main.get<Paged<HotelSearchCityItem>>('/hotel/citys', {
+    page: 1,
+    page_size: PAGE_SIZE,
+    type,
+    keyword,
+    is_recommend: isRecommend,
+  })
 
 /** A hotel as lists show it. They know its `dida_id` alone: its `id` comes with `hotelInfo`. */
 export interface HotelSearchModel {
@@ -143,7 +149,8 @@ export interface HotelInfoModel {
 }
 
 /** By `dida_id`. */
-export const hotelInfo = (parameters: { id: number }) => main.get<HotelInfoModel | null>('/hotel/info', parameters, WITH_TOKEN)
+export const hotelInfo = (parameters: { id: number }) =>
+  main.get<HotelInfoModel | null>('/hotel/info', parameters, WITH_TOKEN)
 
 export interface BedTypeInfo {
   /** The `room_id` of a booking. */
@@ -201,7 +208,12 @@ export type RoomQuery = { hotel_id: number; in_date: string; out_date: string; a
 
 /** By `id`. Prices are always those of one room without children. */
 export const hotelRoomPriceList = (parameters: RoomQuery) =>
-  main.get<RoomPriceModel[]>('/hotel/room/price/list', { ...parameters, page_size: PAGE_SIZE, children_num: 0, room_num: 1 })
+  main.get<RoomPriceModel[]>('/hotel/room/price/list', {
+    ...parameters,
+    page_size: PAGE_SIZE,
+    children_num: 0,
+    room_num: 1,
+  })
 
 export interface RoomInfoModel {
   name_cn?: string
