@@ -1,7 +1,14 @@
-/** `UserDataRefresh`: the data of the logged-in user changed, or another user came or left. */
-export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk'
+/**
+ * `UserDataRefresh`: the data of the logged-in user changed, or another user came or left.
+ * `OrderChange`: an order was paid or moved on, so the lists of orders are out of date.
+ */
+export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange'
 
-const listeners: Record<AppEvent, Set<() => void>> = { UserDataRefresh: new Set(), ChangePhoneOk: new Set() }
+const listeners: Record<AppEvent, Set<() => void>> = {
+  UserDataRefresh: new Set(),
+  ChangePhoneOk: new Set(),
+  OrderChange: new Set(),
+}
 
 /** Tells pages what happened elsewhere. */
 export const eventBus = {

@@ -28,3 +28,38 @@ export function openOutside(address: string): boolean {
   link.click()
   return true
 }
+
+export const isWebAddress = (address: string): boolean => URL.canParse(address) && WEB.has(new URL(address).protocol)
+
+export interface WaitingTab {
+  /** Answers whether it went there: only to a web page, and only while the tab is open. No `Referer` is sent. */
+  sendTo(address: string): boolean
+  close(): void
+}
+
+/**
+ * For an address that comes seconds after the tap, when browsers would block a new tab: opens one in the tap, which shows
+ * the given words until it is sent on. Nothing where even that is blocked.
+ */
+export function openWaitingTab(words: string): WaitingTab | undefined {
+  const tab = window.open()
+  if (!tab) return undefined
+  tab.opener = null
+  tab.document.title = words
+  tab.document.body.style.cssText = 'margin-top: 40vh; font: 4vmin sans-serif; text-align: center; color: #999'
+  tab.document.body.textContent = words
+  return {
+    sendTo(address) {
+      if (tab.closed || !isWebAddress(address)) return false
+      try {
+        const link = Object.assign(tab.document.createElement('a'), { href: address, referrerPolicy: 'no-referrer' })
+        tab.document.body.appendChild(link).click()
+        return true
+      } catch {
+        // The person has gone elsewhere in that tab.
+        return false
+      }
+    },
+    close: () => tab.close(),
+  }
+}
