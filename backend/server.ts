@@ -16,9 +16,11 @@ import * as log from './log.ts'
 import * as message from './message.ts'
 import * as order from './order/index.ts'
 import * as points from './points.ts'
+import * as profile from './profile.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
 import * as tourOrder from './tour/order.ts'
+import * as tourPage from './tour/page.ts'
 import * as tour from './tour.ts'
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
@@ -38,10 +40,12 @@ const features: Feature[] = [
   message,
   order,
   points,
+  profile,
   search,
   serviceChat,
   tour,
   tourOrder,
+  tourPage,
   traveller,
 ]
 

@@ -8,6 +8,8 @@ import { picture } from './base/picture.ts'
 import { isFavourite, toggleFavourite } from './favourite.ts'
 import { mixMoods } from './seed/mixMoods.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
+import { tagsOf } from './tour/interests.ts'
+import { lowestPriceOf, markupOf } from './tour/line.ts'
 
 const toursOf = (subject: SubjectTitle) => tours.filter((tour) => tour.subjects.includes(subject))
 
@@ -41,10 +43,10 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
     cover: picture(tour.picture),
     covers: [picture(tour.picture)],
     thumbnails: [450, 600, tour.cardHeight].map((height) => ({ url: picture(tour.picture, height) })),
-    low_price: tour.price ?? -1,
-    price_info: { price: tour.price ?? -1 },
-    markup: 0,
-    tags: tour.tags.map((name) => ({ name })),
+    low_price: lowestPriceOf(tour),
+    price_info: { price: lowestPriceOf(tour) },
+    markup: markupOf(tour),
+    tags: tagsOf(tour),
     rankings: rankingPlaces(tour),
     sales: tour.sales,
     hot: tour.sales * 3,

@@ -262,7 +262,7 @@ export const tours: readonly Tour[] = [
     title: '神仙半岛灯塔环线，半天拍完南部海岸',
     place: '神仙半岛',
     picture: 'lighthouse-cape',
-    tags: ['包车'],
+    tags: ['包车', '可选定制'],
     subjects: ['海岛游'],
     price: 258,
     sales: 1311,
@@ -394,7 +394,7 @@ export const tours: readonly Tour[] = [
     title: '呼伦贝尔草原 5 日，住毡房，骑马过河湾',
     place: '呼伦贝尔',
     picture: 'grassland-yurts-river',
-    tags: ['6 人小团'],
+    tags: ['6 人小团', '可选定制'],
     subjects: ['亲子', '看星星'],
     price: 3680,
     sales: 689,
@@ -497,5 +497,19 @@ export const tours: readonly Tour[] = [
     subjects: ['潜水'],
     price: 2680,
     sales: 386,
+  },
+]
+
+/** No longer sold: old links and messages still lead to them. */
+export const unlistedTours: readonly Tour[] = [
+  {
+    id: 47,
+    title: '苏梅岛满月沙滩夜，秋千上等月亮',
+    place: '苏梅岛',
+    picture: 'sunset-palm-swing',
+    tags: ['含接送'],
+    subjects: ['海岛游'],
+    price: 288,
+    sales: 731,
   },
 ]

@@ -1,8 +1,8 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
-import { DateUtl } from '../../src/util/time.ts'
+import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import { programmes } from '../seed/programme/index.ts'
-import { type LinePlan, line, type Programme } from '../seed/programme/plan.ts'
+import type { LinePlan, Programme } from '../seed/programme/plan.ts'
 import { type Tour, tours } from '../seed/tours.ts'
 
 /** A variant of a tour, with prices of its own. */
@@ -20,7 +20,7 @@ const SHARE = { weekend: 1.15, holiday: 1.4, child: 0.7 }
 /** The first week of May and of October, and New Year's Day. */
 const HOLIDAYS = /-(05-0[1-5]|10-0[1-7]|01-01)$/
 
-const NOT_PLANNED: Programme = { highlight: '', lines: [line('经典线路')], days: [], advice: '', praise: [] }
+const NOT_PLANNED: Programme = { highlight: '', lines: [], days: [], advice: '', praise: [] }
 
 export const programmeOf = (tour: Tour): Programme => programmes[tour.id] ?? NOT_PLANNED
 
@@ -38,14 +38,13 @@ export const linesOf = (tour: Tour): Line[] =>
 export const findLine = (id: number): Line =>
   tours.flatMap(linesOf).find((one) => one.id === id) ?? refuse('该线路已下架')
 
+/** The lowest price of a tour, without the markup. */
+export const lowestPriceOf = (tour: Tour): number => (tour.price ? tour.price - markupOf(tour) : NOT_QUOTED)
+
 /** The days on which a line sets out, from tomorrow on. A day's price follows from its date, so it stays overnight. */
 export function daysOf(line: Line): DatePrice[] {
   const { weekdays } = programmeOf(line.tour)
-  const now = new Date()
-  return Array.from(
-    { length: PRICE_DAYS },
-    (_, step) => new Date(now.getFullYear(), now.getMonth(), now.getDate() + step + 1),
-  )
+  return Array.from({ length: PRICE_DAYS }, (_, step) => addDays(new Date(), step + 1))
     .filter((date) => weekdays?.includes(date.getDay()) ?? true)
     .map((date) => priceOf(line, date))
 }
@@ -62,7 +61,8 @@ function priceOf({ tour, extra }: Line, day: Date): DatePrice {
   if (!tour.price || isOpen(13)) return { ...entry, price: NOT_QUOTED, children_price: NOT_QUOTED }
 
   const lowest = tour.price + extra
-  const share = HOLIDAYS.test(date) ? SHARE.holiday : WEEKEND.includes(day.getDay()) ? SHARE.weekend : 1
+  const isDear = WEEKEND.includes(day.getDay()) && !programmeOf(tour).weekdays
+  const share = HOLIDAYS.test(date) ? SHARE.holiday : isDear ? SHARE.weekend : 1
   const inTens = (share: number) => lowest + Math.round((lowest * (share - 1)) / 10) * 10 - markup
   const hasChildPrice = takesChildren(tour) && !isOpen(9)
   return { ...entry, price: inTens(share), children_price: hasChildPrice ? inTens(share * SHARE.child) : undefined }

@@ -1,0 +1,51 @@
+import type { PackageReview } from '../../src/service/api/review.ts'
+import { picture, video } from '../base/picture.ts'
+import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review.ts'
+import { type Tour, tours } from '../seed/tours.ts'
+import { type Line, linesOf, programmeOf } from './line.ts'
+import { galleryOf } from './texts.ts'
+
+/** The accounts that write: all seeded ones but the first. */
+const AUTHORS = { first: 2, count: 12 }
+const PICTURES = [2, 1, 4]
+const SCORES = [5, 5, 4.5, 5, 4]
+const ON_UPGRADES = [
+  '多花一点选了这条线路，很值，比基础的那条从容。',
+  '犹豫了很久选哪条，最后没有选错，同行的朋友都满意。',
+  '前一天就有人联系确认时间，全程没有购物点。',
+  '整体不错，就是时间过得太快，还想再待一会儿。',
+]
+
+/** The first line has the tour's own praise, the second a word on the choice, a third nothing yet. */
+function reviewsOn(tour: Tour): ReviewSeed[] {
+  const [first, second] = linesOf(tour)
+  const { praise, video: clip } = programmeOf(tour)
+  const pictures = galleryOf(tour).map((name) => picture(name))
+  const said = [
+    ...praise.map((content, place) => ({
+      line_id: first?.id,
+      content,
+      assets: [
+        ...new Set([...(clip && place === 2 ? [video(clip)] : []), ...pictures.slice(place), ...pictures]),
+      ].slice(0, PICTURES[(place + tour.id - 1) % PICTURES.length]),
+    })),
+    ...(second ? [{ line_id: second.id, content: ON_UPGRADES[tour.id % ON_UPGRADES.length] ?? '' }] : []),
+  ]
+  return said.map((review, place) => ({
+    ...review,
+    product_id: tour.id,
+    user_id: AUTHORS.first + ((tour.id * 5 + place * 7) % AUTHORS.count),
+    anonymous: (tour.id + place) % 4 === 2,
+    score: SCORES[(tour.id + place - 1) % SCORES.length] ?? 5,
+    daysAgo: 2 + (tour.id % 5) + place * 17,
+  }))
+}
+
+seedReviews('tour', () => tours.flatMap(reviewsOn))
+
+export const commentsOf = ({ id, title, tour }: Line): PackageReview[] =>
+  reviewsOf({ kind: 'tour', product_id: tour.id, line_id: id }).map((review) => ({
+    ...reviewRecord(review),
+    line_title: title,
+    go_date: review.go_date,
+  }))
