@@ -1,10 +1,12 @@
 import { expect, type Locator, type Page } from '@playwright/test'
+import { DEVELOPMENT_PASSWORD } from '../backend/base/people.ts'
 import { changeAnswers } from '../script/studio/changeAnswers.js'
 import { steps } from '../script/studio/steps.js'
 import type { OutsideApp } from '../src/platform/outsideApps.ts'
 import { Operator } from './Operator.ts'
 
 const POP_UP = 2
+const BY_PASSWORD = 2
 const PATIENCE = 15_000
 
 /** Somebody with the app on the phone. */
@@ -45,6 +47,15 @@ export class Traveller {
     await this.page.addInitScript((names) => localStorage.setItem('outsideApps', names), apps.join())
   }
 
+  /** The same for a seeded account that is logged in already. A logout during the journey lasts. */
+  async startLoggedIn(name = '/main', argument?: unknown, phone = '13800138000') {
+    const data = { phone, password: DEVELOPMENT_PASSWORD, method: BY_PASSWORD }
+    const answer = await this.page.request.post(`${this.address}main/account/login`, { data })
+    await this.leave()
+    await this.page.evaluate((token) => localStorage.setItem('loginToken', token), (await answer.json()).data.token)
+    await this.start(name, argument)
+  }
+
   /** Leaves the app, which then hears nothing from the back end until it is opened again. */
   async leave() {
     await this.page.goto(`${this.address}app-icon.png`)
@@ -63,7 +74,7 @@ export class Traveller {
   /** Opens any page by its name, as if a tap had led there. */
   async visit(name: string, argument?: unknown) {
     await this.page.dispatchEvent('body', 'click')
-    await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.open(name, argument), [
+    await this.page.evaluate(([name, argument]) => void window.mucheng?.navigator.openByText(name, argument), [
       name,
       argument,
     ] as const)

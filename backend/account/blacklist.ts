@@ -1,8 +1,8 @@
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { nuisances } from '../base/nuisances.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { nuisances } from '../seed/nuisances.ts'
 
 interface Block {
   readonly id: number

@@ -1,5 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import { nuisances } from '../seed/nuisances.ts'
+import { nuisances } from './nuisances.ts'
 import { picture } from './picture.ts'
 import type { Portrait } from './pictureNames.ts'
 import { collection } from './store.ts'

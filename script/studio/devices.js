@@ -9,23 +9,27 @@ export function stockDevices(browser) {
   let ready = makePhone()
 
   return {
-    takePhone() {
+    /** @param {{ desktop?: boolean, tab?: boolean }} wish */
+    take(wish) {
+      if (wish.desktop) return makeDevice(desktop)
+      if (wish.tab) return makeDevice(phone)
       const page = ready ?? makePhone()
       ready = undefined
       return page
-    },
-    async takeDesktop() {
-      const context = await browser.newContext({ ...desktop, reducedMotion: 'reduce' })
-      return context.newPage()
     },
     refill() {
       ready ??= makePhone()
     },
   }
 
+  /** @param {typeof phone} device */
+  async function makeDevice(device) {
+    const context = await browser.newContext({ ...device, reducedMotion: 'reduce' })
+    return context.newPage()
+  }
+
   async function makePhone() {
-    const context = await browser.newContext({ ...phone, reducedMotion: 'reduce' })
-    const page = await context.newPage()
+    const page = await makeDevice(phone)
     await reserveBars(page)
     return page
   }

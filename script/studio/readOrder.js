@@ -17,6 +17,7 @@ Steps, carried out in the order given:
   --back                the phone's back key
 
   --full                all of a scrolling page            --desktop         in a computer's window
+  --tab                 in a browser's tab, without room for the phone's bars
   --home                the home page lies below           --save FILE       where the picture goes
   --server ADDRESS      of a server you started            --fresh           first resets the data of the back end`
 
@@ -53,6 +54,7 @@ export function readOrder(words) {
       back: flags,
       full: flag,
       desktop: flag,
+      tab: flag,
       home: flag,
       save: text,
       server: text,

@@ -35,7 +35,7 @@ const leaving = setTimeout(leave, PATIENCE)
  * @param {import('node:http').ServerResponse} answer
  */
 async function serve(order, answer) {
-  const page = await (order.desktop ? devices.takeDesktop() : devices.takePhone())
+  const page = await devices.take(order)
   try {
     answer.end(await look(page, server, order))
   } catch (error) {

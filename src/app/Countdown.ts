@@ -1,3 +1,4 @@
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { onForeground } from '@/platform/lifeCycle'
 import { AppTime } from './AppTime'
 
@@ -9,21 +10,28 @@ export interface CountdownOptions {
 }
 
 /**
- * Counts the seconds to a moment. A controller creates it in `onInit` (callbacks in a field's initial value can't change
- * what the screen shows) and stops it in `onClose`.
+ * Counts the seconds to a moment. It ends with the controller or component that made it at its own start.
  *
  * Each moment's end is told once: a page that reloads at the end, and is given the same moment again, may start again.
  */
-export class Countdown {
+export class Countdown extends Reactive {
   /** Whole seconds. */
   left = 0
   private told: number | undefined
+  private isOver = false
   private cancelTick = () => {}
   private leaveForeground = () => {}
 
-  constructor(private readonly options: CountdownOptions) {}
+  constructor(private readonly options: CountdownOptions) {
+    super()
+    endWithOwner(() => {
+      this.isOver = true
+      this.stop()
+    })
+  }
 
   start(): void {
+    if (this.isOver) return
     this.stop()
     this.leaveForeground = onForeground(() => this.tick())
     this.tick()

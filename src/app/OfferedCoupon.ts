@@ -3,7 +3,7 @@ import type { Coupon } from '@/service/api/coupon'
 import { SUCCESS } from '@/service/BaseModel'
 import type { CouponPosition } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
-import { once } from '@/util/once'
+import { action } from './action'
 import { ToastUtil } from './ToastUtil'
 
 const YUAN_OFF = 1
@@ -11,7 +11,6 @@ const YUAN_OFF = 1
 /** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
 export class OfferedCoupon {
   coupon: Coupon | null = null
-  private readonly receiving = once()
 
   constructor(private readonly position: CouponPosition) {}
 
@@ -31,20 +30,17 @@ export class OfferedCoupon {
   }
 
   /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
-  async receive(): Promise<boolean> {
-    const isReceived = await this.receiving(async () => {
-      if (!MainService.isLogin()) {
-        void navigator.open('/login')
-        return false
-      }
-      const { id = 0, product_type = 0 } = this.coupon ?? {}
-      const answer = await MainService.couponReceive({ id, position: this.position, product_type })
-      const hasWorked = answer.code === SUCCESS
-      ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
-      return hasWorked
-    })
-    return isReceived ?? false
-  }
+  readonly receive = action(async () => {
+    if (!MainService.isLogin()) {
+      void navigator.open('/login')
+      return false
+    }
+    const { id = 0, product_type = 0 } = this.coupon ?? {}
+    const answer = await MainService.couponReceive({ id, position: this.position, product_type })
+    const hasWorked = answer.code === SUCCESS
+    ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
+    return hasWorked
+  })
 }
 
 /** What a coupon takes off: "50" yuan, or "8.5" for fifteen percent, which is said as 8.5折. */

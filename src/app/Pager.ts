@@ -1,4 +1,6 @@
+import { Reactive } from '@/navigation/Reactive'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { answerOf } from './Loader'
 
 /** The rows of one page, mostly with the number of all rows. */
 export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
@@ -13,9 +15,9 @@ export interface PagerOptions {
  *
  *     readonly records = new Pager((page) => MainService.getWalletOutLog({ page }))
  *
- * The function may read the controller's tab or filter. One that also writes there is made in `onInit`.
+ * The function may read the controller's tab or filter.
  */
-export class Pager<Item> {
+export class Pager<Item> extends Reactive {
   items: Item[] = []
   /** There are no further rows. */
   isEnd = false
@@ -33,7 +35,9 @@ export class Pager<Item> {
   constructor(
     private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
     private readonly options: PagerOptions = {},
-  ) {}
+  ) {
+    super()
+  }
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
     if (this.items.length > 0) return 'success'
@@ -76,20 +80,11 @@ export class Pager<Item> {
     const request = ++this.requests
     this.isLoading = true
     this.hasFailed = false
-    const answer = await this.read(page)
+    const answer = await answerOf(() => this.load(page))
     if (request !== this.requests) return
     this.isLoading = false
-    if (answer?.code === SUCCESS) this.take(page, answer.data)
+    if (answer.code === SUCCESS) this.take(page, answer.data)
     else this.hasFailed = true
-  }
-
-  private async read(page: number): Promise<BaseModel<Page<Item>> | undefined> {
-    try {
-      return await this.load(page)
-    } catch (error) {
-      console.error(error)
-      return undefined
-    }
   }
 
   private take(page: number, data: Page<Item>): void {

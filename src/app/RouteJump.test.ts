@@ -2,15 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import { RouteJump } from './RouteJump'
 
-const open = vi.spyOn(navigator, 'open')
+const open = vi.spyOn(navigator, 'openByText')
 
 beforeEach(() => {
   open.mockReset().mockResolvedValue(undefined)
 })
 
 test.each([
-  ['/packageInfo?123', '/packageInfo', 123],
-  ['/packageInfo? -0x1F ', '/packageInfo', -31],
+  ['/packageInfo?123', '/packageInfo', '123'],
+  ['/packageInfo? -0x1F ', '/packageInfo', '-0x1F'],
   [' /visa/info ? {"id": 5}', '/visa/info', { id: 5 }],
   ['/search?[1,2]?ignored', '/search', [1, 2]],
   ['/search?12 Apostel', '/search', '12 Apostel'],

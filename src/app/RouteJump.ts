@@ -34,7 +34,7 @@ function openRoute(link: string): boolean {
   try {
     const hasArgument = argument !== undefined
     const value = hasArgument ? readArgument(argument) : undefined
-    void navigator.open(name, value, { duplicates: hasArgument, fromLink: true })
+    void navigator.openByText(name, value, { duplicates: hasArgument, fromLink: true })
     return true
   } catch (error) {
     console.warn(`Could not open ${link}`, error)
@@ -42,10 +42,7 @@ function openRoute(link: string): boolean {
   }
 }
 
-/** JSON, a whole number or a text. Throws when it begins like JSON and is none. */
+/** JSON or a text, for the page's own reader. Throws when it begins like JSON and is none. */
 function readArgument(text: string): unknown {
-  if (/^[{[]/.test(text)) return JSON.parse(text)
-  const [, sign, number] = /^([+-]?)(\d+|0x[\da-f]+)$/i.exec(text) ?? []
-  if (!number) return text
-  return sign === '-' ? -Number(number) : Number(number)
+  return /^[{[]/.test(text) ? JSON.parse(text) : text
 }

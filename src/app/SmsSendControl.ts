@@ -1,6 +1,6 @@
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { once } from '@/util/once'
 import { AppTime } from './AppTime'
+import { action } from './action'
 import { Countdown } from './Countdown'
 import { ToastUtil } from './ToastUtil'
 
@@ -39,7 +39,6 @@ export async function tellIfSent(request: Promise<BaseModel<unknown>>, { failure
 export class SmsSendControl {
   private freeAt = 0
   private readonly countdown = new Countdown({ until: () => this.freeAt })
-  private readonly sending = once()
   private readonly wording: SendWording
 
   constructor(private readonly options: SmsSendOptions) {
@@ -54,16 +53,14 @@ export class SmsSendControl {
     return this.wording.label(this.countdown.left)
   }
 
-  async send(): Promise<void> {
+  readonly send = action(async () => {
     if (!this.canSend) return
-    await this.sending(async () => {
-      const complaint = await this.options.check?.()
-      if (complaint) return ToastUtil.showToast(complaint)
-      if (!(await tellIfSent(this.options.request(), this.wording))) return
-      this.timeDown()
-      this.options.onSent?.()
-    })
-  }
+    const complaint = await this.options.check?.()
+    if (complaint) return ToastUtil.showToast(complaint)
+    if (!(await tellIfSent(this.options.request(), this.wording))) return
+    this.timeDown()
+    this.options.onSent?.()
+  })
 
   /** Starts the wait. A page calls it itself when the page before it has just sent the code. */
   timeDown(): void {

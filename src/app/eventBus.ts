@@ -1,3 +1,5 @@
+import { endWithOwner } from '@/navigation/Reactive'
+
 /**
  * `UserDataRefresh`: the data of the logged-in user changed, or another user came or left.
  * `OrderChange`: an order was paid or moved on, so the lists of orders are out of date.
@@ -12,10 +14,12 @@ const listeners: Record<AppEvent, Set<() => void>> = {
 
 /** Tells pages what happened elsewhere. */
 export const eventBus = {
-  /** Answers the function that ends the listening. */
+  /** A controller or component that listens from its start does so until it goes. Answers the function that ends it sooner. */
   on(event: AppEvent, listener: () => void): () => void {
     listeners[event].add(listener)
-    return () => listeners[event].delete(listener)
+    const stop = () => void listeners[event].delete(listener)
+    endWithOwner(stop)
+    return stop
   },
 
   /** The listeners run after the code that fires has finished its step. */

@@ -11,7 +11,7 @@ export const mainShell = reactive({
 
   /** Closes the pages above the shell and chooses an entry of its bar: 0 home, 1 community, 3 videos, 4 me. */
   toIndex(_index: number): void {
-    navigator.backTo('/main')
+    navigator.backToShell()
   },
 
   /** Offers the newest version; `isShowNewMsg` also tells that there is none. */

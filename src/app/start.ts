@@ -26,6 +26,7 @@ export function connectApp(): void {
     loggedOut,
     accountDisabled,
   })
+  MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)
   void onPageStart()
 }
@@ -39,15 +40,12 @@ async function onPageStart(): Promise<void> {
 }
 
 function loggedIn(): void {
-  // One account can follow another without a logout.
-  Application.forgetUser()
   Application.resetTimer()
   void Application.bindNeedCacheDataByLogin()
   eventBus.fire('UserDataRefresh')
 }
 
 function loggedOut(): void {
-  Application.forgetUser()
   push.removeAlias()
   eventBus.fire('UserDataRefresh')
 }

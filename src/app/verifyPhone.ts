@@ -1,25 +1,21 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { loginOut, session } from '@/service/session'
-import { once } from '@/util/once'
-
-const asking = once()
+import { action } from './action'
 
 /** An account without a phone gets one now, or is logged out. */
-export function verifyPhone(): Promise<void> {
-  return asking(async () => {
-    const { token } = session
-    const reply = await ask({
-      title: '手机号验证',
-      content: '为了您的账户安全，请先验证您的手机号',
-      confirm: '去验证',
-      dismissible: false,
-      persistent: true,
-    })
-    if (token !== session.token) return
-    if (reply === 'confirm') void navigator.open('/me/phoneForceBind')
-    if (reply !== 'cancel') return
-    loginOut()
-    void navigator.open('/login')
+export const verifyPhone = action(async () => {
+  const { token } = session
+  const reply = await ask({
+    title: '手机号验证',
+    content: '为了您的账户安全，请先验证您的手机号',
+    confirm: '去验证',
+    dismissible: false,
+    persistent: true,
   })
-}
+  if (token !== session.token) return
+  if (reply === 'confirm') void navigator.open('/me/phoneForceBind')
+  if (reply !== 'cancel') return
+  loginOut()
+  void navigator.open('/login')
+})

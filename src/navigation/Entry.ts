@@ -1,4 +1,5 @@
 import { type Component, markRaw, shallowRef } from 'vue'
+import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog'
 
@@ -97,7 +98,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.phase.value = 'leaving'
     this.owner.remove(this)
     this.settle(result as never)
-    for (const farewell of this.farewells) farewell()
+    this.sayFarewell()
   }
 
   /** Fetches the page's code and shows the page; called again when that failed. */
@@ -118,14 +119,18 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** Takes away a page that broke down, with what it had created. */
   fail(): void {
+    this.sayFarewell()
     this.controllers.clear()
     this.view.value = null
     this.hasFailed.value = true
   }
 
   /** Opens a page where this one was; nothing when this one has gone already. */
-  replace<Next = unknown>(name: string, argument?: unknown): Promise<Next | undefined> {
-    return this.owner.openInPlaceOf(this, name, argument) as Promise<Next | undefined>
+  replace<Name extends PageName>(
+    name: Address<Name>,
+    ...[argument]: WithArgument<NoInfer<Name>>
+  ): Promise<ResultOf<Name> | undefined> {
+    return this.owner.openInPlaceOf(this, name, argument) as Promise<ResultOf<Name> | undefined>
   }
 
   /** Lets the entry refuse to go back. A later guard takes the place of an earlier one. */
@@ -133,8 +138,10 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.guard = guard
   }
 
+  /** Runs when the page goes or breaks down; at once when it has gone already. */
   onClose(farewell: () => void): void {
-    this.farewells.push(farewell)
+    if (this.isOpen) this.farewells.push(farewell)
+    else farewell()
   }
 
   /** The back key: answers whether the entry went. Without a guard, or with one that answers at once, it goes at once. */
@@ -143,5 +150,9 @@ export class Entry<Argument = unknown, Result = unknown> {
     const allowed = answer instanceof Promise ? await answer : answer
     if (allowed) this.close()
     return allowed
+  }
+
+  private sayFarewell(): void {
+    for (const farewell of this.farewells.splice(0)) farewell()
   }
 }

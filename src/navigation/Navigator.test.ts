@@ -79,7 +79,7 @@ function settle() {
 }
 
 function open(name: string, argument?: unknown) {
-  const result = navigator.open(name, argument)
+  const result = navigator.openByText(name, argument)
   settle()
   return result
 }
@@ -93,13 +93,12 @@ beforeEach(() => {
   vi.stubGlobal('window', page)
   vi.stubGlobal('history', history)
   navigator = new Navigator()
-  navigator.start((name) => ({
+  navigator.start((name, argument) => ({
     name,
-    parameters: {},
-    takesArgument: name !== '/login',
+    argument,
     source: { ready: view, load: () => Promise.resolve(view) },
   }))
-  void open('/home')
+  void open('/main')
   touch()
 })
 
@@ -111,25 +110,25 @@ test('a page answers its opener, whichever way it goes', async () => {
   picker.close('+86')
   picker.close('+1')
   expect(await chosen).toBe('+86')
-  expect(names()).toEqual(['/home'])
+  expect(names()).toEqual(['/main'])
 
   const dropped = open('/countryCode')
   await pressBack()
   expect(await dropped).toBeUndefined()
 
   const replaced = open('/countryCode')
-  void top().replace('/other')
+  void top().replace('/msg')
   expect(await replaced).toBeUndefined()
-  expect(names()).toEqual(['/home', '/other'])
+  expect(names()).toEqual(['/main', '/msg'])
 })
 
 test('the back button goes back one page at a time, or several', async () => {
   for (const name of ['/a', '/b', '/c', '/d']) void open(name)
   await pressBack()
-  expect(names()).toEqual(['/home', '/a', '/b', '/c'])
+  expect(names()).toEqual(['/main', '/a', '/b', '/c'])
   settle()
   await pressBack(2)
-  expect(names()).toEqual(['/home', '/a'])
+  expect(names()).toEqual(['/main', '/a'])
 })
 
 test('a page can refuse again and again, without a touch in between', async () => {
@@ -140,40 +139,40 @@ test('a page can refuse again and again, without a touch in between', async () =
     return answer
   })
   for (let time = 0; time < 5; time++) await pressBack()
-  expect(names()).toEqual(['/home', '/form'])
+  expect(names()).toEqual(['/main', '/form'])
   answer = true
   await pressBack()
   await tick()
-  expect(names()).toEqual(['/home'])
+  expect(names()).toEqual(['/main'])
 })
 
 test('the back key works on after more pages than the browser remembers', async () => {
-  for (let count = 0; count < 60; count++) void navigator.open('/package', count, { duplicates: true })
+  for (let count = 0; count < 60; count++) void navigator.openByText('/package', count, { duplicates: true })
   settle()
-  navigator.backTo('/home')
+  navigator.backTo('/main')
   touch()
   void open('/search')
   await pressBack()
-  expect(names()).toEqual(['/home'])
+  expect(names()).toEqual(['/main'])
 })
 
 test('a late answer closes its own page and no other', async () => {
   void open('/payment')
   const payment = top()
   void open('/search')
-  void payment.replace('/paid')
-  expect(names()).toEqual(['/home', '/paid', '/search'])
+  void payment.replace('/reserve/payOk')
+  expect(names()).toEqual(['/main', '/reserve/payOk', '/search'])
   payment.close()
-  expect(await payment.replace('/order')).toBeUndefined()
-  expect(names()).toEqual(['/home', '/paid', '/search'])
+  expect(await payment.replace('/msg')).toBeUndefined()
+  expect(names()).toEqual(['/main', '/reserve/payOk', '/search'])
   await pressBack()
-  expect(names()).toEqual(['/home', '/paid'])
+  expect(names()).toEqual(['/main', '/reserve/payOk'])
 })
 
 test('a page that closes before it was drawn leaves nothing behind', () => {
-  void navigator.open('/search')
+  void navigator.openByText('/search')
   top().close()
-  expect(navigator.entries.value.map((entry) => entry.name)).toEqual(['/home'])
+  expect(navigator.entries.value.map((entry) => entry.name)).toEqual(['/main'])
 })
 
 test('a page that was left before its code arrived does not start', async () => {
@@ -188,7 +187,7 @@ test('a page that was left before its code arrived does not start', async () => 
 
 test('the topmost page is not replaced by itself', () => {
   const home = top()
-  navigator.replaceTop('/home')
+  navigator.replaceTop('/main')
   expect(top()).toBe(home)
 })
 
@@ -198,7 +197,7 @@ test('the root decides what the back key does there', async () => {
   await pressBack()
   await pressBack()
   expect(asked).toHaveBeenCalledTimes(2)
-  expect(names()).toEqual(['/home'])
+  expect(names()).toEqual(['/main'])
   expect(navigator.hasEnded.value).toBe(false)
   asked.mockReturnValue(true)
   await pressBack()
@@ -209,32 +208,30 @@ test('a dialog over a page that asks takes the next back key', async () => {
   void open('/draft')
   top().beforeBack(async () => (await navigator.dialog(view)) === ('leave' as unknown))
   await pressBack()
-  expect(names()).toEqual(['/home', '/draft', ''])
+  expect(names()).toEqual(['/main', '/draft', ''])
   await pressBack()
-  expect(names()).toEqual(['/home', '/draft'])
+  expect(names()).toEqual(['/main', '/draft'])
 })
 
-test('opening the current page again needs leave; a guard that led elsewhere drops the argument', () => {
+test('opening the current page again needs leave', () => {
   void open('/search')
   void open('/search')
-  expect(names()).toEqual(['/home', '/search'])
-  void navigator.open('/search', 1, { duplicates: true })
-  expect(names()).toEqual(['/home', '/search', '/search'])
-  void open('/login', 5)
-  expect(top().argument).toBeUndefined()
+  expect(names()).toEqual(['/main', '/search'])
+  void navigator.openByText('/search', 1, { duplicates: true })
+  expect(names()).toEqual(['/main', '/search', '/search'])
 })
 
-test('going back to a page closes all above it and stops at the last one', () => {
-  for (const name of ['/a', '/b', '/a', '/c']) void open(name)
-  navigator.backTo('/a')
-  expect(names()).toEqual(['/home', '/a', '/b', '/a'])
-  navigator.backTo('/nowhere')
-  expect(names()).toEqual(['/home'])
+test('going back to a page closes all above the last one of its name, and nothing when there is none', () => {
+  for (const name of ['/search', '/b', '/search?for=1', '/c']) void open(name)
+  expect(navigator.backTo('/msg')).toBe(false)
+  expect(names()).toHaveLength(5)
+  expect(navigator.backTo('/search')).toBe(true)
+  expect(names()).toEqual(['/main', '/search', '/b', '/search?for=1'])
 })
 
 test('a covered page is hidden when the one above has come to rest', () => {
   const home = top()
-  void navigator.open('/a')
+  void navigator.openByText('/a')
   expect([home.isCovered, navigator.isHidden(home)]).toEqual([true, false])
   settle()
   expect(navigator.isHidden(home)).toBe(true)

@@ -1,30 +1,35 @@
 import { type Component, shallowRef } from 'vue'
 import { BackKey } from './BackKey'
 import { Entry, type EntryKind, type EntryOptions, type EntryOwner, type PageSource } from './Entry'
+import type { Address, PageName, ResultOf, Way, WithArgument } from './pages'
 
 /** What a requested name leads to. */
 export interface Destination {
   /** The name that the opened page bears. */
   readonly name: string
-  readonly parameters: Readonly<Record<string, string>>
-  /** Whether the page gets the argument: the login page that a guard put in its place doesn't. */
-  readonly takesArgument: boolean
   readonly source: PageSource
+  readonly argument?: unknown
+  readonly parameters?: Readonly<Record<string, string>>
+  /** A guard put it in the place of the page that was asked for. */
+  readonly isDetour?: boolean
 }
 
 export interface OpenOptions {
   /** Opens the page even when one of the same name is the current one. */
   readonly duplicates?: boolean
-  /** The name comes from a link of the back end, which reaches only the pages meant for links. */
+}
+
+interface TextOptions extends OpenOptions {
+  /** It comes from a link of the back end, which reaches only the pages meant for links, and whose argument is checked. */
   readonly fromLink?: boolean
 }
 
-export type FindRoute = (name: string, fromLink: boolean) => Destination
+export type FindRoute = (name: string, argument: unknown, fromLink: boolean) => Destination
 
 type Props<View> = View extends new () => { $props: infer Given } ? Given : Record<string, unknown>
 
 /** What a sheet emits with `close`, if it does. */
-type ResultOf<View> = Props<View> extends { onClose?: (result: infer Result) => unknown } ? Result : undefined
+type SheetResult<View> = Props<View> extends { onClose?: (result: infer Result) => unknown } ? Result : undefined
 
 type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent'>
 
@@ -49,18 +54,31 @@ export class Navigator implements EntryOwner {
   }
 
   /** Opens a page by its name and answers what it was closed with. */
-  open<Result = unknown>(name: string, argument?: unknown, options: OpenOptions = {}): Promise<Result | undefined> {
-    const destination = this.find(name, options.fromLink)
+  open<Name extends PageName>(
+    name: Address<Name>,
+    ...[argument, options]: WithArgument<NoInfer<Name>, [options?: OpenOptions]>
+  ): Promise<ResultOf<Name> | undefined> {
+    return this.openByText(name, argument, options) as Promise<ResultOf<Name> | undefined>
+  }
+
+  /** Opens the page that a table or a function chose. */
+  follow([name, argument]: Way, options?: OpenOptions): Promise<unknown> {
+    return this.openByText(name, argument, options)
+  }
+
+  /** The way in for links and tools, whose names and arguments no compiler has seen. */
+  openByText(name: string, argument?: unknown, options: TextOptions = {}): Promise<unknown> {
+    const destination = this.find(name, argument, options.fromLink)
     // Whoever is on the login page already isn't asked to log in a second time.
-    const mayRepeat = options.duplicates && destination.takesArgument
+    const mayRepeat = options.duplicates && !destination.isDetour
     if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
-    return this.push(this.createPage(destination, argument)) as Promise<Result | undefined>
+    return this.push(this.createPage(destination))
   }
 
   /** Opens a page in place of the topmost one, unless that is the page. Pages replace themselves with `entry.replace`. */
-  replaceTop(name: string, argument?: unknown): void {
+  replaceTop<Name extends PageName>(name: Name, ...[argument]: WithArgument<NoInfer<Name>>): void {
     const top = this.topPage
-    if (!top) void this.open(name, argument)
+    if (!top) void this.openByText(name, argument)
     else if (top.name !== name) void this.openInPlaceOf(top, name, argument)
   }
 
@@ -68,7 +86,7 @@ export class Navigator implements EntryOwner {
     view: View,
     props?: Omit<Props<View>, 'onClose'>,
     options?: SheetOptions,
-  ): Promise<ResultOf<View> | undefined> {
+  ): Promise<SheetResult<View> | undefined> {
     return this.pushView('sheet', view, props, options)
   }
 
@@ -76,16 +94,21 @@ export class Navigator implements EntryOwner {
     view: View,
     props?: Omit<Props<View>, 'onClose'>,
     options?: SheetOptions,
-  ): Promise<ResultOf<View> | undefined> {
+  ): Promise<SheetResult<View> | undefined> {
     return this.pushView('dialog', view, props, options)
   }
 
-  /** Closes what lies above the page of that name; the lowest page stays when none bears it. */
-  backTo(name: string): void {
-    for (const entry of this.live.slice(1).reverse()) {
-      if (this.topPage === entry && entry.name === name) return
-      entry.close()
-    }
+  /** Closes what lies above the page of that name and answers whether there is one; where there isn't, nothing closes. */
+  backTo(name: PageName): boolean {
+    const page = this.live.findLast((entry) => entry.name.split('?')[0] === name)
+    if (page) this.closeAbove(page)
+    return page !== undefined
+  }
+
+  /** Returns to the tab shell; where there is none, to the lowest page. */
+  backToShell(): void {
+    const [lowest] = this.live
+    if (!this.backTo('/main') && lowest) this.closeAbove(lowest)
   }
 
   /** The back key: the top entry decides. Answers whether it went. */
@@ -138,7 +161,7 @@ export class Navigator implements EntryOwner {
 
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {
     if (!entry.isOpen) return Promise.resolve()
-    const next = this.createPage(this.find(name), argument)
+    const next = this.createPage(this.find(name, argument))
     if (this.isCovered(entry)) next.phase.value = 'settled'
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
@@ -164,6 +187,10 @@ export class Navigator implements EntryOwner {
     return this.entries.value.filter((entry) => entry.isOpen)
   }
 
+  private closeAbove(page: Entry): void {
+    for (const entry of [...this.above(page)].reverse()) entry.close()
+  }
+
   /** Nobody would see it move out. */
   private isBuried(entry: Entry): boolean {
     return this.above(entry).some((other) => other.kind === 'page' && other.phase.value !== 'entering')
@@ -173,13 +200,13 @@ export class Navigator implements EntryOwner {
     return this.entries.value.slice(this.entries.value.indexOf(entry) + 1)
   }
 
-  private find(name: string, fromLink = false): Destination {
+  private find(name: string, argument: unknown, fromLink = false): Destination {
     if (!this.findRoute) throw new Error('The navigator was not started')
-    return this.findRoute(name, fromLink)
+    return this.findRoute(name, argument, fromLink)
   }
 
-  private createPage(destination: Destination, argument: unknown): Entry {
-    const entry = new Entry(this, 'page', destination.takesArgument ? argument : undefined, destination)
+  private createPage(destination: Destination): Entry {
+    const entry = new Entry(this, 'page', destination.argument, destination)
     void entry.load()
     return entry
   }

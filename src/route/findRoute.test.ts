@@ -9,8 +9,8 @@ afterEach(() => {
 
 /** The row of the table that a link opens. */
 function rowOf(link: string): string | undefined {
-  const { source } = findRoute(link, true)
-  return Object.keys(routes).find((name) => routes[name] === source)
+  const { source } = findRoute(link, '12', true)
+  return Object.entries(routes).find(([, route]) => route === source)?.[0]
 }
 
 test.each([
@@ -27,11 +27,31 @@ test.each([
 })
 
 test.each(['/', '/me/nothing', '/PackageInfo', '/OnlyHtmlStringPage'])('a link to %s finds no page', (link) => {
-  expect(findRoute(link, true)).toMatchObject({ name: '/notfound', source: notFound })
+  expect(findRoute(link, '12', true)).toMatchObject({ name: '/notfound', source: notFound })
 })
 
 test('what stands behind "?" reaches the page, but not the login page in its place', () => {
-  expect(findRoute('/typeInfo?name=海岛', false).parameters).toEqual({ name: '海岛' })
-  const { parameters, takesArgument } = findRoute('/me/wallet?tab=1', false)
-  expect([parameters, takesArgument]).toEqual([{}, false])
+  expect(findRoute('/typeInfo?name=海岛', undefined, false).parameters).toEqual({ name: '海岛' })
+  const { parameters, argument } = findRoute('/me/wallet?tab=1', 5, false)
+  expect([parameters, argument]).toEqual([undefined, undefined])
+})
+
+test.each([
+  ['/packageInfo', '123', 123],
+  ['/packageInfo', '-0x1F', -31],
+  ['/home/morePlay', undefined, undefined],
+  ['/home/rankMain', { type: '2', other: 1 }, { type: 2 }],
+  ['/search', 'needs none', undefined],
+])('a link to %s with %j opens it with %j', (name, brought, argument) => {
+  expect(findRoute(name, brought, true).argument).toStrictEqual(argument)
+})
+
+test.each([
+  ['/packageInfo', undefined],
+  ['/packageInfo', '12 Apostel'],
+  ['/packageInfo', [1]],
+  ['/home/rankMain', '3'],
+  ['/home/new_ship/info', { id: 1.5, promotion_type: 1 }],
+])('a link to %s with %j opens nothing', (name, brought) => {
+  expect(() => findRoute(name, brought, true)).toThrow()
 })

@@ -18,24 +18,41 @@ beforeEach(() => {
 })
 
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllGlobals()
   vi.clearAllMocks()
 })
 
-/** The server's answers, one after another. */
+/** The server's answers, one after another; where they run out, it says nothing. Answers the requests that were sent. */
 function serve(...answers: unknown[]) {
-  const fetch = vi.fn(async (_address: string, _init: RequestInit) => Response.json(answers.shift()))
-  vi.stubGlobal('fetch', fetch)
-  return fetch
+  class Request {
+    address = ''
+    headers: Record<string, string> = {}
+    body: BodyInit | undefined
+    status = 0
+    response: unknown
+    upload = { onprogress() {} }
+    onloadend = () => {}
+    abort = () => this.onloadend()
+    open = (_method: string, address: string) => Object.assign(this, { address })
+    setRequestHeader = (name: string, value: string) => Object.assign(this.headers, { [name]: value })
+    send(body: BodyInit) {
+      sent.push(Object.assign(this, { body }))
+      if (answers.length > 0) Object.assign(this, { status: 200, response: answers.shift() }).onloadend()
+    }
+  }
+  const sent: Request[] = []
+  vi.stubGlobal('XMLHttpRequest', Request)
+  return sent
 }
 
 it('sends the upload token, then the files in their order', async () => {
   const stored = ['https://image.example/1.jpg', 'https://image.example/2.mp4']
-  const fetch = serve(permit, { code: 0, data: { baseurl: stored } })
+  const sent = serve(permit, { code: 0, data: { baseurl: stored } })
   expect(await uploadFiles(files)).toEqual(stored)
-  expect(fetch.mock.calls.map(([address]) => address)).toEqual([Env.fileTemporaryUrl, Env.imgUploadUrl])
-  expect(fetch.mock.calls.map(([, init]) => init.headers)).toEqual([{ token: 'mine' }, { token: 'mine' }])
-  const body = await new Response(fetch.mock.calls[1]?.[1].body).text()
+  expect(sent.map(({ address }) => address)).toEqual([Env.fileTemporaryUrl, Env.imgUploadUrl])
+  expect(sent.map(({ headers }) => headers)).toEqual([{ token: 'mine' }, { token: 'mine' }])
+  const body = await new Response(sent[1]?.body).text()
   const fields = [...body.matchAll(/name="(.+?)"(?:; filename="(.+?)"\r\nContent-Type: (.+?))?\r\n\r\n(.+?)\r\n/g)]
   expect(fields.map((field) => field.slice(1))).toEqual([
     ['file_token', undefined, undefined, 'once'],
@@ -49,8 +66,22 @@ it.each([
   ['上传失败', [permit, { code: 20000, data: null }]],
   ['上传失败', [permit, { code: 20000, data: { baseurl: 'not a list' } }]],
 ])('tells %s and stores nothing', async (message, answers) => {
-  const fetch = serve(...answers)
+  const sent = serve(...answers)
   expect(await uploadFiles(files)).toEqual([])
-  expect(fetch).toHaveBeenCalledTimes(answers.length)
+  expect(sent).toHaveLength(answers.length)
   expect(showToast.mock.calls).toEqual([[message]])
+})
+
+it('bears with a slow upload, and gives up one that stands still', async () => {
+  vi.useFakeTimers()
+  const sent = serve(permit)
+  const stored = uploadFiles(files)
+  for (let step = 0; step < 3; step++) {
+    await vi.advanceTimersByTimeAsync(29_000)
+    sent[1]?.upload.onprogress()
+  }
+  expect(showToast).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect(await stored).toEqual([])
+  expect(showToast.mock.calls).toEqual([['上传失败']])
 })

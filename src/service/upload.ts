@@ -4,6 +4,9 @@ import { host } from './host'
 import { readEnvelope } from './request'
 import { getUserToken } from './session'
 
+/** An upload that makes no progress for so many milliseconds has failed. */
+const PATIENCE = 30_000
+
 /** Asks for the token that one upload needs. */
 export async function fileTemporary(): Promise<BaseModel<{ file_token: string }>> {
   try {
@@ -42,8 +45,25 @@ function uploadForm(fileToken: string, files: readonly File[]): FormData {
   return form
 }
 
-async function post(address: string, body: BodyInit): Promise<unknown> {
-  const answer = await fetch(address, { method: 'POST', headers: { token: getUserToken() }, body })
-  if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
-  return answer.json()
+/** Not `fetch`, which can't tell a slow upload from one that hangs. */
+function post(address: string, body: Blob | FormData): Promise<unknown> {
+  return new Promise((resolve, reject) => {
+    const request = new XMLHttpRequest()
+    let watchdog: ReturnType<typeof setTimeout>
+    const waitAnew = () => {
+      clearTimeout(watchdog)
+      watchdog = setTimeout(() => request.abort(), PATIENCE)
+    }
+    request.upload.onprogress = waitAnew
+    request.onloadend = () => {
+      clearTimeout(watchdog)
+      if (request.status >= 200 && request.status < 300) resolve(request.response)
+      else reject(new Error(`The server answered ${request.status}`))
+    }
+    request.open('POST', address)
+    request.responseType = 'json'
+    request.setRequestHeader('token', getUserToken())
+    waitAnew()
+    request.send(body)
+  })
 }

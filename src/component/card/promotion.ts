@@ -1,3 +1,4 @@
+import type { Way } from '@/navigation/pages'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
 import type { Amount } from '@/util/money'
 
@@ -53,15 +54,13 @@ export function comboLabels({ index, discount, giveaway }: ComboCard): string[] 
 }
 
 /** The page of the offer with its argument; nothing for products that this app doesn't know. */
-export function promotionPage({ kind, item }: Promotion): [route: string, argument: unknown] | undefined {
+export function promotionPage({ kind, item }: Promotion): Way | undefined {
   const id = item.id ?? 0
   if (kind === 'redEnvelope') return ['/home/marketingRedEnvelope', id]
   const promotion = kind === 'combo' ? COMBO_OFFER : (item.activity_type ?? GROUP_BUY)
-  const tourPage =
-    kind === 'combo'
-      ? '/home/combo_package/combo_package_info'
-      : '/home/new_package/group_or_time_package/group_or_time_package_info'
-  if (item.type === 1) return [tourPage, { id, type: promotion }]
+  if (item.type === 1 && kind === 'combo') return ['/home/combo_package/combo_package_info', { id, type: promotion }]
+  if (item.type === 1)
+    return ['/home/new_package/group_or_time_package/group_or_time_package_info', { id, type: promotion }]
   if (item.type === 2) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
   if (item.type === 3) return ['/home/new_ship/info', { id, promotion_type: promotion }]
   return undefined

@@ -1,6 +1,5 @@
-import type { Controller } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
-import { SUCCESS } from '@/service/BaseModel'
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 /** Under these tags the back end keeps the operator's texts. */
@@ -14,23 +13,11 @@ const TAGS: Record<string, string> = {
   关于禁止携带危险品乘机的通知: 'flightOrderAgreement2',
 }
 
-export class OnlyHtmlStringPageController implements Controller {
-  readonly title: string
-  state: 'loading' | 'success' | 'error' = 'loading'
-  content = ''
+export class OnlyHtmlStringPageController extends Controller<'/OnlyHtmlStringPage'> {
+  readonly title = this.entry.argument
+  readonly agreement = new Loader(() => MainService.agreementInfo({ tag: TAGS[this.title] ?? '' }))
 
-  constructor(entry: Entry<string | undefined>) {
-    this.title = entry.argument ?? ''
-  }
-
-  onInit() {
-    void this.bindData()
-  }
-
-  async bindData() {
-    this.state = 'loading'
-    const answer = await MainService.agreementInfo({ tag: TAGS[this.title] ?? '' })
-    this.state = answer.code === SUCCESS ? 'success' : 'error'
-    if (answer.code === SUCCESS) this.content = answer.data?.content ?? ''
+  override onInit() {
+    void this.agreement.refresh()
   }
 }

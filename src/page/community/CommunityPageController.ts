@@ -1,7 +1,9 @@
+import { Controller } from '@/navigation/controller'
+
 /** Scrolled so far, the app bar is white. */
 const FADE = 150
 
-export class CommunityPageController {
+export class CommunityPageController extends Controller {
   readonly titles = ['目的地', '指南', '攻略']
   currentTab = 0
   /** How far the shown tab's list is scrolled; the lists say so. */

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
 import { FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 import { NewHomePageController } from './NewHomePageController'
@@ -50,8 +51,8 @@ beforeEach(async () => {
   service.getHotSubject.mockResolvedValue(ok([{ id: 31 }, { id: 32 }]))
   service.homeList.mockResolvedValue(ok({ result: [{ type: 1 }] }))
   service.couponList.mockResolvedValue(ok({ result: [coupon] }))
-  page = new NewHomePageController()
-  await page.bindData()
+  page = startController(NewHomePageController).page
+  await new Promise((resolve) => setTimeout(resolve))
 })
 
 test('a refresh that fails leaves every block as it was, but for the channels', async () => {

@@ -1,7 +1,7 @@
 import { mainShell } from '@/app/mainShell'
 import { OfferedCoupon } from '@/app/OfferedCoupon'
 import { Pager } from '@/app/Pager'
-import type { Controller } from '@/navigation/controller'
+import { Controller } from '@/navigation/controller'
 import type { AdModel } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { HotWord } from '@/service/api/search'
@@ -24,7 +24,7 @@ interface Scrolling {
 }
 
 /** A block is `null` until it is first answered: the screen keeps its place. */
-export class NewHomePageController implements Controller {
+export class NewHomePageController extends Controller {
   hotKeywords: HotWord[] | null = null
   bannerList: AdModel[] | null = null
   jgList: Channel[] | null = null
@@ -45,7 +45,7 @@ export class NewHomePageController implements Controller {
   private readonly subjectCache = new Map<number, Pager<PackageCard>>()
   private list: Scrolling | null = null
 
-  onInit() {
+  override onInit() {
     void this.bindData()
   }
 

@@ -14,7 +14,7 @@ vi.mock('@/platform/permissions', () => ({ requestPermission: vi.fn() }))
 const [HOME, COMMUNITY, MAP, VIDEOS, ME] = [0, 1, 2, 3, 4]
 
 let shell: MainPageController
-let entry: Entry
+let entry: Entry<undefined, undefined>
 let home: NewHomePageController
 /** What the feeds hear, and which page shows then. */
 let heard: string[]
@@ -22,19 +22,19 @@ let heard: string[]
 beforeEach(() => {
   vi.useFakeTimers()
   vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  vi.spyOn(navigator, 'backTo').mockReturnValue()
+  vi.spyOn(navigator, 'backToShell').mockReturnValue()
   vi.spyOn(navigator, 'end').mockReturnValue()
   vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
   heard = []
-  home = new NewHomePageController()
-  const videos = new VideoPageController()
+  entry = new Entry(navigator, 'page', undefined)
+  home = new NewHomePageController(entry)
+  const videos = new VideoPageController(entry)
   videos.feeds.push({
     videoPause: () => heard.push(`pause on ${mainShell.pageIndex}`),
     videoRestore: () => heard.push(`restore on ${mainShell.pageIndex}`),
   })
   mainShell.pageIndex = 0
-  entry = new Entry(navigator, 'page', undefined)
   vi.spyOn(entry, 'close').mockReturnValue()
   entry.controllers.set(NewHomePageController, home).set(VideoPageController, videos)
   shell = new MainPageController(entry)
@@ -68,7 +68,7 @@ test('other pages choose a tab, which closes what lies above', () => {
   expect([shell.index, mainShell.pageIndex, shell.isDark]).toEqual([VIDEOS, 2, true])
   mainShell.toIndex(ME)
   expect([shell.index, mainShell.pageIndex, shell.isDark]).toEqual([ME, 3, false])
-  expect(navigator.backTo).toHaveBeenCalledWith('/main')
+  expect(navigator.backToShell).toHaveBeenCalled()
 })
 
 test('the videos stop before their page goes and go on when it is back', () => {

@@ -2,8 +2,9 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { Application } from '@/app/Application'
 import { eventBus } from '@/app/eventBus'
 import { connectApp } from '@/app/start'
-import type { Entry } from '@/navigation/Entry'
+import type { EntryOf } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { MePageController } from './MePageController'
 
@@ -22,7 +23,7 @@ const usual = {
 let answers: Record<string, unknown> = usual
 let asked: string[] = []
 let closePage: () => void = () => {}
-const page = new MePageController({ isOnTop: true } as Entry)
+const page = new MePageController({ isOnTop: true } as EntryOf)
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5))
 
@@ -54,7 +55,6 @@ beforeEach(() => {
 })
 
 afterEach(() => {
-  page.onClose()
   MainService.loginOut()
   Application.stopTimers()
   vi.restoreAllMocks()
@@ -74,12 +74,12 @@ test.each([
 })
 
 test('follows the changes of the user as long as the tab is there', async () => {
-  page.onInit()
+  const { entry } = startController(MePageController)
   await logIn('anna')
   eventBus.fire('UserDataRefresh')
   await settled()
   expect(asked).toContain(PROFILE)
-  page.onClose()
+  entry.close()
   asked = []
   eventBus.fire('UserDataRefresh')
   await settled()

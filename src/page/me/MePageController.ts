@@ -1,32 +1,23 @@
 import { Application } from '@/app/Application'
+import { action } from '@/app/action'
 import { eventBus } from '@/app/eventBus'
 import { ToastUtil } from '@/app/ToastUtil'
 import { translate } from '@/app/translation'
 import { userAvatarCache } from '@/app/userAvatarCache'
-import type { Controller } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
+import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { once } from '@/util/once'
 
 /** After so much scrolling the app bar is white. */
 const FADE = 100
 
 /** Keeps the data of the logged-in user fresh, which `Application` holds for all pages. */
-export class MePageController implements Controller {
+export class MePageController extends Controller {
   appBarOpacity = 0
-  private readonly openingOwnPage = once()
-  private stopListening = () => {}
 
-  constructor(private readonly entry: Entry) {}
-
-  onInit() {
-    this.stopListening = eventBus.on('UserDataRefresh', () => void this.bindData())
+  override onInit() {
+    eventBus.on('UserDataRefresh', () => void this.bindData())
     void this.bindData()
-  }
-
-  onClose() {
-    this.stopListening()
   }
 
   async bindData() {
@@ -41,21 +32,19 @@ export class MePageController implements Controller {
   }
 
   /** The pages of the points can earn and spend some. */
-  async openPoints(name: string) {
+  async openPoints(name: '/me/points/center' | '/me/integral/shopping') {
     await navigator.open(name)
     if (MainService.isLogin()) await Application.getSignConfig()
   }
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */
-  openOwnPage() {
-    return this.openingOwnPage(async () => {
-      if (!MainService.isLogin()) return void navigator.open('/login')
-      const { userInfo } = Application
-      const hasLoaded = userInfo.user_id !== undefined || (await Application.bindLoginInfo())
-      if (!hasLoaded && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))
-      if (userInfo.user_id && this.entry.isOnTop) void navigator.open('/me/my_main_page', userInfo.user_id)
-    })
-  }
+  readonly openOwnPage = action(async () => {
+    if (!MainService.isLogin()) return void navigator.open('/login')
+    const { userInfo } = Application
+    const hasLoaded = userInfo.user_id !== undefined || (await Application.bindLoginInfo())
+    if (!hasLoaded && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))
+    if (userInfo.user_id && this.entry.isOnTop) void navigator.open('/me/my_main_page', userInfo.user_id)
+  })
 
   scrolled(offset: number) {
     // Drawn past its top, the page leaves the bar as it is.

@@ -1,26 +1,25 @@
 import { AppInfo } from '@/app/AppInfo'
 import { AppTime } from '@/app/AppTime'
+import { action } from '@/app/action'
 import { Countdown } from '@/app/Countdown'
 import { type DrawnAdvert, drawAdvert } from '@/app/drawAdvert'
 import { RouteJump } from '@/app/RouteJump'
 import { ToastUtil } from '@/app/ToastUtil'
 import { translate } from '@/app/translation'
-import type { Controller } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
+import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { AdModel } from '@/service/api/app'
 import { SUCCESS } from '@/service/BaseModel'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { chosenServer } from '@/service/server'
-import { once } from '@/util/once'
 
 const DEFAULT_SECONDS = 5
 const LINK_OUTSIDE = 1
 /** Nobody is kept waiting for an advert longer than so many milliseconds. */
 const PATIENCE = 5000
 
-export class SplashPageController implements Controller {
+export class SplashPageController extends Controller<'/splash'> {
   adImage = ''
   /** Seconds left and the word to skip; empty until an advert is shown. */
   countdownText = ''
@@ -29,25 +28,17 @@ export class SplashPageController implements Controller {
 
   private ad: AdModel | null = null
   private end = 0
-  private countdown: Countdown | null = null
-  private readonly following = once()
+  private readonly countdown = new Countdown({
+    until: () => this.end,
+    onTick: (left) => {
+      this.countdownText = `${left} |   ${translate('skip')}`
+    },
+    onEnd: () => this.enter(),
+  })
 
-  constructor(private readonly entry: Entry) {}
-
-  onInit() {
-    this.countdown = new Countdown({
-      until: () => this.end,
-      onTick: (left) => {
-        this.countdownText = `${left} |   ${translate('skip')}`
-      },
-      onEnd: () => this.enter(),
-    })
+  override onInit() {
     if (AppInfo.isAgreePrivacy()) void this.bindSplashData()
     else void this.showPermissionDialog()
-  }
-
-  onClose() {
-    this.countdown?.stop()
   }
 
   async showPermissionDialog() {
@@ -79,27 +70,25 @@ export class SplashPageController implements Controller {
     this.timeDown(Number.isInteger(showtime) ? Number(showtime) : DEFAULT_SECONDS)
   }
 
-  followAd() {
-    return this.following(async () => {
-      if (!this.ad) return
-      const { id, type, url } = this.ad
-      const left = this.countdown?.left ?? 0
-      if (type === LINK_OUTSIDE) this.countdown?.stop()
-      void LogService.appLog(LogService.LogAction.advertTapped, id)
-      await RouteJump.jump(type, url)
-      if (type === LINK_OUTSIDE) this.timeDown(left)
-    })
-  }
+  readonly followAd = action(async () => {
+    if (!this.ad) return
+    const { id, type, url } = this.ad
+    const left = this.countdown.left
+    if (type === LINK_OUTSIDE) this.countdown.stop()
+    void LogService.appLog(LogService.LogAction.advertTapped, id)
+    await RouteJump.jump(type, url)
+    if (type === LINK_OUTSIDE) this.timeDown(left)
+  })
 
   /** Goes on to the app. A page that the advert opened gives way too. */
   enter() {
-    this.countdown?.stop()
+    this.countdown.stop()
     if (this.entry.isOpen) navigator.replaceTop('/main')
   }
 
   private timeDown(seconds: number) {
     this.end = AppTime.milliServerNow + seconds * 1000
-    this.countdown?.start()
+    this.countdown.start()
   }
 }
 

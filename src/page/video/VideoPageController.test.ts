@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
 import { isLogin } from '@/service/session'
 import { VideoPageController } from './VideoPageController'
 
@@ -7,7 +8,7 @@ vi.mock('@/service/session', () => ({ isLogin: vi.fn() }))
 
 test('the liked videos need a login, and each feed is told while its tab is the current one', () => {
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  const page = new VideoPageController()
+  const { page } = startController(VideoPageController)
   const heard: string[] = []
   for (const feed of [0, 1])
     page.feeds[feed] = {

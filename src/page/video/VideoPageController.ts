@@ -1,3 +1,4 @@
+import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { isLogin } from '@/service/session'
 
@@ -9,7 +10,7 @@ export interface VideoFeed {
 
 const LIKED = 1
 
-export class VideoPageController {
+export class VideoPageController extends Controller {
   readonly tabs = ['视频推荐', '我点赞的']
   currentTab = 0
   /** By their tab; a feed enters itself when it opens. */

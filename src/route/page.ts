@@ -1,0 +1,56 @@
+import { type Component, h, markRaw } from 'vue'
+import type { PageSource } from '@/navigation/Entry'
+import type { PageContract } from '@/navigation/pages'
+import type { Reader } from './link'
+import PlannedPage from './PlannedPage.vue'
+
+interface Rules<Argument> {
+  /** Opens the login page instead while nobody is logged in. */
+  readonly guarded?: true
+  /** Only the app's own code opens it, never a link of the back end. */
+  readonly internal?: true
+  /** Reads the argument that a link brings. */
+  readonly link?: Reader<Argument>
+  /** Few ever open it: its code isn't fetched ahead. */
+  readonly rare?: true
+}
+
+export type Route = PageSource & Rules<unknown>
+
+export const GUARDED = { guarded: true } as const
+export const INTERNAL = { internal: true } as const
+
+/** A page with an argument reads what links bring, or no link opens it. */
+type RulesFor<Argument> = [Argument] extends [undefined]
+  ? [rules?: Rules<Argument>]
+  : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> })]
+
+/**
+ * A page whose code arrives when it is first opened, or ahead of that. `fetch` doesn't name the component's own type:
+ * that depends on the table of pages, which would then depend on itself.
+ */
+export function page<Argument = undefined, Result = undefined>(
+  fetch: () => Promise<object>,
+  ...[rules]: NoInfer<RulesFor<Argument>>
+): Route & PageContract<Argument, Result> {
+  let ready: Component | null = null
+  return {
+    ...rules,
+    get ready() {
+      return ready
+    },
+    async load() {
+      ready ??= markRaw(((await fetch()) as { default: Component }).default)
+      return ready
+    },
+  }
+}
+
+/** Holds the name of a page until the page itself is built. */
+export function planned<Argument = undefined, Result = undefined>(
+  name: string,
+  ...[rules]: NoInfer<RulesFor<Argument>>
+): Route & PageContract<Argument, Result> {
+  const ready = markRaw(() => h(PlannedPage, { name }))
+  return { ...rules, ready, load: () => Promise.resolve(ready) }
+}
