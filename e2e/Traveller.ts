@@ -1,5 +1,4 @@
 import { expect, type Locator, type Page } from '@playwright/test'
-import { DEVELOPMENT_PASSWORD } from '../backend/base/people.ts'
 import { changeAnswers } from '../script/studio/changeAnswers.js'
 import { steps } from '../script/studio/steps.js'
 import type { OutsideApp } from '../src/platform/outsideApps.ts'
@@ -7,6 +6,8 @@ import { Operator } from './Operator.ts'
 
 const POP_UP = 2
 const BY_PASSWORD = 2
+/** Of the seeded accounts. */
+const PASSWORD = 'Mucheng@123'
 const PATIENCE = 15_000
 
 /** Somebody with the app on the phone. */
@@ -49,7 +50,7 @@ export class Traveller {
 
   /** The same for a seeded account that is logged in already. A logout during the journey lasts. */
   async startLoggedIn(name = '/main', argument?: unknown, phone = '13800138000') {
-    const data = { phone, password: DEVELOPMENT_PASSWORD, method: BY_PASSWORD }
+    const data = { phone, password: PASSWORD, method: BY_PASSWORD }
     const answer = await this.page.request.post(`${this.address}main/account/login`, { data })
     await this.leave()
     await this.page.evaluate((token) => localStorage.setItem('loginToken', token), (await answer.json()).data.token)
