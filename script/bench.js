@@ -1,15 +1,27 @@
 // Measures the built app in Chromium, with the processor slowed four times. One line per figure.
+// `npm run bench -- start taps` takes only some of the measures.
 import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
-import { measureList } from './bench/measureList.js'
+import { measureCode } from './bench/measureCode.js'
 import { measurePages } from './bench/measurePages.js'
+import { measureScrolling } from './bench/measureScrolling.js'
 import { measureStart } from './bench/measureStart.js'
+import { measureTaps } from './bench/measureTaps.js'
 import { needBrowser } from './browser.js'
 import { buildInto } from './buildInto.js'
 
 const CACHE = 'node_modules/.cache'
+
+const measures = {
+  code: measureCode,
+  start: measureStart,
+  taps: measureTaps,
+  scrolling: measureScrolling,
+  pages: measurePages,
+}
+const wanted = process.argv.slice(2)
 
 mkdirSync(CACHE, { recursive: true })
 const folder = mkdtempSync(`${CACHE}/bench-`)
@@ -21,8 +33,9 @@ const browser = await chromium.launch({ executablePath: needBrowser() })
 const address = server.resolvedUrls?.local[0] ?? ''
 
 try {
-  for (const measure of [measureStart, measurePages, measureList]) {
-    for (const [name = '', figure] of await measure(browser, address)) console.log(`${name.padEnd(52)}${figure}`)
+  for (const [kind, measure] of Object.entries(measures)) {
+    if (wanted.length > 0 && !wanted.includes(kind)) continue
+    for (const [name, figure] of await measure(browser, address)) console.log(`${name.padEnd(54)}${figure}`)
   }
 } finally {
   await browser.close()

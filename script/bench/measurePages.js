@@ -1,26 +1,24 @@
-import { changeAnswers } from '../studio/changeAnswers.js'
-import { median, shellStands, takePhone } from './takePhone.js'
+import { median, shellStands, takePhone, usedMemory } from './takePhone.js'
 
-const TIMES = 100
-const RUNS = 15
+const TIMES = 50
+const RUNS = 9
 
 /**
- * @param {import('@playwright/test').Browser} browser
+ * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
+ * @returns {Promise<import('./takePhone.js').Figures>}
  */
 export async function measurePages(browser, address) {
   const { context, page, devTools } = await takePhone(browser, ['/main'])
-  // No coupon pops up between the pages.
-  await changeAnswers(context, [{ kind: 'empty', path: '/coupon/list?position=2' }])
   await page.goto(address)
   await page.evaluate(shellStands)
   await page.evaluate(openAndClose, 3)
   const { opening, closing } = await page.evaluate(openAndClose, RUNS)
 
   await page.emulateMedia({ reducedMotion: 'reduce' })
-  const before = await usedMemory()
+  const before = await usedMemory(devTools)
   await page.evaluate(openAndClose, TIMES)
-  const after = await usedMemory()
+  const after = await usedMemory(devTools)
   await context.close()
 
   return [
@@ -31,12 +29,6 @@ export async function measurePages(browser, address) {
       `${after.toFixed(1)} MB, ${(after - before).toFixed(1)} more`,
     ],
   ]
-
-  async function usedMemory() {
-    await devTools.send('HeapProfiler.collectGarbage')
-    const { usedSize } = await devTools.send('Runtime.getHeapUsage')
-    return usedSize / 1e6
-  }
 }
 
 /**

@@ -1,61 +1,103 @@
-import { gzipSync } from 'node:zlib'
-import { changeAnswers } from '../studio/changeAnswers.js'
-import { median, shellStands, takePhone } from './takePhone.js'
+import { homeStands, kilobytes, median, quiet, shellStands, takeNewPhone, takePhone } from './takePhone.js'
 
-/** Kilobytes of compressed script that the first screen may need. */
-const ALLOWED = 120
-const RUNS = 5
+const RUNS = 3
+/** 150 ms and 1.6 Mbit/s. */
+const SLOW_LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 94_000 }
 
 /**
- * @param {import('@playwright/test').Browser} browser
+ * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
+ * @returns {Promise<import('./takePhone.js').Figures>}
  */
 export async function measureStart(browser, address) {
-  const { script, stylesheet } = await weigh(browser, address)
-  const times = []
+  const toShell = []
+  const visits = []
   for (let run = 0; run < RUNS; run++) {
-    const { context, page } = await takePhone(browser, ['/main'])
-    await page.goto(address)
-    times.push(await page.evaluate(shellStands))
-    await context.close()
+    toShell.push(await timeToShell(browser, address))
+    visits.push(await visit(browser, address, run))
   }
-  const isTooMuch = script > ALLOWED
-  if (isTooMuch) process.exitCode = 1
+  const second = visits.find(({ requests }) => requests)
   return [
-    ['script until the shell stands', `${script} kB${isTooMuch ? `, more than the ${ALLOWED} allowed` : ''}`],
-    ['style until the shell stands', `${stylesheet} kB`],
-    ['time to the shell', `${Math.round(median(times))} ms`],
+    ['time to the shell, without the start page', `${Math.round(median(toShell))} ms`],
+    ['slow line, first visit, until the home page stands', `${(median(visits.map(({ time }) => time)) / 1000).toFixed(1)} s`],
+    ['pictures fetched until then', `${median(visits.map(({ pictures }) => pictures))} kB`],
+    ['requests on a second visit', `${second?.requests}`],
   ]
 }
 
 /**
- * What the app loads on its way through the start page, without an advert, to the shell.
- * @param {import('@playwright/test').Browser} browser
+ * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
  */
-async function weigh(browser, address) {
-  const { context, page } = await takePhone(browser)
-  await changeAnswers(context, [{ kind: 'answer', path: '/advert/list', data: [] }])
-  // The pages that the app fetches ahead while it idles don't count.
-  await page.addInitScript(() => {
-    window.requestIdleCallback = () => 0
-  })
-  /** @type {Promise<[string, number]>[]} */
-  const parts = []
-  page.on('response', (response) => {
-    const type = response.request().resourceType()
-    parts.push(
-      response.body().then(
-        (body) => [type, gzipSync(body).length],
-        () => [type, 0],
-      ),
-    )
-  })
+async function timeToShell(browser, address) {
+  const { context, page } = await takePhone(browser, ['/main'])
   await page.goto(address)
-  await page.evaluate(shellStands)
-  const weights = { script: 0, stylesheet: 0 }
-  for (const [type, bytes] of await Promise.all(parts))
-    if (type in weights) weights[/** @type {'script'} */ (type)] += bytes
+  const time = await page.evaluate(shellStands)
   await context.close()
-  return { script: Math.round(weights.script / 1000), stylesheet: Math.round(weights.stylesheet / 1000) }
+  return time
+}
+
+/**
+ * Somebody new consents at once and sits through the advert: each run through another one. The first comes again.
+ * @param {import('./takePhone.js').Browser} browser
+ * @param {string} address
+ * @param {number} run
+ */
+async function visit(browser, address, run) {
+  const { context, page, devTools } = await takeNewPhone(browser)
+  await page.addInitScript((lot) => Object.assign(Math, { random: () => lot }), (run + 0.5) / RUNS)
+  await page.addInitScript(consentAtOnce)
+  const traffic = await watchTraffic(devTools)
+  await devTools.send('Network.emulateNetworkConditions', SLOW_LINE)
+
+  await page.goto(address, { waitUntil: 'commit' })
+  const time = await page.evaluate(homeStands)
+  const pictures = kilobytes([...traffic.values()].flatMap(({ isPicture, bytes }) => (isPicture ? bytes : [])))
+
+  let requests = 0
+  if (run === 0) {
+    await quiet(page, 3000)
+    await page.goto('about:blank')
+    traffic.clear()
+    await page.goto(address, { waitUntil: 'commit' })
+    await page.evaluate(homeStands)
+    await quiet(page)
+    requests = [...traffic.values()].filter(({ bytes }) => bytes > 0).length
+  }
+  await context.close()
+  return { time, pictures, requests }
+}
+
+/**
+ * What has come over the line so far, by request. An answer from the browser's cache has no bytes.
+ * @param {import('@playwright/test').CDPSession} devTools
+ */
+async function watchTraffic(devTools) {
+  /** @type {Map<string, { isPicture: boolean, bytes: number }>} */
+  const traffic = new Map()
+  devTools.on('Network.responseReceived', ({ requestId, response }) => {
+    traffic.set(requestId, { isPicture: response.mimeType.startsWith('image/'), bytes: 0 })
+  })
+  devTools.on('Network.dataReceived', ({ requestId, encodedDataLength }) => {
+    const request = traffic.get(requestId)
+    if (request) request.bytes += encodedDataLength
+  })
+  devTools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    const request = traffic.get(requestId)
+    if (request) request.bytes = encodedDataLength
+  })
+  await devTools.send('Network.enable')
+  return traffic
+}
+
+/** Runs in the page. */
+function consentAtOnce() {
+  const dialogs = new MutationObserver(() => {
+    const agree = [...document.querySelectorAll('button')].find((button) => button.textContent.trim() === '同意')
+    if (!agree) return
+    dialogs.disconnect()
+    document.querySelector('label')?.click()
+    agree.click()
+  })
+  if (location.host && !localStorage.getItem('isShowMainPermissionDialog')) dialogs.observe(document, { childList: true, subtree: true })
 }

@@ -1,22 +1,36 @@
 import { phone, reserveBars } from '../phone.js'
+import { changeAnswers } from '../studio/changeAnswers.js'
 
 const SLOWED = 4
 
+/** @typedef {import('@playwright/test').Browser} Browser */
+/** @typedef {[name: string, figure: string][]} Figures */
+
 /**
- * A phone on which the app was used before.
- * @param {import('@playwright/test').Browser} browser
- * @param {[name: string, argument?: unknown]} [first] The page to start with, in place of the start page.
+ * A slow phone on which the app was never opened.
+ * @param {Browser} browser
  */
-export async function takePhone(browser, first) {
+export async function takeNewPhone(browser) {
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   const devTools = await reserveBars(page)
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
-  await page.addInitScript((first) => {
+  return { context, page, devTools }
+}
+
+/**
+ * One on which it was used before. No coupon pops up in the way.
+ * @param {Browser} browser
+ * @param {[name: string, argument?: unknown]} [first] The page to start with, in place of the start page.
+ */
+export async function takePhone(browser, first) {
+  const taken = await takeNewPhone(browser)
+  await changeAnswers(taken.context, [{ kind: 'empty', path: '/coupon/list?position=2' }])
+  await taken.page.addInitScript((first) => {
     localStorage.setItem('isShowMainPermissionDialog', 'true')
     if (first) window.muchengPages = [first]
   }, first)
-  return { context, page, devTools }
+  return taken
 }
 
 /** Runs in the page: resolves when the shell has been drawn, with the milliseconds since the address was opened. */
@@ -32,5 +46,44 @@ export async function shellStands() {
   return performance.now()
 }
 
+/** Runs in the page: the same for the home page with its data and all pictures that its first screen shows. */
+export async function homeStands() {
+  /** @param {Element} part */
+  const isOnScreen = (part) => {
+    const { top, left, right } = part.getBoundingClientRect()
+    return top < innerHeight && right > 0 && left < innerWidth
+  }
+  const isThere = () => {
+    const home = document.querySelector('.home')
+    if (!home?.querySelector('[role=tabpanel] button') || home.querySelector('button:disabled')) return false
+    if (window.mucheng?.navigator.topPage?.name !== '/main' || home.getBoundingClientRect().left > 1) return false
+    return [...home.querySelectorAll('img')].every((picture) => picture.complete || !isOnScreen(picture))
+  }
+  while (!isThere()) await new Promise((resolve) => setTimeout(resolve, 50))
+  return performance.now()
+}
+
+/**
+ * Resolves when nothing was asked for during so many milliseconds.
+ * @param {import('@playwright/test').Page} page
+ */
+export async function quiet(page, milliseconds = 1500) {
+  const isAsked = () => page.waitForEvent('request', { timeout: milliseconds }).then(Boolean, () => false)
+  while (await isAsked());
+}
+
+/**
+ * Megabytes that the page's scripts hold.
+ * @param {import('@playwright/test').CDPSession} devTools
+ */
+export async function usedMemory(devTools) {
+  await devTools.send('HeapProfiler.collectGarbage')
+  const { usedSize } = await devTools.send('Runtime.getHeapUsage')
+  return usedSize / 1e6
+}
+
 /** @param {number[]} values */
 export const median = (values) => values.toSorted((one, other) => one - other)[values.length >> 1] ?? 0
+
+/** @param {number[]} bytes */
+export const kilobytes = (bytes) => Math.round(bytes.reduce((sum, part) => sum + part, 0) / 1000)

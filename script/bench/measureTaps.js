@@ -1,0 +1,57 @@
+import { steps } from '../studio/steps.js'
+import { homeStands, median, quiet, takePhone } from './takePhone.js'
+
+const TAPS = ['社区', '视频', '我的', '首页', '客服']
+const RUNS = 3
+const PATIENCE = 30_000
+
+/**
+ * Taps through the shell for the first time, when each tab has yet to be built.
+ * @param {import('./takePhone.js').Browser} browser
+ * @param {string} address
+ * @returns {Promise<import('./takePhone.js').Figures>}
+ */
+export async function measureTaps(browser, address) {
+  /** @type {number[][]} */
+  const runs = []
+  for (let run = 0; run < RUNS; run++) runs.push(await tapThrough(browser, address))
+  const times = TAPS.map((_, tap) => Math.round(median(runs.map((run) => run[tap] ?? Number.NaN))))
+  const longest = Math.max(...times)
+  return [['the longest tap in the shell, until its first frame', `${longest} ms, on ${TAPS[times.indexOf(longest)]}`]]
+}
+
+/**
+ * @param {import('./takePhone.js').Browser} browser
+ * @param {string} address
+ */
+async function tapThrough(browser, address) {
+  const { context, page } = await takePhone(browser, ['/main'])
+  await page.goto(address)
+  await page.evaluate(homeStands)
+  await quiet(page)
+  const times = []
+  for (const name of TAPS) {
+    const tap = await page.evaluateHandle(timeNextTap)
+    await steps.tap?.(page, name, PATIENCE)
+    times.push(await tap.evaluate(({ time }) => time))
+    await page.waitForTimeout(500)
+  }
+  await context.close()
+  return times
+}
+
+/** Runs in the page. */
+function timeNextTap() {
+  /** @type {Promise<number>} */
+  const time = new Promise((resolve) => {
+    const tapped = (/** @type {Event} */ tap) =>
+      requestAnimationFrame(() => {
+        // A message arrives after the frame was drawn.
+        const { port1, port2 } = new MessageChannel()
+        port1.onmessage = () => resolve(performance.now() - tap.timeStamp)
+        port2.postMessage('')
+      })
+    addEventListener('click', tapped, { capture: true, once: true })
+  })
+  return { time }
+}
