@@ -1,6 +1,5 @@
 import { gzipSync } from 'node:zlib'
-import { changeAnswers } from '../studio/changeAnswers.js'
-import { homeStands, kilobytes, quiet, takePhone } from './takePhone.js'
+import { answerNothing, homeStands, kilobytes, quiet, takePhone } from './takePhone.js'
 
 /** Kilobytes of compressed script that the first screen may need. */
 const ALLOWED = 120
@@ -36,7 +35,7 @@ export async function measureCode(browser, address) {
  */
 async function loadedFiles(browser, address, { idles }) {
   const { context, page } = await takePhone(browser)
-  await changeAnswers(context, [{ kind: 'answer', path: '/advert/list?position=appStart', data: [] }])
+  await answerNothing(page, /position=appStart/)
   if (!idles) await page.addInitScript(() => Object.assign(window, { requestIdleCallback: () => 0 }))
   /** @type {Promise<{ url: string, type: string, bytes: number }>[]} */
   const files = []

@@ -1,9 +1,11 @@
+import { setTimeout } from 'node:timers/promises'
 import { phone } from '../phone.js'
 import { steps } from '../studio/steps.js'
 import { homeStands, quiet, takePhone, usedMemory } from './takePhone.js'
 
 /** Pixels a second. */
 const SPEED = 2000
+const TOUCHES_EVERY = 15
 const PATIENCE = 30_000
 
 /**
@@ -71,16 +73,37 @@ async function draw({ page, devTools }, distances) {
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' })
   const before = await worked()
   const recording = await page.evaluateHandle(recordFrames)
-  const { width, height } = phone.viewport
-  for (const distance of distances) {
-    const finger = { x: width / 2, y: height / 2, yDistance: -distance, speed: SPEED }
-    await devTools.send('Input.synthesizeScrollGesture', { ...finger, gestureSourceType: 'touch' })
-  }
+  await moveFinger(devTools, distances)
   const { gaps, scrolled } = await recording.evaluate((stop) => stop())
   const work = (await worked()) - before
   if (scrolled < (distances[0] ?? 0) / 2) throw new Error(`The list scrolled only ${scrolled} pixels`)
   const duration = gaps.reduce((sum, gap) => sum + gap)
   return { rate: (gaps.length / duration) * 1000, longest: Math.max(...gaps), work: work / gaps.length }
+}
+
+/**
+ * Like a real one, the finger doesn't wait for a page that is busy.
+ * @param {import('@playwright/test').CDPSession} devTools
+ * @param {number[]} distances
+ */
+async function moveFinger(devTools, distances) {
+  const { width, height } = phone.viewport
+  /** @type {(type: 'touchStart' | 'touchMove', scrolled: number) => Promise<unknown>} */
+  const touch = (type, scrolled) =>
+    devTools.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: width / 2, y: height / 2 - scrolled }] })
+  await touch('touchStart', 0)
+  const moves = []
+  let scrolled = 0
+  for (const distance of distances) {
+    const start = performance.now()
+    for (let share = 0; share < 1; await setTimeout(TOUCHES_EVERY)) {
+      share = Math.min(((performance.now() - start) / 1000) * (SPEED / Math.abs(distance)), 1)
+      moves.push(touch('touchMove', scrolled + distance * share))
+    }
+    scrolled += distance
+  }
+  await Promise.all(moves)
+  await devTools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
 }
 
 /** Runs in the page: answers the function that ends the recording. */

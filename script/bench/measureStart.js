@@ -20,7 +20,7 @@ export async function measureStart(browser, address) {
   return [
     ['time to the shell, without the start page', `${Math.round(median(toShell))} ms`],
     ['slow line, first visit, until the home page stands', `${(median(visits.map(({ time }) => time)) / 1000).toFixed(1)} s`],
-    ['pictures fetched until then', `${median(visits.map(({ pictures }) => pictures))} kB`],
+    ['pictures asked for until then', `${median(visits.map(({ pictures }) => pictures))} kB`],
     ['requests on a second visit', `${second?.requests}`],
   ]
 }
@@ -52,7 +52,10 @@ async function visit(browser, address, run) {
 
   await page.goto(address, { waitUntil: 'commit' })
   const time = await page.evaluate(homeStands)
-  const pictures = kilobytes([...traffic.values()].flatMap(({ isPicture, bytes }) => (isPicture ? bytes : [])))
+  const asked = [...traffic.values()]
+  await devTools.send('Network.emulateNetworkConditions', { ...SLOW_LINE, downloadThroughput: -1 })
+  await quiet(page)
+  const pictures = kilobytes(asked.flatMap(({ isPicture, bytes }) => (isPicture ? bytes : [])))
 
   let requests = 0
   if (run === 0) {
@@ -69,18 +72,14 @@ async function visit(browser, address, run) {
 }
 
 /**
- * What has come over the line so far, by request. An answer from the browser's cache has no bytes.
+ * What was asked for so far. A request has its bytes once it is answered, and none when the browser's cache did that.
  * @param {import('@playwright/test').CDPSession} devTools
  */
 async function watchTraffic(devTools) {
   /** @type {Map<string, { isPicture: boolean, bytes: number }>} */
   const traffic = new Map()
-  devTools.on('Network.responseReceived', ({ requestId, response }) => {
-    traffic.set(requestId, { isPicture: response.mimeType.startsWith('image/'), bytes: 0 })
-  })
-  devTools.on('Network.dataReceived', ({ requestId, encodedDataLength }) => {
-    const request = traffic.get(requestId)
-    if (request) request.bytes += encodedDataLength
+  devTools.on('Network.requestWillBeSent', ({ requestId, request }) => {
+    traffic.set(requestId, { isPicture: /\.(webp|png|svg)$/.test(request.url), bytes: 0 })
   })
   devTools.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
     const request = traffic.get(requestId)

@@ -1,5 +1,4 @@
 import { phone, reserveBars } from '../phone.js'
-import { changeAnswers } from '../studio/changeAnswers.js'
 
 const SLOWED = 4
 
@@ -25,13 +24,19 @@ export async function takeNewPhone(browser) {
  */
 export async function takePhone(browser, first) {
   const taken = await takeNewPhone(browser)
-  await changeAnswers(taken.context, [{ kind: 'empty', path: '/coupon/list?position=2' }])
+  await answerNothing(taken.page, /\/coupon\/list\?.*position=2\b/)
   await taken.page.addInitScript((first) => {
     localStorage.setItem('isShowMainPermissionDialog', 'true')
     if (first) window.muchengPages = [first]
   }, first)
   return taken
 }
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {RegExp} address
+ */
+export const answerNothing = (page, address) => page.route(address, (route) => route.fulfill({ json: { code: 20000 } }))
 
 /** Runs in the page: resolves when the shell has been drawn, with the milliseconds since the address was opened. */
 export async function shellStands() {
