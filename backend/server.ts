@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
 import * as account from './account/index.ts'
 import * as outside from './account/outside.ts'
@@ -52,6 +53,7 @@ const features: Feature[] = [
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
 
+for (const path of ['/main/*', '/picture/icon/*']) server.use(path, compress())
 server.use((_, next) => {
   order.catchUp()
   return next()

@@ -35,7 +35,7 @@ test('without the text to consent to, the app offers to ask again', async ({ app
 })
 
 test('the advert opens a page, which gives way to the home page when its time is over', async ({ app }) => {
-  const advert = { img: '/picture/start-whale.webp', type: 2, url: '/nowhere?1', showtime: 3 }
+  const advert = { img: '/picture/start-advert-whale.webp', type: 2, url: '/nowhere?1', showtime: 3 }
   await app.answer('/advert/list?position=appStart', [advert])
   await app.start('/splash')
   await app.tap('查看广告')

@@ -15,9 +15,9 @@ const countries: Advert[] = [
 
 const adverts: Record<AdvertPosition, Advert[]> = {
   appStart: [
-    ['start-cliff-gate', '从峭壁间驶向日出', '/packageInfo?1'],
-    ['start-whale', '小船下面的大鲸鱼', '/packageInfo?2'],
-    ['start-moon-island', '月光岛上的篝火', '/packageInfo?20'],
+    ['start-advert-cliff-gate', '把船开进日出里', '/packageInfo?1'],
+    ['start-advert-whale', '海比想象更大', '/packageInfo?2'],
+    ['start-advert-moon-island', '今晚住在月光里', '/packageInfo?20'],
   ],
   appLogin: [['start-moon-island', '月光岛上的篝火']],
   areaMore: [['maldives', '更多目的地']],
@@ -65,7 +65,7 @@ const all: AdModel[] = Object.entries(adverts)
     img: picture(name),
     type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
     showtime: SECONDS,
-    show_title: name.startsWith('poster-') ? 0 : 1,
+    show_title: /^(poster|start-advert)-/.test(name) ? 0 : 1,
   }))
 
 export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)

@@ -19,7 +19,10 @@ export async function measureStart(browser, address) {
   const second = visits.find(({ requests }) => requests)
   return [
     ['time to the shell, without the start page', `${Math.round(median(toShell))} ms`],
-    ['slow line, first visit, until the home page stands', `${(median(visits.map(({ time }) => time)) / 1000).toFixed(1)} s`],
+    [
+      'slow line, first visit, until the home page stands',
+      `${(median(visits.map(({ time }) => time)) / 1000).toFixed(1)} s`,
+    ],
     ['pictures asked for until then', `${median(visits.map(({ pictures }) => pictures))} kB`],
     ['requests on a second visit', `${second?.requests}`],
   ]
@@ -98,5 +101,6 @@ function consentAtOnce() {
     document.querySelector('label')?.click()
     agree.click()
   })
-  if (location.host && !localStorage.getItem('isShowMainPermissionDialog')) dialogs.observe(document, { childList: true, subtree: true })
+  if (location.host && !localStorage.getItem('isShowMainPermissionDialog'))
+    dialogs.observe(document, { childList: true, subtree: true })
 }

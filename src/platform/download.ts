@@ -1,10 +1,10 @@
+import { parseUrl } from '@/util/url'
 import { temporaryFiles } from './files'
 
 /** Files come over a safe connection or from where the app itself came from. */
 export function isDownloadable(address: string | null | undefined): address is string {
-  if (!address || !URL.canParse(address, location.href)) return false
-  const { protocol, origin } = new URL(address, location.href)
-  return protocol === 'https:' || origin === location.origin
+  const url = address ? parseUrl(address, location.href) : undefined
+  return url?.protocol === 'https:' || url?.origin === location.origin
 }
 
 /**

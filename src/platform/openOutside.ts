@@ -1,3 +1,5 @@
+import { parseUrl } from '@/util/url'
+
 const WEB = new Set(['http:', 'https:'])
 const APPS = new Set([
   'tel:',
@@ -16,8 +18,8 @@ const APPS = new Set([
  * other schemes open nothing, and so does a call that doesn't come from a tap, for browsers block it.
  */
 export function openOutside(address: string): boolean {
-  if (!URL.canParse(address)) return false
-  const url = new URL(address)
+  const url = parseUrl(address)
+  if (!url) return false
   const isWeb = WEB.has(url.protocol)
   if (!isWeb && !APPS.has(url.protocol)) return false
   if (navigator.userActivation?.isActive === false) return false
@@ -29,7 +31,7 @@ export function openOutside(address: string): boolean {
   return true
 }
 
-export const isWebAddress = (address: string): boolean => URL.canParse(address) && WEB.has(new URL(address).protocol)
+export const isWebAddress = (address: string): boolean => WEB.has(parseUrl(address)?.protocol ?? '')
 
 export interface WaitingTab {
   /** Answers whether it went there: only to a web page, and only while the tab is open. No `Referer` is sent. */

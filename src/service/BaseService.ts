@@ -38,7 +38,7 @@ async function send<T>(address: string, data: Parameters, options: RequestOption
   const cancellation = new AbortController()
   const hideLoading = options.showLoading && host.showLoading({ onClose: () => cancellation.abort() })
   try {
-    return await request<T>(address, data, options, cancellation.signal)
+    return await request<T>(address, data, options, cancellation)
   } catch {
     return { code: FAILED, message: host.translate('httpError'), data: null }
   } finally {

@@ -10,23 +10,30 @@ export interface RequestOptions {
   needToken?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
+  /** The request fails when it isn't answered within so many milliseconds. Only for those that change nothing. */
+  timeLimit?: number
   /** Tells the user when the answer isn't a success. */
   toastError?: boolean
   /** Whether a development build writes the request to the console; yes unless told otherwise. */
   logData?: boolean
 }
 
+/** The time limit of the requests without which the app can't start. */
+export const START_TIME_LIMIT = 5000
+
 /**
- * Sends one request and reads its envelope; throws when none arrives. There is no time limit: a browser can't tell
- * connecting from waiting, and a slow booking must not seem to have failed when its order exists.
+ * Sends one request and reads its envelope; throws when none arrives. There is no time limit unless one is asked for:
+ * a browser can't tell connecting from waiting, and a slow booking must not seem to have failed when its order exists.
  */
 export async function request<T>(
   address: string,
   parameters: Parameters,
   options: RequestOptions,
-  signal?: AbortSignal,
+  cancellation = new AbortController(),
 ): Promise<BaseModel<T>> {
-  const { method = 'get', logData = true } = options
+  const { method = 'get', logData = true, timeLimit } = options
+  const { signal } = cancellation
+  const timer = timeLimit && setTimeout(() => cancellation.abort(), timeLimit)
   const log = (outcome: unknown) => {
     if (import.meta.env.DEV && logData) logRequest(method, address, parameters, outcome)
   }
@@ -39,6 +46,8 @@ export async function request<T>(
   } catch (error) {
     log(error)
     throw error
+  } finally {
+    clearTimeout(timer)
   }
 }
 

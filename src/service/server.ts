@@ -2,7 +2,7 @@ import { preferences } from '@/platform/preferences'
 import { type BaseModel, SUCCESS } from './BaseModel'
 import { Env } from './Env'
 import { host } from './host'
-import { request } from './request'
+import { request, START_TIME_LIMIT } from './request'
 
 /** What "/domain/list" answers. */
 export interface DomainList {
@@ -66,7 +66,11 @@ async function replyTime(server: string): Promise<number> {
 
 async function loadDomains(server: string): Promise<boolean> {
   try {
-    const answer: BaseModel<DomainList> = await request(`${server}/main/domain/list`, {}, {})
+    const answer: BaseModel<DomainList> = await request(
+      `${server}/main/domain/list`,
+      {},
+      { timeLimit: START_TIME_LIMIT },
+    )
     if (answer.code !== SUCCESS || !isComplete(answer.data)) return false
     useDomains(answer.data)
     return true

@@ -1,5 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import { START_TIME_LIMIT } from '../request'
 import { installation } from './common'
 
 export type { DomainList } from '../server'
@@ -86,6 +87,10 @@ export interface Agreement {
 }
 
 export const agreementInfo = (parameters: { tag: string }) => main.get<Agreement>('/agreement/info', parameters)
+
+/** What a new user is asked to consent to. The start waits for it. */
+export const consentText = () =>
+  main.get<Agreement>('/agreement/info', { tag: 'dialogContent' }, { timeLimit: START_TIME_LIMIT })
 
 export interface ShareInfo {
   /** The app's own link. */
