@@ -36,7 +36,7 @@ export function localBackend(): Plugin {
     configurePreviewServer(vite) {
       let loading: Promise<Backend> | undefined
       answer(vite, () => {
-        loading ??= runnerImport<Backend>(SERVER).then(({ module }) => module)
+        loading ??= runnerImport<Backend>(SERVER, { resolve: { tsconfigPaths: true } }).then(({ module }) => module)
         return loading
       })
     },
