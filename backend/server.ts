@@ -10,9 +10,11 @@ import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
 import * as coupon from './coupon.ts'
 import * as file from './file.ts'
+import * as flight from './flight.ts'
 import { serveGeocoding } from './geocoding.ts'
 import * as home from './home.ts'
 import * as hotel from './hotel/index.ts'
+import * as itinerary from './itinerary.ts'
 import * as log from './log.ts'
 import * as message from './message.ts'
 import * as order from './order/index.ts'
@@ -25,6 +27,9 @@ import * as tourPage from './tour/page.ts'
 import * as tour from './tour.ts'
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
+// These sell, but have no endpoints of their own yet.
+import './transport.ts'
+import './visa.ts'
 
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
 interface Feature {
@@ -36,7 +41,9 @@ const features: Feature[] = [
   account,
   app,
   coupon,
+  flight,
   home,
+  itinerary,
   hotel,
   message,
   order,

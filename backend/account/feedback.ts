@@ -1,3 +1,4 @@
+import { readTextList } from '../../src/util/text.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
@@ -18,20 +19,10 @@ const MOST_FILES = 9
 
 const feedbacks = collection<Feedback>('feedbacks')
 
-function readAssets(json: string): string[] {
-  try {
-    const list: unknown = JSON.parse(json)
-    if (Array.isArray(list) && list.every((address) => typeof address === 'string')) return list
-  } catch {
-    // Refused like any other text that is no list of addresses.
-  }
-  return refuse('附件格式不正确')
-}
-
 export const endpoints: Endpoints = {
   'POST /user/feedback': ({ account, text }) => {
     const content = text('content')
-    const assets = readAssets(text('assets', '[]'))
+    const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
     if ([...content].length > LONGEST) refuse(`反馈内容不能超过${LONGEST}字`)
     if (assets.length > MOST_FILES) refuse(`最多上传${MOST_FILES}个附件`)
     feedbacks.add({ user_id: account.id, content, assets, sent_at: Date.now() })

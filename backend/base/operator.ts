@@ -5,7 +5,7 @@ import { Refusal, refuse } from './endpoint.ts'
 import { allOrNothing } from './store.ts'
 
 /** A button; or fields by their labels and a button, whose `run` gets what was typed, in their order. */
-export type Action = (() => unknown) | { asks: string[]; run(...values: string[]): unknown }
+export type Action = (() => unknown) | { asks: string[]; mayBeEmpty?: boolean; run(...values: string[]): unknown }
 
 interface Row {
   id: number | string
@@ -90,8 +90,11 @@ function carryOut(desk: Desk, form: FormData): void {
   const [, action] = Object.entries(row?.actions ?? {}).find(([name]) => name === form.get('action')) ?? []
   if (!action) refuse('这一行已经变了，请看最新的状态')
   const typed = form.getAll('value').map((value) => String(value).trim())
-  if ('asks' in action) action.run(...action.asks.map((label, place) => typed[place] || refuse(`请填写${label}`)))
-  else action()
+  if (!('asks' in action)) action()
+  else
+    action.run(
+      ...action.asks.map((label, place) => typed[place] || (action.mayBeEmpty ? '' : refuse(`请填写${label}`))),
+    )
 }
 
 /** Shows one table at a time: the one that `?desk=` names, else the first. */

@@ -7,6 +7,7 @@ import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
 import videos from '../picture/video/index.json'
+import vouchers from '../picture/vouchers/index.json'
 import type { PictureName, VideoName } from './pictureNames.ts'
 import { sendFile } from './sendFile.ts'
 
@@ -21,7 +22,7 @@ const withoutEnding = (file: string) => file.replace(/\.\w+$/, '')
 
 const pictures = new Map<string, Source>()
 const clips = new Map<string, Source>()
-for (const [folder, index] of Object.entries({ places, products, hotels, banners, posters, payment })) {
+for (const [folder, index] of Object.entries({ places, products, hotels, banners, posters, payment, vouchers })) {
   for (const { file, width, height } of index) {
     pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })
   }

@@ -214,6 +214,10 @@ export const pictureNames = [
   'poster-food',
   'tab-island-season',
   'tab-island-season-chosen',
+  // vouchers
+  'voucher-tour',
+  'voucher-hotel',
+  'voucher-ride',
 ] as const
 
 export const videoNames = [

@@ -1,13 +1,16 @@
 import type { Endpoints } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { expireOrders } from './life.ts'
+import * as list from './list.ts'
 import * as payment from './payment.ts'
+import * as progress from './progress.ts'
+import * as refund from './refund.ts'
 
 export { servePayPage } from './payPage.ts'
 
-export const endpoints: Endpoints = { ...payment.endpoints }
+export const endpoints: Endpoints = { ...list.endpoints, ...payment.endpoints, ...refund.endpoints }
 
-export const desks: Desk[] = [payment.desk]
+export const desks: Desk[] = [progress.desk, refund.desk, payment.desk]
 
 /** No timer runs here: what has become due is done before the next request is answered. */
 export function catchUp(): void {

@@ -1,6 +1,7 @@
 import type { OrderedProduct } from '../../src/service/api/order.ts'
 import type { ProductType } from '../../src/service/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
+import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
 import { giveBackCoupon } from '../coupon.ts'
@@ -15,6 +16,10 @@ export interface Seller<Details = unknown> {
   paid?(order: Order<Details>): void
   /** Takes back what the order held: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
+  /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
+  charge?(order: Order<Details>): number
+  /** What its vouchers look like, if not like a tour's. */
+  readonly voucher?: PictureName
 }
 
 const sellers = new Map<string, Seller>()
@@ -23,12 +28,12 @@ export function addSeller(product_type: ProductType, way: string, seller: Seller
   sellers.set(`${product_type} ${way}`, seller)
 }
 
-const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
+export const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
 
 export const describeOrder = (order: Order): OrderedProduct => sellerOf(order)?.describe(order) ?? {}
 
 /** Gifts share the fate of the order that they came with. */
-function move(order: Order, state: Partial<Order>): Order[] {
+export function move(order: Order, state: Partial<Order>): Order[] {
   const gifts = orders.list({ pid: order.id })
   return [order, ...gifts].map((one) => orders.change(one, { ...state, updated_at: moment() }))
 }

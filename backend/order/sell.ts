@@ -7,7 +7,8 @@ import type { Account } from '../base/people.ts'
 import { type CouponUse, priceWithCoupon, spendCoupon } from '../coupon.ts'
 import { addSeller, type Seller } from './life.ts'
 import { startPayment } from './payment.ts'
-import { newOrder, type Order, orders } from './store.ts'
+import { type OrderSeed, seedOrders } from './seed.ts'
+import { newOrder, type Order, orders, ownOrder } from './store.ts'
 
 /** What a product knows of a new order. `total` is its own sum, before the coupon: never one that the app sent. */
 export interface Draft<Details>
@@ -50,11 +51,15 @@ export function sell<Details>(product_type: ProductType, seller: Seller<Details>
     open,
     list,
 
+    /** The orders that it has sold before the first start. */
+    seed: (seeds: () => OrderSeed<Details>[]) => seedOrders(product_type, way, seeds),
+
     /** Opens the order and starts its payment, with the `user_coupon_id` and `pay_config_id` of the request. */
     place(call: Call, draft: Draft<Details>): PaymentStart {
       return startPayment(call, open(call.account, { user_coupon_id: call.number('user_coupon_id', 0), ...draft }))
     },
 
-    own: (account: Account, order_id: string) => list({ user_id: account.id, order_id })[0] ?? refuse('订单不存在'),
+    own: (account: Account, order_id: string) =>
+      list({ id: ownOrder(account, order_id).id })[0] ?? refuse('订单不存在'),
   }
 }

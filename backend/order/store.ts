@@ -1,16 +1,31 @@
-import { ProductType } from '../../src/service/kinds.ts'
+import type { Voucher } from '../../src/service/api/order.ts'
+import { ORDER_DELETED } from '../../src/service/BaseModel.ts'
+import type { ProductType } from '../../src/service/kinds.ts'
+import { stageOf } from '../../src/service/orderStage.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { DAY, MINUTE, moment } from '../base/time.ts'
+import { MINUTE, moment } from '../base/time.ts'
 
 /** Whether it was paid. */
 export const Payment = { open: 0, started: 1, paid: 2, cancelled: 3, expired: 4 } as const
 /** How far a paid order has come. */
-export const Progress = { none: 0, toConfirm: 12, toTravel: 13, toReview: 15, completed: 17 } as const
+export const Progress = { none: 0, toConfirm: 12, toTravel: 13, underWay: 14, toReview: 15, completed: 17 } as const
 export const Refund = { none: 0, asked: 20, refunded: 23 } as const
 
 export const TIME_TO_PAY = 15 * MINUTE
+
+/** What a traveller said when asking for the money back. */
+export interface RefundWish {
+  /** The reason. */
+  readonly refund_id: number
+  readonly phone: string
+  readonly caption: string
+  readonly assets: readonly string[]
+  /** The rule that applied when it was first asked, and the yuan that come back by it. */
+  readonly rule_id: number
+  readonly fee: number
+}
 
 export interface Order<Details = unknown> {
   readonly id: number
@@ -40,6 +55,11 @@ export interface Order<Details = unknown> {
   readonly success_time: string | null
   /** When its state last changed. */
   readonly updated_at: string
+  readonly voucher?: Voucher
+  readonly refund?: RefundWish
+  readonly invoice_id?: number
+  /** Its owner no longer wants to see it. */
+  readonly deleted?: boolean
   /** What only its product understands. */
   readonly details: Details
 }
@@ -59,53 +79,29 @@ export const newOrder = () => ({
   updated_at: moment(),
 })
 
-export const isUnpaid = ({ status }: Order) => status === Payment.open || status === Payment.started
+export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 
-/** What the app counts and lists apart, in the order of its buttons. */
-export const orderGroups = {
-  pay_unpaid: isUnpaid,
-  be_confirmed: (order: Order) => isAt(order, Progress.toConfirm),
-  not_traveled: (order: Order) => isAt(order, Progress.toTravel),
-  be_evaluated: (order: Order) => isAt(order, Progress.toReview),
-  after_sales: ({ refund_status }: Order) => refund_status !== Refund.none,
-}
+const seeds: (() => Order[])[] = []
 
-function isAt({ status, package_status, refund_status }: Order, progress: number): boolean {
-  return status === Payment.paid && refund_status === Refund.none && package_status === progress
+/** Products hand in their first orders while the server starts, before anybody looks at the orders. */
+export function addOrderSeed(seed: () => Order[]): void {
+  seeds.push(seed)
 }
 
 /** The orders of all products. */
-export const orders = collection<Order>('orders', () => {
-  const times = (count: number, state: Pick<Order, 'status' | 'package_status'>) =>
-    Array<typeof state>(count).fill(state)
-  const seeded = [
-    ...times(2, { status: Payment.open, package_status: Progress.none }),
-    ...times(1, { status: Payment.paid, package_status: Progress.toTravel }),
-    ...times(12, { status: Payment.paid, package_status: Progress.toReview }),
-  ]
-  return seeded.map((state, index) => ({
-    ...newOrder(),
-    ...state,
-    id: index + 1,
-    order_id: String(8_800_210_000 + index),
-    user_id: 1,
-    product_type: ProductType.tour,
-    product_id: index + 1,
-    title: '',
-    total: 0,
-    amount: 0,
-    created_at: moment(-index * 9 * DAY),
-    out_time: moment(DAY),
-    details: null,
-  }))
-})
+export const orders = collection<Order>('orders', () => seeds.flatMap((seed) => seed()))
 
 /** Somebody else's order is as unknown as one that doesn't exist. */
-export const ownOrder = (account: Account, order_id: string): Order =>
-  orders.first({ order_id, user_id: account.id }) ?? refuse('订单不存在')
-
-export function countOrders({ id }: Account): Record<keyof typeof orderGroups, number> {
-  const own = orders.list({ user_id: id })
-  const counts = Object.entries(orderGroups).map(([group, belongs]) => [group, own.filter(belongs).length])
-  return Object.fromEntries(counts)
+export function ownOrder(account: Account, order_id: string): Order {
+  const order = orders.first({ order_id, user_id: account.id }) ?? refuse('订单不存在')
+  return order.deleted ? refuse('订单已删除', ORDER_DELETED) : order
 }
+
+/** Of two that were made in the same second, a gift follows its order. */
+export const newestFirst = (list: readonly Order[]): Order[] =>
+  list.toSorted(
+    (one, other) =>
+      other.created_at.localeCompare(one.created_at) ||
+      (other.pid || other.id) - (one.pid || one.id) ||
+      one.id - other.id,
+  )

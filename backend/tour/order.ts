@@ -6,6 +6,7 @@ import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { sell } from '../order/sell.ts'
+import { seededTourOrders } from '../seed/order/tours.ts'
 import { orderedTravellers } from '../traveller.ts'
 import { dayOf, findLine, lengthOf, takesChildren } from './line.ts'
 
@@ -36,6 +37,8 @@ export const tourOrders = sell<TourOrder>(ProductType.tour, {
     product_info: { date: details.date },
   }),
 })
+
+tourOrders.seed(seededTourOrders)
 
 export const endpoints: Endpoints = {
   'POST /recharge/payStart': (call): AnswerTo<typeof api.pay> => {

@@ -48,3 +48,13 @@ export function getNumFormat(count: number | null | undefined): string {
   if (count < 10_000) return String(count)
   return count < 10_000_000 ? `${(count / 10_000).toFixed(1)}万` : '999+万'
 }
+
+/** Lists of addresses travel as the text of a JSON list. Nothing for a text that is no list of texts. */
+export function readTextList(json: string): string[] | null {
+  try {
+    const list: unknown = JSON.parse(json)
+    return Array.isArray(list) && list.every((item) => typeof item === 'string') ? list : null
+  } catch {
+    return null
+  }
+}

@@ -1,0 +1,56 @@
+import type { Trip } from '../src/service/api/itinerary.ts'
+import { ProductType } from '../src/service/kinds.ts'
+import type * as api from '../src/service/MainService.ts'
+import { stageOf, wasPaid } from '../src/service/orderStage.ts'
+import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
+import type { Account } from './base/people.ts'
+import { collection } from './base/store.ts'
+import { describeOrder } from './order/life.ts'
+import { newestFirst, type Order, orders, Progress } from './order/store.ts'
+
+const TripStatus = { toConfirm: 0, toCome: 1, underWay: 2, over: 3 } as const
+
+const statusByProgress: Record<number, number> = {
+  [Progress.toConfirm]: TripStatus.toConfirm,
+  [Progress.toTravel]: TripStatus.toCome,
+  [Progress.toReview]: TripStatus.over,
+  [Progress.completed]: TripStatus.over,
+}
+
+/** Trips that their travellers took off the list; the orders stay. */
+const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips')
+
+function tripOf(order: Order): Trip {
+  const { dates = [], thumbnails_v2 } = describeOrder(order)
+  return {
+    order_sn: order.order_id,
+    title: order.title,
+    start_date: dates[0] ?? '',
+    day_num: dates.length,
+    trip_status: statusByProgress[order.package_status] ?? TripStatus.underWay,
+    package_status: order.package_status,
+    thumbnails: [],
+    covers: [thumbnails_v2?.w88_h75?.url ?? ''],
+  }
+}
+
+/** One for each tour that is paid for and stays so. */
+function tripsOf({ id }: Account): Trip[] {
+  return newestFirst(orders.list({ user_id: id, product_type: ProductType.tour }))
+    .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded' && !order.deleted)
+    .filter(({ order_id }) => !deletedTrips.first({ order_id }))
+    .map(tripOf)
+}
+
+export const endpoints: Endpoints = {
+  'GET /order/trip/list': ({ account, number }): AnswerTo<typeof api.orderTripList> => {
+    const status = number('status', 0)
+    return tripsOf(account).filter(({ trip_status }) => !status || trip_status === status)
+  },
+
+  'GET /order/trip/delete': ({ account, text }): AnswerTo<typeof api.delTrip> => {
+    const trip = tripsOf(account).find(({ order_sn }) => order_sn === text('order_sn')) ?? refuse('行程不存在')
+    if (trip.trip_status !== TripStatus.over) refuse('行程尚未结束，不能删除')
+    deletedTrips.add({ order_id: trip.order_sn })
+  },
+}

@@ -1,0 +1,52 @@
+import type { Voucher } from '../../src/service/api/order.ts'
+import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { formatFixed } from '../../src/util/money.ts'
+import type { Action, Desk } from '../base/operator.ts'
+import { picture } from '../base/picture.ts'
+import { move, sellerOf } from './life.ts'
+import { newestFirst, type Order, orders, Progress } from './store.ts'
+
+export function voucherOf(order: Order, introduce = ''): Voucher {
+  return {
+    introduce:
+      introduce ||
+      `确认号 MC${order.order_id.slice(-6)}。请在使用当天出示本凭证和本人证件，提前 15 分钟到达；如需帮助请联系客服。`,
+    images: [picture(sellerOf(order)?.voucher ?? 'voucher-tour')],
+  }
+}
+
+function confirm(order: Order, introduce: string): void {
+  for (const one of move(order, { package_status: Progress.toTravel })) {
+    orders.change(one, { voucher: voucherOf(one, introduce) })
+  }
+}
+
+const moveTo = (package_status: number) => (order: Order) => () => move(order, { package_status })
+
+/** What the staff calls a stage, and the step that leads on from it. */
+const steps: Partial<Record<OrderStage, { state: string; button: string; action(order: Order): Action }>> = {
+  toConfirm: {
+    state: '待确认',
+    button: '确认订单',
+    action: (order) => ({
+      asks: ['凭证说明（选填）'],
+      mayBeEmpty: true,
+      run: (introduce = '') => confirm(order, introduce),
+    }),
+  },
+  toTravel: { state: '未出行', button: '开始行程', action: moveTo(Progress.underWay) },
+  underWay: { state: '进行中', button: '结束行程', action: moveTo(Progress.toReview) },
+  toReview: { state: '待评价', button: '完成订单', action: moveTo(Progress.completed) },
+}
+
+export const desk: Desk = {
+  title: '订单',
+  columns: ['订单号', '产品', '实付', '状态'],
+  rows: () =>
+    newestFirst(orders.list({ pid: 0 })).flatMap((order) => {
+      const step = steps[stageOf(order)]
+      if (!step) return []
+      const cells = [order.order_id, order.title, `￥${formatFixed(order.amount)}`, step.state]
+      return { id: order.order_id, cells, actions: { [step.button]: step.action(order) } }
+    }),
+}

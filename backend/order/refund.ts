@@ -1,0 +1,104 @@
+import type { RefundReason } from '../../src/service/api/order.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { addAmounts, formatFixed } from '../../src/util/money.ts'
+import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Desk } from '../base/operator.ts'
+import { move, refundOrder } from './life.ts'
+import { rulesOf, termsOf } from './refundRules.ts'
+import { newestFirst, type Order, orders, ownOrder, Refund, type RefundWish } from './store.ts'
+
+const reasons: RefundReason[] = [
+  { id: 1, reason: '行程有变，不想去了' },
+  { id: 2, reason: '工作或学业安排冲突' },
+  { id: 3, reason: '日期、人数等信息填写错误' },
+  { id: 4, reason: '身体不适，无法出行' },
+  { id: 5, reason: '天气或航班原因' },
+  { id: 6, reason: '签证或证件未办妥' },
+  { id: 7, reason: '其他原因' },
+]
+
+const LONGEST_CAPTION = 200
+
+const reasonOf = (id: number) => reasons.find((one) => one.id === id)
+
+const orderOf = ({ account, text }: Call) => ownOrder(account, text('order_id'))
+
+const openWishOf = (order: Order): RefundWish =>
+  (stageOf(order) === 'refunding' && order.refund) || refuse('没有待处理的退款申请')
+
+function readWish({ number, text }: Call, order: Order): RefundWish {
+  const { rule_id, fee } = termsOf(order)
+  if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
+  const { id: refund_id } = reasonOf(number('refund_id')) ?? refuse('请选择退款原因')
+  const [phone, caption] = [text('phone'), text('caption', '')]
+  if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
+  if ([...caption].length > LONGEST_CAPTION) refuse(`退款说明不能超过${LONGEST_CAPTION}个字`)
+  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+  return { refund_id, phone, caption, assets, rule_id, fee }
+}
+
+export const endpoints: Endpoints = {
+  'GET /order/pre_refund': (call): AnswerTo<typeof api.preRefund> => {
+    const { rule_id, fee } = termsOf(orderOf(call))
+    return { list: reasons, can_refund_fee: formatFixed(fee), refund_rule_id: rule_id }
+  },
+
+  'GET /order/rule_explain': (call): AnswerTo<typeof api.refundRule> => rulesOf(orderOf(call)),
+
+  'GET /order/refund_info': (call): AnswerTo<typeof api.refundInfo> => {
+    const order = orderOf(call)
+    const { refund_id, phone, caption, assets, rule_id, fee } = order.refund ?? refuse('没有退款申请')
+    return {
+      // An order has one request at most.
+      id: order.id,
+      refund_id,
+      apply_fee: formatFixed(fee),
+      caption,
+      assets: JSON.stringify(assets),
+      other_info: { phone, refund_rule_id: rule_id },
+    }
+  },
+
+  'GET /order/refund_v2': (call): AnswerTo<typeof api.orderRefundV2> => {
+    const order = orderOf(call)
+    const changed = call.number('id', 0)
+    if (changed && changed !== order.id) refuse('没有这条退款申请')
+    if (changed) openWishOf(order)
+    else if (order.refund_status !== Refund.none) refuse('该订单已申请过退款')
+    orders.change(order, { refund: readWish(call, order) })
+    move(order, { refund_status: Refund.asked })
+  },
+
+  'GET /order/refund/cancel': (call): AnswerTo<typeof api.orderRefundCancel> => {
+    const order = orderOf(call)
+    openWishOf(order)
+    move(order, { refund_status: Refund.none, refund: undefined })
+  },
+}
+
+function accept(order: Order, typed: string): void {
+  const wish = openWishOf(order)
+  const fee = typed ? Number(typed) : wish.fee
+  if (!(fee >= 0 && fee <= order.amount)) refuse(`退款金额应在 0 到 ${formatFixed(order.amount)} 元之间`)
+  refundOrder(orders.change(order, { refund: { ...wish, fee: addAmounts(fee) } }))
+}
+
+export const desk: Desk = {
+  title: '退款',
+  columns: ['订单号', '产品', '原因', '说明', '凭证', '电话', '申请金额'],
+  rows: () =>
+    newestFirst(orders.list()).flatMap((order) => {
+      if (stageOf(order) !== 'refunding' || !order.refund) return []
+      const { refund_id, caption, assets, phone, fee } = order.refund
+      const reason = reasonOf(refund_id)?.reason ?? ''
+      return {
+        id: order.order_id,
+        cells: [order.order_id, order.title, reason, caption, `${assets.length} 个`, phone, `￥${formatFixed(fee)}`],
+        actions: {
+          同意退款: { asks: ['另定金额（选填）'], mayBeEmpty: true, run: (typed = '') => accept(order, typed) },
+        },
+      }
+    }),
+}

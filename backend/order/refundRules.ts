@@ -1,0 +1,89 @@
+import type { RefundRule } from '../../src/service/api/order.ts'
+import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
+import { daysBetween, parseTime } from '../../src/util/time.ts'
+import { describeOrder, sellerOf } from './life.ts'
+import { type Order, Progress } from './store.ts'
+
+interface Rule extends RefundRule {
+  /** The yuan that come back by it now; nothing where it doesn't apply. */
+  fee(order: Order): number | undefined
+}
+
+const isUnconfirmed = (order: Order) => order.package_status <= Progress.toConfirm
+
+function departureOf(order: Order): Date | null {
+  const { dates, product_info } = describeOrder(order)
+  return parseTime(dates?.[0] ?? product_info?.date)
+}
+
+const daysBefore = (days: number, share: number) => (order: Order) => {
+  const departure = departureOf(order)
+  return departure && daysBetween(new Date(), departure) >= days ? multiplyAmount(order.amount, share) : undefined
+}
+
+const byDeparture: Rule[] = [
+  {
+    id: 1,
+    title: '免费取消',
+    explain: '商家确认前，或出发前 7 天及以上申请，全额退款。',
+    fee: (order) => (isUnconfirmed(order) ? order.amount : daysBefore(7, 1)(order)),
+  },
+  { id: 2, title: '扣除 20% 费用', explain: '出发前 3 至 6 天申请，退还实付金额的 80%。', fee: daysBefore(3, 0.8) },
+  {
+    id: 3,
+    title: '扣除 50% 费用',
+    explain: '出发前 1 至 2 天申请，退还实付金额的 50%。出发当天及之后不可退改。',
+    fee: daysBefore(1, 0.5),
+  },
+]
+
+const byProgress: Rule[] = [
+  {
+    id: 1,
+    title: '免费取消',
+    explain: '商家确认前申请，全额退款。',
+    fee: (order) => (isUnconfirmed(order) ? order.amount : undefined),
+  },
+  {
+    id: 4,
+    title: '扣除 50% 费用',
+    explain: '开始办理后申请，退还实付金额的 50%。办理完成后不可退改。',
+    fee: ({ amount }) => multiplyAmount(amount, 0.5),
+  },
+]
+
+const byCharge: Rule[] = [
+  {
+    id: 5,
+    title: '按商家政策退款',
+    explain: '扣除商家收取的取消费用后，退还其余金额。',
+    fee(order) {
+      const charge = sellerOf(order)?.charge?.(order) ?? 0
+      return charge === 0 || charge < order.amount ? subtractAmount(order.amount, charge) : undefined
+    },
+  },
+]
+
+function policyOf(order: Order): Rule[] {
+  if (sellerOf(order)?.charge) return byCharge
+  return departureOf(order) ? byDeparture : byProgress
+}
+
+export const rulesOf = (order: Order): RefundRule[] =>
+  policyOf(order).map(({ id, title, explain }) => ({ id, title, explain }))
+
+/** Before it is paid, an order tells what would apply. */
+const OPEN_STAGES: OrderStage[] = ['unpaid', 'toConfirm', 'toTravel', 'underWay']
+const NOTHING = { rule_id: 0, fee: 0 }
+
+/** The first rule that applies and what comes back by it. A request that was made keeps the terms of its day. */
+export function termsOf(order: Order): { rule_id: number; fee: number } {
+  if (order.refund) return order.refund
+  if (order.pid || !OPEN_STAGES.includes(stageOf(order))) return NOTHING
+  for (const rule of policyOf(order)) {
+    const fee = rule.fee(order)
+    if (fee !== undefined) return { rule_id: rule.id, fee }
+  }
+  return NOTHING
+}

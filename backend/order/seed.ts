@@ -1,0 +1,83 @@
+import type { ProductType } from '../../src/service/kinds.ts'
+import type { OrderStage } from '../../src/service/orderStage.ts'
+import { addDays, DateUtl } from '../../src/util/time.ts'
+import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
+import { voucherOf } from './progress.ts'
+import { addOrderSeed, newOrder, type Order, Payment, Progress, Refund } from './store.ts'
+
+/** An order of the first account, unless it names another `user_id`. Whatever else it names holds over its stage. */
+export interface OrderSeed<Details>
+  extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
+    Partial<Omit<Order, 'id' | 'order_id' | 'product_id' | 'title' | 'total' | 'details'>> {
+  readonly stage: OrderStage
+  /** When it was ordered. */
+  readonly daysAgo: number
+  /** It came with the order before it. */
+  readonly isGift?: boolean
+}
+
+/** So many days from today, like "2024-05-01". */
+export const dayIn = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
+
+const paid = (package_status: number, refund_status: number = Refund.none) => ({
+  status: Payment.paid,
+  package_status,
+  refund_status,
+})
+
+const states: Record<OrderStage, Partial<Order>> = {
+  unpaid: { status: Payment.open, success_time: null },
+  cancelled: { status: Payment.cancelled, success_time: null },
+  refunding: paid(Progress.toTravel, Refund.asked),
+  refunded: paid(Progress.toTravel, Refund.refunded),
+  toConfirm: paid(Progress.toConfirm),
+  toTravel: paid(Progress.toTravel),
+  underWay: paid(Progress.underWay),
+  toReview: paid(Progress.toReview),
+  completed: paid(Progress.completed),
+}
+
+const FIRST_NUMBER = 8_800_210_000
+/** The seeds of a product type have a thousand ids to themselves, a hundred for each of its sellers. */
+const nextIds = new Map<ProductType, number>()
+
+export function seedOrders<Details>(product_type: ProductType, way: string, seeds: () => OrderSeed<Details>[]): void {
+  const firstId = nextIds.get(product_type) ?? product_type * 1000 + 1
+  nextIds.set(product_type, firstId + 100)
+  addOrderSeed(() => seeds().map((seed, place) => grow({ ...seed, product_type, way }, firstId + place)))
+}
+
+function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number): Order {
+  const { stage, daysAgo, isGift, ...own } = seed
+  const ordered =
+    -daysAgo * DAY - (((isGift ? id - 1 : id) * 7) % 11) * (daysAgo ? HOUR + 7 * MINUTE : MINUTE) - 5 * MINUTE
+  const order: Order = {
+    ...newOrder(),
+    id,
+    order_id: String(FIRST_NUMBER + id),
+    user_id: 1,
+    pid: isGift ? id - 1 : 0,
+    amount: own.total,
+    created_at: moment(ordered),
+    // The seeds are made anew each day, so this is never reached.
+    out_time: `${dayIn(1)} 00:15:00`,
+    success_time: moment(ordered + 2 * MINUTE),
+    updated_at: moment(ordered + 4 * MINUTE),
+    ...states[stage],
+    ...own,
+  }
+  return {
+    voucher: order.package_status > Progress.toConfirm ? voucherOf(order) : undefined,
+    refund: order.refund_status && !isGift ? wishOf(order) : undefined,
+    ...order,
+  }
+}
+
+const wishOf = ({ amount }: Order) => ({
+  refund_id: 2,
+  phone: '13800138000',
+  caption: '公司临时安排出差，这次去不了了，麻烦帮忙处理。',
+  assets: [],
+  rule_id: 1,
+  fee: amount,
+})

@@ -1,0 +1,38 @@
+import type { OrderStage } from '../../../src/service/orderStage.ts'
+import { multiplyAmount } from '../../../src/util/money.ts'
+import { picture } from '../../base/picture.ts'
+import type { PictureName } from '../../base/pictureNames.ts'
+import { dayIn, type OrderSeed } from '../../order/seed.ts'
+import type { Ride } from '../../transport.ts'
+
+type Offer = readonly [id: number, title: string, picture: PictureName, price: number]
+
+const members = [{ name: '林小满' }, { name: '陈屿' }, { name: '陈一诺' }]
+
+function order([id, title, name, price]: Offer, stage: OrderStage, daysAgo: number, leavesIn: number): OrderSeed<Ride> {
+  return {
+    stage,
+    daysAgo,
+    product_id: id,
+    title,
+    total: multiplyAmount(price, members.length),
+    details: {
+      picture: picture(name),
+      date: dayIn(leavesIn),
+      price,
+      members,
+      username: '林小满',
+      phone: '13800138000',
+    },
+  }
+}
+
+export const seededTransferOrders = () => [
+  order([1, '普吉机场至卡塔海滩接机，七座商务车举牌等候', 'car-seven-seat', 66.5], 'toTravel', 2, 19),
+  order([2, '芭东至普吉机场送机，舒适轿车准点上门', 'car-saloon', 45], 'toReview', 21, -9),
+]
+
+export const seededFerryOrders = () => [
+  order([1, '查龙码头快艇包船，珊瑚岛皇帝岛随心停', 'speedboat', 420], 'toConfirm', 1, 22),
+  order([2, '甲米长尾船包船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
+]

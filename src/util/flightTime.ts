@@ -1,0 +1,41 @@
+import { DateUtl, parseTime } from './time.ts'
+
+/** Airlines write a time as twelve digits, "202405011830", on the clock of its airport. */
+export type FlightTime = string | null | undefined
+
+const DIGITS = /^(\d{8})(\d{2})(\d{2})$/
+
+/** Stands for a time that is missing or can't be read. */
+const UNKNOWN = { day: new Date(2000, 0, 1), hour: '00', minute: '00' }
+
+function read(time: FlightTime): typeof UNKNOWN {
+  const [, date, hour, minute] = DIGITS.exec(time ?? '') ?? []
+  const day = parseTime(date)
+  return day && hour && minute ? { day, hour, minute } : UNKNOWN
+}
+
+export const flightDay = (time: FlightTime): Date => new Date(read(time).day)
+
+/** "18:30". */
+export function flightClock(time: FlightTime): string {
+  const { hour, minute } = read(time)
+  return `${hour}:${minute}`
+}
+
+/** "2023-05-01(周一)". */
+export function flightDate(time: FlightTime): string {
+  const { day } = read(time)
+  return `${DateUtl.formatYYMMDD(day)}(${DateUtl.getWeekStr(day)})`
+}
+
+/** What the two clocks differ by: neither the airports' zones nor the phone's summer time play a part. */
+export function minutesBetween(from: FlightTime, to: FlightTime): number {
+  const minutes = ({ day, hour, minute }: typeof UNKNOWN) =>
+    Date.UTC(day.getFullYear(), day.getMonth(), day.getDate(), Number(hour), Number(minute)) / 60_000
+  return minutes(read(to)) - minutes(read(from))
+}
+
+/** "2h5m". */
+export function formatDuration(minutes: number): string {
+  return `${Math.trunc(minutes / 60) || 0}h${((minutes % 60) + 60) % 60}m`
+}
