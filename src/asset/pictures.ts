@@ -10,7 +10,12 @@ const sizes = {
   'anim/error': [200, 200],
   'anim/loading': [200, 200],
   'anim/refresh': [60, 60],
+  'app_share/guide_default_cover': [331, 260],
+  'app_share/placard-bottom-bg': [253, 35],
+  'app_share/placard_bottom_right_icon': [46, 47],
+  'app_share/progress': [375, 96],
   bg_dialog_quan: [250, 268],
+  bg_download: [279, 127],
   bg_home: [375, 400],
   bg_me: [375, 322],
   bg_me_points: [345, 72],
@@ -19,6 +24,7 @@ const sizes = {
   bg_update: [375, 470],
   btn_quanlingqu: [197, 40],
   home_logo: [375, 100],
+  icon_download_sy: [133, 60],
   icon_me_invite: [42, 42],
   icon_me_points_divider: [1, 30],
   icon_me_wallet: [42, 42],
@@ -35,6 +41,7 @@ const sizes = {
   'rank/rank1': [14, 17],
   'rank/rank2': [14, 17],
   'rank/rank3': [14, 17],
+  rocket: [17, 7],
 } satisfies Record<string, readonly [width: number, height: number]>
 
 export type PictureName = keyof typeof sizes

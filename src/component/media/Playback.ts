@@ -66,6 +66,12 @@ export class Playback {
     else this.pause()
   }
 
+  /** Ends the loading and frees the decoder, of which a phone has few. */
+  release(): void {
+    this.video.removeAttribute('src')
+    this.video.load()
+  }
+
   moveTo(position: number): void {
     this.video.currentTime = position
   }

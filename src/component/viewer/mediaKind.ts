@@ -14,3 +14,12 @@ export function badgeOf(url: string, size?: Size | null): string | undefined {
   if (/\.gif$/i.test(url)) return 'GIF'
   return size && isLong(size) ? '长图' : undefined
 }
+
+export interface ViewerItem {
+  readonly url: string
+  readonly isVideo: boolean
+}
+
+export const asPicture = (url: string): ViewerItem => ({ url, isVideo: false })
+export const asVideo = (url: string): ViewerItem => ({ url, isVideo: true })
+export const byEnding = (url: string): ViewerItem => ({ url, isVideo: isVideo(url) })

@@ -1,0 +1,48 @@
+import { reactive } from 'vue'
+import { getImgUrl } from '@/app/getImgUrl'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { downloadWithProgress, saveFile } from '@/platform/download'
+import { requestPermission } from '@/platform/permissions'
+import DownloadDialog from './DownloadDialog.vue'
+import { imageAddWaterMark } from './watermark'
+
+/** Saves what the back end has, behind the progress dialog, and tells the person how it went. Answers whether it is saved. */
+export const MoreDialogController = {
+  /** A picture or video, for the gallery. */
+  downloadImage: (url: string) =>
+    download(url, '保存失败', async (file) => {
+      const saved = /\.(jpg|png)$/.test(url) ? await imageAddWaterMark(file) : file
+      if (!saved) return fail('加水印失败')
+      if (!(await requestPermission('storage'))) return fail('权限拒绝')
+      return save(saved, '已保存到相册')
+    }),
+
+  downloadFile: (url: string) => download(url, '下载失败', async (file) => save(file, '下载成功')),
+}
+
+async function download(url: string, failure: string, onDone: (file: File) => Promise<boolean>): Promise<boolean> {
+  const state = reactive({ progress: 0, isOver: false })
+  void navigator.dialog(DownloadDialog, { download: state }, { dismissible: false })
+  try {
+    const file = await downloadWithProgress(getImgUrl(url), (share) => {
+      state.progress = share
+    })
+    return await onDone(file)
+  } catch {
+    return fail(failure)
+  } finally {
+    state.isOver = true
+  }
+}
+
+function save(file: File, success: string): true {
+  saveFile(file, file.name)
+  ToastUtil.showToast(success)
+  return true
+}
+
+function fail(reason: string): false {
+  ToastUtil.showToast(reason)
+  return false
+}
