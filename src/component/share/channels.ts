@@ -1,0 +1,73 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { IconName } from '@/asset/icons'
+import { copyText } from '@/platform/clipboard'
+import { handOver, isInstalled, type OutsideApp, outsideAppNames } from '@/platform/outsideApps'
+import { canShare, share } from '@/platform/share'
+import * as MainService from '@/service/MainService'
+import { miniProgramPage, NO_ID, type ShareContent, type ShareLinks } from './content'
+
+export const BRAND_LINE = '沐程 专业海岛游'
+
+interface Message {
+  readonly title: string
+  readonly text?: string
+  readonly url?: string
+  /** Makes it a card that opens this page of our mini program. */
+  readonly page?: string
+}
+
+/** A place in another app that a share can go to. */
+export interface Channel {
+  readonly label: string
+  readonly icon: IconName
+  readonly app: OutsideApp
+  message(links: ShareLinks, content?: ShareContent): Message
+}
+
+const hasId = (content?: ShareContent): content is ShareContent => content !== undefined && content.id !== NO_ID
+
+/** The link that is copied, and sent to QQ. */
+export const plainLink = (links: ShareLinks, content?: ShareContent) => (hasId(content) ? links.url_2 : links.url)
+
+const webPage = ({ url, desc }: ShareLinks): Message => ({ title: '沐程', text: desc ?? url, url })
+
+export const channels: readonly Channel[] = [
+  {
+    label: '微信好友',
+    icon: 'app_share/wx',
+    app: 'wechat',
+    message: (links, content) =>
+      hasId(content) ? { title: content.title ?? BRAND_LINE, url: links.url, page: miniProgramPage(content) } : webPage(links),
+  },
+  { label: '朋友圈', icon: 'app_share/wx_friends', app: 'wechat', message: webPage },
+  {
+    label: 'QQ',
+    icon: 'app_share/qq',
+    app: 'qq',
+    message: (links, content) => ({ title: '沐程', text: links.desc || undefined, url: plainLink(links, content) }),
+  },
+]
+
+/** Answers whether the person has sent it. Call it within the tap: the phone's own menu opens only then. */
+export async function sendTo({ app, label }: Channel, { page, ...link }: Message): Promise<boolean> {
+  if (canShare(link)) {
+    const isSent = await share(link)
+    if (isSent) void MainService.taskShare()
+    return isSent
+  }
+  if (!isInstalled(app)) {
+    ToastUtil.showToast(`未安装${outsideAppNames[app]}`)
+    return false
+  }
+  // A share counts once the other app has it, whatever the person does there.
+  void MainService.taskShare()
+  const lines = [`分享到${label}`, link.title, link.text, page ? `小程序 ${page}` : link.url]
+  return (await handOver(app, lines.filter(Boolean).join('\n'))) === 'agreed'
+}
+
+/** Answers whether the text is on the clipboard, and tells the person. */
+export async function copyShared(text: string | undefined): Promise<boolean> {
+  const isCopied = !!text && (await copyText(text))
+  ToastUtil.showToast(isCopied ? '已复制内容到剪切板' : '复制失败')
+  return isCopied
+}

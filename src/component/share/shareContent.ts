@@ -1,0 +1,14 @@
+import { navigator } from '@/navigation/Navigator'
+import ContentShare from './ContentShare.vue'
+import type { ShareContent } from './content'
+
+interface ShareListeners {
+  /** The content was sent, or its link copied. */
+  onShareSuccess?(): void
+  /** With it the sheet offers "删除", and stays open; it goes with `navigator.backTo` or with the back key. */
+  onDelete?(): void
+}
+
+/** Opens the share sheet of one piece of content. Answers true when the person has reported it there. */
+export const shareContent = (content: ShareContent, listeners: ShareListeners = {}) =>
+  navigator.sheet(ContentShare, { content, ...listeners })

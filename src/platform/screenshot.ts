@@ -1,0 +1,21 @@
+/** Below this a QR code with a long link is too coarse to scan. */
+const LEAST_RATIO = 3
+
+/** A part of the screen as a PNG. Throws when a picture in it can't be read, which would leave a hole. */
+export async function pictureOf(part: HTMLElement | null | undefined): Promise<Blob> {
+  if (!part) throw new Error('Nothing is on the screen to take a picture of')
+  const [{ domToBlob }] = await Promise.all([import('modern-screenshot'), ...Array.from(part.querySelectorAll('img'), read)])
+  return domToBlob(part, {
+    // Its own size, however a slide or an animation scales it just now.
+    width: part.offsetWidth,
+    height: part.offsetHeight,
+    scale: Math.max(LEAST_RATIO, devicePixelRatio),
+    font: false,
+  })
+}
+
+/** A page may show another origin's picture without being allowed to read it. */
+async function read({ src }: HTMLImageElement): Promise<void> {
+  const answer = await fetch(src)
+  if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
+}
