@@ -30,13 +30,6 @@ export const endpoints: Endpoints = {
 
   // No keys: the maps of the local back end need none.
   'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({}),
-
-  // Visitors share too; their links name nobody to reward.
-  'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => ({
-    url: visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`,
-    desc: '和我一起去看海，新人首单立减 50 元',
-    product_url: `${origin}/?${visitor ? `invite=${visitor.id}&` : ''}share={p}`,
-  }),
 }
 
 export const desks = [desk]

@@ -20,8 +20,10 @@ import * as message from './message.ts'
 import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as profile from './profile.ts'
+import * as report from './report.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
+import * as share from './share.ts'
 import * as tourOrder from './tour/order.ts'
 import * as tourPage from './tour/page.ts'
 import * as tour from './tour.ts'
@@ -49,8 +51,10 @@ const features: Feature[] = [
   order,
   points,
   profile,
+  report,
   search,
   serviceChat,
+  share,
   tour,
   tourOrder,
   tourPage,

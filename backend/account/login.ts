@@ -3,6 +3,7 @@ import { giveTicket, sendCode, useCode, useTicket } from '../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../base/endpoint.ts'
 import { type Account, isPassword, openAccount, ownerOf, ownerOfEmail, plainNumber, signIn } from '../base/people.ts'
 import { countries } from '../seed/countries.ts'
+import { countInvited } from '../share.ts'
 import { bind, ownerOfOutside } from './bindings.ts'
 import { channels, numberBehind, outsideAccountOf } from './outside.ts'
 
@@ -14,24 +15,31 @@ const ONE_TAP = '一键登录'
 /** Numbers of other countries are shorter or longer than the mainland's eleven digits. */
 const REACHABLE = /^\d{7,15}$/
 
+function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Account {
+  const newcomer = openAccount(known)
+  countInvited(newcomer, number('invite_code', 0))
+  return newcomer
+}
+
 /** A first login by phone opens an account. */
-const accountOf = (phone: string) => ownerOf(phone) ?? openAccount({ phone, nickname: `旅行者${phone.slice(-4)}` })
+const accountOf = (phone: string, call: Call) =>
+  ownerOf(phone) ?? signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
 
 /** The ways to log in, by the number that the app sends; each finds the account or refuses. */
 const logInWays: Record<number, (call: Call) => Account> = {
-  1: ({ text, number }) => {
-    const phone = plainNumber(text('phone'))
-    useCode(phone, SIGNING_IN, number('sms_code'))
-    return accountOf(phone)
+  1: (call) => {
+    const phone = plainNumber(call.text('phone'))
+    useCode(phone, SIGNING_IN, call.number('sms_code'))
+    return accountOf(phone, call)
   },
   2: ({ text }) => {
     const name = text('phone')
     const account = name.includes('@') ? ownerOfEmail(name) : ownerOf(name)
     return account && isPassword(account, text('password')) ? account : refuse('账号或密码错误')
   },
-  5: ({ text }) => {
-    const phone = useTicket(text('token'), ONE_TAP)
-    return phone === plainNumber(text('phone')) ? accountOf(phone) : refuse('手机号与本机号码不一致')
+  5: (call) => {
+    const phone = useTicket(call.text('token'), ONE_TAP)
+    return phone === plainNumber(call.text('phone')) ? accountOf(phone, call) : refuse('手机号与本机号码不一致')
   },
 }
 
@@ -61,7 +69,7 @@ export const endpoints: Endpoints = {
     const outside = outsideAccountOf(call)
     const owner = ownerOfOutside(outside)
     if (owner) return { token: signIn(refuseDisabled(owner)) }
-    const newcomer = openAccount({ nickname: outside.nickname, avatar: outside.icon })
+    const newcomer = signUp(call, { nickname: outside.nickname, avatar: outside.icon })
     bind(newcomer, outside)
     return { token: signIn(newcomer) }
   },

@@ -42,6 +42,9 @@ export function picture(name: PictureName | VideoName, height?: number): string 
   return `/picture/${name}-${source.width}x${height ?? source.height}.webp`
 }
 
+/** The same picture as a photo of a gallery: only a ".jpg" gets the app's watermark when it is saved. */
+export const photo = (name: PictureName | VideoName): string => picture(name).replace(/\.webp$/, '.jpg')
+
 /** The address of a video; `picture` has its cover under the same name. */
 export function video(name: VideoName): string {
   const source = clips.get(name)

@@ -40,9 +40,9 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['poster-villa-night', '睡在星星下面'],
   ],
   appSharePlacard: [
-    ['invite-pier-friends', '和朋友坐在栈桥上'],
-    ['invite-balloon-friends', '一起坐热气球看海岛'],
-    ['invite-suitcase-island', '行李箱里的小岛'],
+    ['invite-poster-pier', '好风景要一起看'],
+    ['invite-poster-balloon', '一起去看海吧'],
+    ['invite-poster-suitcase', '把小岛装进行李'],
   ],
   specialHolidayActivities: [['poster-night-market', '夜市亮灯了', '/packageInfo?10']],
   appFlight: [['poster-flight', '飞去海岛过周末']],

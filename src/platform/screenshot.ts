@@ -4,7 +4,10 @@ const LEAST_RATIO = 3
 /** A part of the screen as a PNG. Throws when a picture in it can't be read, which would leave a hole. */
 export async function pictureOf(part: HTMLElement | null | undefined): Promise<Blob> {
   if (!part) throw new Error('Nothing is on the screen to take a picture of')
-  const [{ domToBlob }] = await Promise.all([import('modern-screenshot'), ...Array.from(part.querySelectorAll('img'), read)])
+  const [{ domToBlob }] = await Promise.all([
+    import('modern-screenshot'),
+    ...Array.from(part.querySelectorAll('img'), read),
+  ])
   return domToBlob(part, {
     // Its own size, however a slide or an animation scales it just now.
     width: part.offsetWidth,

@@ -4,7 +4,11 @@ import { onBackground, onForeground } from '@/platform/lifeCycle'
 import { Playback } from './Playback'
 
 /** Plays a video while it is in view and its page and the app are in front, and lets it go with its component. */
-export function usePlayback(video: Readonly<ShallowRef<HTMLVideoElement | null>>, inView: () => boolean, url: () => string) {
+export function usePlayback(
+  video: Readonly<ShallowRef<HTMLVideoElement | null>>,
+  inView: () => boolean,
+  url: () => string,
+) {
   const entry = useEntry()
   const playback = shallowRef<Playback>()
   const isInFront = ref(true)

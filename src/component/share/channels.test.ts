@@ -31,7 +31,11 @@ test.each([
 test('content with an id goes to a chat as a card, to QQ and the clipboard as the app’s link', () => {
   const tour = { type: ShareType.tour, id: 8, title: '斯米兰一日游' }
   const links = linksTo(tour, info)
-  expect(wechat.message(links, tour)).toEqual({ title: tour.title, url: links.url, page: '/pagesB/index/two/fond/fond?datas=8' })
+  expect(wechat.message(links, tour)).toEqual({
+    title: tour.title,
+    url: links.url,
+    page: '/pagesB/index/two/fond/fond?datas=8',
+  })
   expect(moments.message(links, tour)).toEqual({ title: '沐程', text: tour.title, url: links.url })
   expect(qq.message(links, tour)).toEqual({ title: '沐程', text: tour.title, url: info.url })
   expect(plainLink(links, tour)).toBe(info.url)

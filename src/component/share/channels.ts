@@ -37,7 +37,9 @@ export const channels: readonly Channel[] = [
     icon: 'app_share/wx',
     app: 'wechat',
     message: (links, content) =>
-      hasId(content) ? { title: content.title ?? BRAND_LINE, url: links.url, page: miniProgramPage(content) } : webPage(links),
+      hasId(content)
+        ? { title: content.title ?? BRAND_LINE, url: links.url, page: miniProgramPage(content) }
+        : webPage(links),
   },
   { label: '朋友圈', icon: 'app_share/wx_friends', app: 'wechat', message: webPage },
   {

@@ -63,7 +63,11 @@ const kinds: Partial<Record<number, Kind>> = {
   [ShareType.ferry]: offer('product', '/pagesBoat/font/font?pid='),
   [ShareType.hotel]: offer('product', '/pagesHotel/hotel-details/hotel-details?id='),
   [ShareType.flightSearch]: offer('flight', '/pagesFlight/search'),
-  [ShareType.destination]: { layout: 'post', slogan: '查看热门目的地', page: '/pagesB/index/two/clickBourn/clickBourn?id=' },
+  [ShareType.destination]: {
+    layout: 'post',
+    slogan: '查看热门目的地',
+    page: '/pagesB/index/two/clickBourn/clickBourn?id=',
+  },
   [ShareType.note]: { layout: 'post', slogan: '查看热门攻略', page: '/pagesC/1strategy/two/picture/picture?item=' },
   [ShareType.guide]: { layout: 'post', slogan: '查看出行指南', page: '/pagesC/diamond/diamondinfo?id=' },
   [ShareType.video]: { layout: 'post', slogan: '查看出行指南', page: '/pagesC/1strategy/two/video/video?id=' },

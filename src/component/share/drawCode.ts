@@ -4,7 +4,9 @@ import { create } from 'qrcode'
 export function drawCode(text: string): { size: number; path: string } {
   try {
     const { size, data } = create(text, { errorCorrectionLevel: 'L' }).modules
-    const squares = Array.from(data, (isDark, place) => (isDark ? `M${place % size} ${Math.floor(place / size)}h1v1h-1z` : ''))
+    const squares = Array.from(data, (isDark, place) =>
+      isDark ? `M${place % size} ${Math.floor(place / size)}h1v1h-1z` : '',
+    )
     return { size, path: squares.join('') }
   } catch {
     return { size: 1, path: '' }

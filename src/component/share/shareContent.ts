@@ -5,8 +5,8 @@ import type { ShareContent } from './content'
 interface ShareListeners {
   /** The content was sent, or its link copied. */
   onShareSuccess?(): void
-  /** With it the sheet offers "删除", and stays open; it goes with `navigator.backTo` or with the back key. */
-  onDelete?(): void
+  /** With it the sheet offers "删除", and stays open until the listener closes it. */
+  onDelete?(closeSheet: () => void): void
 }
 
 /** Opens the share sheet of one piece of content. Answers true when the person has reported it there. */

@@ -113,12 +113,12 @@ export interface ShareStatistic {
   reg?: number
   /** Orders that they paid. */
   payed?: number
-  income?: string
+  income?: string | number
 }
 
 /** Texts like "2024-05-01 00:00:00". */
 export type ShareStatisticPeriod = { startTime?: string | null; endTime?: string | null }
 
-/** Without a time it counts from the beginning; the server wants both keys all the same. */
+/** Without a period it counts today; the server wants both keys all the same. */
 export const getShareStatistic = ({ startTime = null, endTime = null }: ShareStatisticPeriod = {}) =>
   main.get<ShareStatistic>('/v1/shareStatistics', { start_time: startTime, end_time: endTime }, WITH_TOKEN)
