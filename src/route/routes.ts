@@ -1,6 +1,6 @@
-import type { ViewerArgument } from '@/component/media/gallery'
+import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { CountryModel } from '@/service/api/account'
-import { map, nothing, optional, whole } from './link'
+import { listOf, map, nothing, optional, text, whole } from './link'
 import { GUARDED, INTERNAL, page, planned } from './page'
 
 /**
@@ -21,11 +21,18 @@ export const routes = {
   '/OnlyHtmlStringPage': page<string>(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
 
   // Pictures, videos and sharing
-  '/previewPage': planned('PreviewPage'),
-  '/previewVideoPage': planned('PreviewVideoPage'),
-  '/BigImagePage': planned<Partial<ViewerArgument>>('BigImagePage', INTERNAL),
-  '/BigImageVideoPage': planned<Partial<ViewerArgument>>('BigImageVideoPage', INTERNAL),
-  '/main/share/ShareApp': planned('AppSharePage', GUARDED),
+  '/previewPage': page<PreviewArguments>(() => import('@/page/viewer/PreviewPage.vue'), {
+    link: map({ urls: listOf(text), index: optional(whole), title: optional(text) }),
+  }),
+  '/previewVideoPage': page<PreviewModel>(() => import('@/page/viewer/PreviewVideoPage.vue'), {
+    link: listOf(map({ kind: whole, url: text })),
+    rare: true,
+  }),
+  '/BigImagePage': page<ViewedList>(() => import('@/page/viewer/BigImagePage.vue'), INTERNAL),
+  '/BigImageVideoPage': page<ViewerArgument>(() => import('@/page/viewer/BigImageVideoPage.vue'), INTERNAL),
+  '/BigImageAndVideo': page<ViewedList>(() => import('@/page/viewer/BigImageAndVideo.vue'), INTERNAL),
+  '/main/share/ShareApp': page(() => import('@/page/share/AppSharePage.vue'), GUARDED),
+  '/Face2FacePage': page<string>(() => import('@/page/share/Face2FacePage.vue'), INTERNAL),
 
   // Logging in
   '/login': page(() => import('@/page/account/LoginQuick.vue')),

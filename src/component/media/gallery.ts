@@ -1,7 +1,24 @@
 /** Galleries come as bare addresses: only the ending tells a video from a picture. */
 export const isVideo = (url: string): boolean => /\.mp4$/i.test(url)
 
-/** What the full-screen viewers are opened with. */
+/** What a full-screen viewer is opened with. */
+export interface ViewedList {
+  readonly imgList: readonly string[]
+  /** The one to begin with. */
+  readonly url?: string
+}
+
+/** The same for a group of pictures that has a title. */
+export interface PreviewArguments {
+  readonly urls: readonly string[]
+  readonly index?: number
+  readonly title?: string
+}
+
+/** Kind 0 is a picture, any other a video. */
+export type PreviewModel = readonly { readonly kind: number; readonly url: string }[]
+
+/** The same for the viewer that has a tab for the videos. */
 export interface ViewerArgument {
   readonly imgList: readonly string[]
   readonly videoList: readonly string[]

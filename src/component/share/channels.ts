@@ -1,9 +1,12 @@
+import type { Component } from 'vue'
 import { ToastUtil } from '@/app/ToastUtil'
-import type { IconName } from '@/asset/icons'
 import { copyText } from '@/platform/clipboard'
 import { handOver, isInstalled, type OutsideApp, outsideAppNames } from '@/platform/outsideApps'
 import { canShare, share } from '@/platform/share'
 import * as MainService from '@/service/MainService'
+import QqIcon from '~icons/ant-design/qq-outlined'
+import WechatIcon from '~icons/ant-design/wechat-filled'
+import MomentIcon from '~icons/mingcute/moment-fill'
 import { miniProgramPage, NO_ID, type ShareContent, type ShareLinks } from './content'
 
 export const BRAND_LINE = '沐程 专业海岛游'
@@ -19,7 +22,8 @@ interface Message {
 /** A place in another app that a share can go to. */
 export interface Channel {
   readonly label: string
-  readonly icon: IconName
+  readonly icon: Component
+  readonly color: string
   readonly app: OutsideApp
   message(links: ShareLinks, content?: ShareContent): Message
 }
@@ -31,20 +35,24 @@ export const plainLink = (links: ShareLinks, content?: ShareContent) => (hasId(c
 
 const webPage = ({ url, desc }: ShareLinks): Message => ({ title: '沐程', text: desc ?? url, url })
 
+const WECHAT_GREEN = '#07c160'
+
 export const channels: readonly Channel[] = [
   {
     label: '微信好友',
-    icon: 'app_share/wx',
+    icon: WechatIcon,
+    color: WECHAT_GREEN,
     app: 'wechat',
     message: (links, content) =>
       hasId(content)
         ? { title: content.title ?? BRAND_LINE, url: links.url, page: miniProgramPage(content) }
         : webPage(links),
   },
-  { label: '朋友圈', icon: 'app_share/wx_friends', app: 'wechat', message: webPage },
+  { label: '朋友圈', icon: MomentIcon, color: WECHAT_GREEN, app: 'wechat', message: webPage },
   {
     label: 'QQ',
-    icon: 'app_share/qq',
+    icon: QqIcon,
+    color: '#12b7f5',
     app: 'qq',
     message: (links, content) => ({ title: '沐程', text: links.desc || undefined, url: plainLink(links, content) }),
   },

@@ -7,5 +7,5 @@ export function viewPictures(imgList: readonly string[], url: string): void {
 
 /** The same for a list of pictures and videos. */
 export function viewMedia(imgList: readonly string[], url: string): void {
-  void navigator.open('/BigImagePage', { imgList, url })
+  void navigator.open('/BigImageAndVideo', { imgList, url })
 }

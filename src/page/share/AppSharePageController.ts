@@ -1,0 +1,64 @@
+import { action } from '@/app/action'
+import { DownloadUtil } from '@/app/DownloadUtil'
+import { getImgUrl } from '@/app/getImgUrl'
+import { Loader } from '@/app/Loader'
+import AppShareWidget from '@/component/share/AppShareWidget.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { pictureOf } from '@/platform/screenshot'
+import type { AdModel, ShareInfo, ShareStatistic } from '@/service/api/app'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+interface Invitation {
+  readonly shareInfo: Partial<ShareInfo>
+  readonly posters: readonly AdModel[]
+  readonly statistics: ShareStatistic
+  readonly ruleHtml: string
+}
+
+export class AppSharePageController extends Controller<'/main/share/ShareApp'> {
+  readonly invitation = new Loader(loadInvitation)
+
+  readonly savePoster = action((poster?: HTMLElement) => DownloadUtil.downloadImage(() => pictureOf(poster)))
+
+  override onInit() {
+    void this.invitation.refresh()
+  }
+
+  invite(poster?: HTMLElement) {
+    void navigator.sheet(AppShareWidget, { links: this.invitation.data?.shareInfo ?? {}, poster })
+  }
+}
+
+/** The page does without the figures and the percentage, but not without its link, its posters or the rule. */
+async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
+  const [info, adverts, figures, percentage, rule] = await Promise.all([
+    MainService.shareInfo(),
+    MainService.getAdvertList({ position: 'appSharePlacard' }),
+    MainService.getShareStatistic(),
+    MainService.getSharingPercentage(),
+    MainService.agreementInfo({ tag: 'inviteRule' }),
+  ])
+  if (info.code !== SUCCESS) return info
+  if (adverts.code !== SUCCESS) return adverts
+  if (rule.code !== SUCCESS) return rule
+  const posters = adverts.data ?? []
+  if (posters.length === 0) return { ...adverts, data: null }
+  await Promise.all(posters.map(({ img }) => arrival(img)))
+  const dividend = percentage.code === SUCCESS ? (percentage.data?.dividend ?? 0) : ''
+  const data = {
+    shareInfo: info.data ?? {},
+    posters,
+    statistics: (figures.code === SUCCESS && figures.data) || {},
+    ruleHtml: (rule.data?.content ?? '').replaceAll('{用户提成百分比}', `${dividend}%`),
+  }
+  return { ...info, data }
+}
+
+/** Settles when a picture is there, or is known to be missing. */
+function arrival(url: AdModel['img']): Promise<void> {
+  const picture = new Image()
+  picture.src = getImgUrl(url)
+  return picture.decode().catch(() => {})
+}
