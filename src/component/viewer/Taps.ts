@@ -9,10 +9,10 @@ interface Listeners<Place> {
 
 /** Tells a tap from a double tap and a long press. A single tap waits a moment: a second one may follow. */
 export class Taps<Place> {
+  /** The finger has done something else than tapping. */
+  isSpent = false
   private pressing: ReturnType<typeof setTimeout> | undefined
   private waiting: ReturnType<typeof setTimeout> | undefined
-  /** The finger has done something else than tapping. */
-  private isSpent = false
 
   constructor(private readonly listeners: Listeners<Place>) {}
 
