@@ -68,6 +68,7 @@ export class Traveller {
     await this.fill('手机号', phone)
     await this.tap('获取验证码')
     await this.fill('验证码', await this.operator.codeFor(phone))
+    await this.tap('阅读并同意')
     await this.tap('登录')
     await expect(this.page.getByLabel('验证码')).toBeHidden()
   }

@@ -12,7 +12,7 @@ async function askOutside(path: string, body = {}) {
 }
 
 async function weChatOn(device: string) {
-  const { code } = await askOutside('authorise', { app: 'weChat', device })
+  const { code } = await askOutside('authorise', { app: 'wechat', device })
   return { id: WECHAT, data: JSON.stringify({ code }) }
 }
 

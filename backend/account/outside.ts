@@ -26,7 +26,7 @@ export const channels: ThirdLogin[] = [
 
 /** The services by the app's name for them: where their proof stands in a sign-in, and who is logged in there. */
 const services = [
-  { app: 'weChat', type: SignInType.weChat, proof: 'code', nickname: '晚风吹过海', portrait: 'avatar-sunglasses' },
+  { app: 'wechat', type: SignInType.weChat, proof: 'code', nickname: '晚风吹过海', portrait: 'avatar-sunglasses' },
   { app: 'qq', type: SignInType.qq, proof: 'access_token', nickname: '橘子汽水', portrait: 'avatar-cat' },
   { app: 'alipay', type: SignInType.alipay, proof: 'code', nickname: '菠萝头', portrait: 'avatar-pineapple' },
 ] as const

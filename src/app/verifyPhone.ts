@@ -5,6 +5,8 @@ import { action } from './action'
 
 /** An account without a phone gets one now, or is logged out. */
 export const verifyPhone = action(async () => {
+  // Whoever is on the way to binding one has been asked already.
+  if (navigator.entries.value.some(({ name, isOpen }) => isOpen && name === '/me/phoneForceBind')) return
   const { token } = session
   const reply = await ask({
     title: '手机号验证',

@@ -10,4 +10,4 @@ export const documentName = (type: DocumentType | undefined): string => (type &&
 /** "护照：EJ5208816": the main document of a traveller. */
 export const documentLine = ({ id_type, id_no }: Traveller): string => `${documentName(id_type)}：${id_no || '未填写'}`
 
-export const isChild = ({ type }: Traveller): boolean => type === 1
+export const isChild = ({ type }: Pick<Traveller, 'type'>): boolean => type === 1

@@ -1,6 +1,6 @@
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { CountryModel } from '@/service/api/account'
-import { listOf, map, nothing, optional, text, whole } from './link'
+import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { GUARDED, INTERNAL, page, planned } from './page'
 
 /**
@@ -35,12 +35,18 @@ export const routes = {
   '/Face2FacePage': page<string>(() => import('@/page/share/Face2FacePage.vue'), INTERNAL),
 
   // Logging in
-  '/login': page(() => import('@/page/account/LoginQuick.vue')),
-  '/loginByPhone': planned('LoginByPhone'),
-  '/inputCode': planned('InputCode'),
-  '/countryCode': planned<CountryModel | undefined, CountryModel>('ChooseCountryCode', { link: nothing }),
-  '/me/phoneBind': planned('PhoneBind', GUARDED),
-  '/me/phoneForceBind': planned('PhoneForceBind'),
+  '/login': page<{ showThirdLogin?: boolean } | undefined, 0>(() => import('@/page/account/login/LoginQuick.vue'), {
+    link: optional(map({ showThirdLogin: optional(flag) })),
+  }),
+  '/loginByPhone': page(() => import('@/page/account/twoStep/LoginByPhone.vue'), { rare: true }),
+  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text, rare: true }),
+  '/FindPass': page<undefined, true>(() => import('@/page/account/findPass/FindPass.vue'), INTERNAL),
+  '/countryCode': page<CountryModel | undefined, CountryModel>(
+    () => import('@/page/account/country/ChooseCountryCode.vue'),
+    { link: nothing, rare: true },
+  ),
+  '/me/phoneBind': page<undefined, true>(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
+  '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue')),
 
   // The account and its settings
   '/setting': planned('SettingPage'),
@@ -50,8 +56,12 @@ export const routes = {
   '/me/emailBind': planned('EmailBind', GUARDED),
   '/setPass': planned('SetPass', GUARDED),
 
-  // Travellers
-  '/me/myContact': planned('MyContact', GUARDED),
+  // Travellers. Like the calling codes they bring the pinyin dictionaries, too large to fetch ahead.
+  '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), { ...GUARDED, rare: true }),
+  '/NewAddContact': page<{ id: number } | undefined, true>(() => import('@/page/traveller/editor/NewAddContact.vue'), {
+    ...INTERNAL,
+    rare: true,
+  }),
 
   // Tours
   '/packageInfo': planned<number>('PackageInfoPage', { link: whole }),

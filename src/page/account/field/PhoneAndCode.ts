@@ -1,0 +1,38 @@
+import { SmsSendControl } from '@/app/SmsSendControl'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
+import type { CodePurpose } from '@/service/api/account'
+import * as MainService from '@/service/MainService'
+import { isPhoneNumber } from '@/util/text'
+
+/** A code as the back end wants it where it is a number; nothing for a text that is none. */
+export const codeNumber = (code: string) => (/^\d+$/.test(code) ? Number(code) : undefined)
+
+/** A number that the user types, and the code that proves it theirs. */
+export class PhoneAndCode extends Reactive {
+  phone = ''
+  code = ''
+
+  readonly sms = new SmsSendControl({
+    check: () => (isPhoneNumber(this.phone) ? undefined : '请填写正确的手机号'),
+    request: () => MainService.sendCode({ phone: this.phone, operate: this.purpose }),
+    onSent: () => this.onSent?.(),
+  })
+
+  /** Without a purpose the code is for logging in. */
+  constructor(
+    private readonly purpose?: CodePurpose,
+    private readonly onSent?: () => void,
+  ) {
+    super()
+  }
+
+  /** Both texts; nothing while one is missing, and the user is told which. */
+  read(): { phone: string; code: string } | undefined {
+    const { phone, code } = this
+    if (!isPhoneNumber(phone)) ToastUtil.showToast('请输入正确的手机号')
+    else if (!code) ToastUtil.showToast('请输入验证码')
+    else return { phone, code }
+    return undefined
+  }
+}

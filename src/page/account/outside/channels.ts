@@ -1,0 +1,38 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { Bindings, ThirdLogin } from '@/service/api/account'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { takeLogin } from '../takeLogin'
+import { sdks } from './sdks'
+
+/** The outside services that the back end accepts and this phone has; nothing when the back end didn't answer. */
+export async function usableChannels(): Promise<ThirdLogin[] | undefined> {
+  const answer = await MainService.thirdList()
+  return answer.code === SUCCESS ? (answer.data ?? []).filter(({ type }) => sdks[type]?.isInstalled()) : undefined
+}
+
+async function proofFrom(channel: ThirdLogin): Promise<{ id: number; data: string } | undefined> {
+  const sdk = sdks[channel.type]
+  if (!sdk?.isInstalled()) {
+    if (sdk) ToastUtil.showToast(sdk.missing)
+    return undefined
+  }
+  const proof = await sdk.authorise(channel)
+  return proof && { id: channel.id, data: JSON.stringify(proof) }
+}
+
+/** Answers whether the user is logged in by it. */
+export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
+  const proof = await proofFrom(channel)
+  return proof !== undefined && takeLogin(await MainService.thirdLogin(proof))
+}
+
+/** Answers all the user's bindings once the new one is among them. */
+export async function bindOutside(channel: ThirdLogin): Promise<Bindings | undefined> {
+  const proof = await proofFrom(channel)
+  if (!proof) return undefined
+  const answer = await MainService.bindThird(proof)
+  const words = answer.code === SUCCESS ? sdks[channel.type]?.bound : (answer.message ?? '绑定失败')
+  if (words) ToastUtil.showToast(words)
+  return answer.code === SUCCESS ? (answer.data ?? {}) : undefined
+}

@@ -1,0 +1,76 @@
+import { AppTime } from '@/app/AppTime'
+import { ToastUtil } from '@/app/ToastUtil'
+import { toHex } from '@/platform/hex'
+import { isInstalled } from '@/platform/outsideApps'
+import { authorise, type Grant } from '@/platform/outsideSignIn'
+import type { ThirdLogin } from '@/service/api/account'
+import { SignInType } from '@/service/kinds'
+
+type Proof = Record<string, string>
+
+/** An outside service that can vouch for a user. It keeps nothing from one authorisation to the next. */
+export interface Sdk {
+  isInstalled(): boolean
+  /** What is said when it isn't. */
+  readonly missing: string
+  /** What is said after a binding, if anything. */
+  readonly bound?: string
+  /** What the back end needs to ask the service who the user is. Without it the user has been told what there is to tell. */
+  authorise(channel: ThirdLogin): Promise<Proof | undefined>
+}
+
+const randomBytes = (count: number) => crypto.getRandomValues(new Uint8Array(count))
+
+function tell(text: string | undefined): undefined {
+  if (text) ToastUtil.showToast(text)
+}
+
+/** An answer to another request than ours could log the user in to a stranger's account. */
+const codeOf = (grant: Grant, state: string): Proof | undefined =>
+  grant.state === state ? { code: grant.code ?? '' } : tell('授权校验失败，请重试')
+
+const WECHAT_ENDS = { refused: '用户拒绝授权', cancelled: '用户取消授权', failed: undefined }
+
+const WxSdk: Sdk = {
+  isInstalled: () => isInstalled('wechat'),
+  missing: '没有安装微信，请安装微信后使用该功能',
+  bound: '绑定成功',
+  async authorise() {
+    const state = `wechat_login_${Math.floor(AppTime.milliServerNow)}_${toHex(randomBytes(8))}`
+    const answer = await authorise('wechat', { scope: 'snsapi_userinfo', state })
+    return typeof answer === 'string' ? tell(WECHAT_ENDS[answer]) : codeOf(answer, state)
+  },
+}
+
+const QqSdk: Sdk = {
+  isInstalled: () => isInstalled('qq'),
+  missing: '没有安装QQ，请安装QQ后使用该功能',
+  async authorise() {
+    const answer = await authorise('qq', { scope: 'get_simple_userinfo' })
+    if (typeof answer === 'string') return tell('用户取消授权')
+    return { openid: answer.openid ?? '', access_token: answer.code ?? '' }
+  },
+}
+
+const AlipaySdk: Sdk = {
+  isInstalled: () => isInstalled('alipay'),
+  missing: '应用未安装，请安装后使用',
+  async authorise({ params }) {
+    const state = btoa(String.fromCharCode(...randomBytes(45)))
+    const answer = await authorise('alipay', { scope: 'auth_user', state, appId: params?.appid })
+    return typeof answer === 'string' ? undefined : codeOf(answer, state)
+  },
+}
+
+const AppleSdk: Sdk = {
+  isInstalled: () => false,
+  missing: 'iphone或ipad上才能进行苹果登录',
+  authorise: async () => undefined,
+}
+
+export const sdks: Partial<Record<SignInType, Sdk>> = {
+  [SignInType.weChat]: WxSdk,
+  [SignInType.qq]: QqSdk,
+  [SignInType.apple]: AppleSdk,
+  [SignInType.alipay]: AlipaySdk,
+}

@@ -1,0 +1,19 @@
+import { eventBus } from '@/app/eventBus'
+import { ToastUtil } from '@/app/ToastUtil'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import type { PhoneAndCode } from '../field/PhoneAndCode'
+
+/** Answers whether the number is the account's now. `onRefusal` gets the words of the back end's no. */
+export async function bindPhone(form: PhoneAndCode, onRefusal = ToastUtil.showToast): Promise<boolean> {
+  const typed = form.read()
+  if (!typed) return false
+  const answer = await MainService.bindPhone({ phone: typed.phone, sms_code: typed.code })
+  if (answer.code !== SUCCESS) {
+    onRefusal(answer.message ?? '绑定失败')
+    return false
+  }
+  ToastUtil.showToast('绑定成功')
+  eventBus.fire('UserDataRefresh')
+  return true
+}

@@ -1,0 +1,12 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { LoginToken } from '@/service/api/account'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+/** Logs the user in with the token of an answer, or tells why not; answers which it was. */
+export function takeLogin(answer: BaseModel<LoginToken>, failure = '登录失败'): boolean {
+  const token = answer.code === SUCCESS && answer.data?.token
+  if (token) MainService.saveUserToken(token)
+  else ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || failure)
+  return Boolean(token)
+}

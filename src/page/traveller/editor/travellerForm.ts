@@ -1,0 +1,86 @@
+import { documentName, IDENTITY_CARD, isChild, PASSPORT } from '@/booking/documents'
+import { MAINLAND } from '@/service/api/account'
+import type { DocumentType, TravellerChangesV2, TravellerDetail, TravellerDocument } from '@/service/api/traveller'
+import { syllables } from '@/util/pinyin'
+import { isPhoneNumber, StringUtil } from '@/util/text'
+
+/** What the editor's fields hold, under the names that they are saved by. */
+export type TravellerForm = Omit<TravellerChangesV2, 'id' | 'scene'>
+
+export const ADULT = 2
+export const CHILD = 1
+export const MALE = 1
+export const FEMALE = 2
+
+/** The permits are only shown and changed here, never added. */
+const ADDABLE = [IDENTITY_CARD, PASSPORT] as const
+
+/** Nobody is asked where an identity card was issued. */
+export function documentOf(known: Partial<TravellerDocument>): TravellerDocument {
+  const id_type = known.id_type ?? PASSPORT
+  const place =
+    id_type === IDENTITY_CARD
+      ? { issue_at: '中国', card_issue_place: 'CN' }
+      : { issue_at: known.issue_at ?? '', card_issue_place: known.card_issue_place ?? '' }
+  return { id_type, id_no: known.id_no ?? '', card_expired: known.card_expired ?? '', ...place }
+}
+
+export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
+  return {
+    name: traveller.name ?? '',
+    en_surname: traveller.en_surname ?? '',
+    en_name: traveller.en_name ?? '',
+    info: (traveller.info ?? []).map(documentOf),
+    type: isChild(traveller) ? CHILD : ADULT,
+    sex: traveller.sex === FEMALE ? FEMALE : MALE,
+    visa_personnel_id: traveller.visa_personnel_id || undefined,
+    birthdate: traveller.birthdate ?? '',
+    country: traveller.country ?? MAINLAND.name,
+    nationality: traveller.nationality ?? MAINLAND.lang,
+    phone_code: traveller.phone_code ?? MAINLAND.code,
+    phone: traveller.phone ?? '',
+    email: traveller.email ?? '',
+  }
+}
+
+export const blankForm = () => formOf({ info: [documentOf({ id_type: IDENTITY_CARD })] })
+
+export const addableDocuments = ({ info }: TravellerForm): DocumentType[] =>
+  ADDABLE.filter((type) => !info.some(({ id_type }) => id_type === type))
+
+/** 张三丰 is ZHANG and SAN FENG. */
+export function spell(name: string): Pick<TravellerForm, 'en_surname' | 'en_name'> {
+  const [en_surname = '', ...given] = syllables(name, 'name')
+  return { en_surname, en_name: given.join(' ') }
+}
+
+export function isSpeltAsRead(form: TravellerForm): boolean {
+  const { en_surname, en_name } = spell(form.name)
+  return form.en_surname === en_surname && form.en_name === en_name
+}
+
+type Check = readonly [isMet: string | boolean, complaint: string]
+
+function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument): Check[] {
+  const title = documentName(id_type)
+  return [
+    [id_no, `请输入${title}号码`],
+    [card_expired, `请选择${id_type === IDENTITY_CARD ? title : '证件'}有效期`],
+    [issue_at, `请选择${title}签发地`],
+  ]
+}
+
+/** The first thing that keeps the form from being saved. */
+export function complaintAbout(form: TravellerForm): string | undefined {
+  const checks: Check[] = [
+    [form.name, '请输入姓名'],
+    [form.en_surname, '请输入姓拼音'],
+    [form.en_name, '请输入名拼音'],
+    [form.phone, '请输入手机号'],
+    [isPhoneNumber(form.phone), '请输入正确的手机号'],
+    [StringUtil.isEmail(form.email), '请输入正确的邮箱'],
+    [form.birthdate, '请选择生日'],
+    ...form.info.flatMap(checksOf),
+  ]
+  return checks.find(([isMet]) => !isMet)?.[1]
+}
