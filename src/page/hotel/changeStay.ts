@@ -1,0 +1,19 @@
+import type { HotelStay } from '@/app/HotelStay'
+import DateRangeSheet from '@/component/calendar/DateRangeSheet.vue'
+import { navigator } from '@/navigation/Navigator'
+import SelectRoomPeopleDialog from './guests/SelectRoomPeopleDialog.vue'
+
+export async function chooseDates(stay: HotelStay): Promise<void> {
+  const [checkIn, checkOut] =
+    (await navigator.sheet(DateRangeSheet, {
+      title: '请选择入离日期',
+      labels: ['入住', '离店'],
+      missing: ['请选择入住时间', '请选择离店时间'],
+    })) ?? []
+  if (checkIn && checkOut) stay.dates = [checkIn, checkOut]
+}
+
+export async function chooseGuests(stay: HotelStay): Promise<void> {
+  const people = await navigator.sheet(SelectRoomPeopleDialog, { selectPeopleModel: stay.selectPeopleModel })
+  if (people) stay.selectPeopleModel = people
+}

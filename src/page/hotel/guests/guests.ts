@@ -1,0 +1,16 @@
+import { NO_AGE, type SelectPeopleModel } from '@/app/HotelStay'
+import { ToastUtil } from '@/app/ToastUtil'
+
+export const ageText = (age: number): string => (age === 0 ? '婴儿(<1岁)' : `${age}岁`)
+
+/** New children have no age yet; the last ones go first. */
+export function withChildren(people: SelectPeopleModel, length: number): SelectPeopleModel {
+  return { ...people, ageList: Array.from({ length }, (_, child) => people.ageList[child] ?? NO_AGE) }
+}
+
+/** Whether every child has an age; says so where one hasn't. */
+export function checkAges(...rooms: SelectPeopleModel[]): boolean {
+  const isComplete = rooms.every(({ ageList }) => !ageList.includes(NO_AGE))
+  if (!isComplete) ToastUtil.showToast('儿童年龄不能为空哦!')
+  return isComplete
+}

@@ -1,0 +1,60 @@
+import { Loader } from '@/app/Loader'
+import { RecentList } from '@/app/RecentList'
+import { Reactive } from '@/navigation/Reactive'
+import { HotelRegion } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { confirmDeleting } from '../confirmDeleting'
+
+export interface PickedCity {
+  readonly name: string
+  /** Empty where the back end told none. */
+  readonly code: string
+}
+
+const hotCitiesOf = (type: HotelRegion) => new Loader(() => MainService.hotelCity({ type, keyword: '', isRecommend: 1 }))
+
+/** The three ways to a city: picked before, hot, or typed. */
+export class CityFinder extends Reactive {
+  readonly history = RecentList.ofRecords<PickedCity>('hotelCityHistoryRecord', ({ name }) => name, {
+    limit: 20,
+    knownStays: true,
+    oldestFirst: true,
+  })
+  text = ''
+  /** None before anything is typed, and once that is cleared. */
+  matches: ReturnType<typeof hotCitiesOf> | undefined
+
+  private readonly hotByRegion = {
+    [HotelRegion.domestic]: hotCitiesOf(HotelRegion.domestic),
+    [HotelRegion.international]: hotCitiesOf(HotelRegion.international),
+  }
+
+  constructor(public type: HotelRegion) {
+    super()
+    this.chooseTab(type)
+  }
+
+  get hot() {
+    return this.hotByRegion[this.type]
+  }
+
+  chooseTab(type: HotelRegion) {
+    this.type = type
+    if (!this.hot.data?.result?.length) void this.hot.refresh({ clear: true })
+  }
+
+  onChanged(text: string) {
+    this.text = text
+    if (!text) return
+    this.matches ??= new Loader(() => MainService.hotelCity({ type: this.type, keyword: this.text }))
+    void this.matches.refresh()
+  }
+
+  forgetMatches() {
+    this.matches = undefined
+  }
+
+  async deleteHistory() {
+    if (await confirmDeleting()) this.history.clear()
+  }
+}

@@ -1,0 +1,50 @@
+import { Reactive } from '@/navigation/Reactive'
+import { SUCCESS } from '@/service/BaseModel'
+import type { HotelRegion } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import type { Position } from '@/util/gps'
+
+interface Known {
+  readonly city: string
+  readonly code?: string
+  /** Where the phone is, for a destination that came from there. */
+  readonly here?: { readonly position: Position; readonly address: string }
+}
+
+/** Where hotels are searched. A city whose code isn't known is looked up by its name. */
+export class Destination extends Reactive {
+  code: string
+  /** The look-up that is on its way. */
+  lookUp: Promise<boolean> | undefined
+
+  constructor(
+    private readonly region: HotelRegion,
+    private readonly known: Known,
+  ) {
+    super()
+    this.code = known.code ?? ''
+  }
+
+  get label(): string {
+    return this.known.here?.address ?? this.known.city
+  }
+
+  get position(): Position | undefined {
+    return this.known.here?.position
+  }
+
+  /** Answers whether the back end could be asked; a city that it doesn't know stays without a code. */
+  async pullCityCode(): Promise<boolean> {
+    if (this.code) return true
+    this.lookUp ??= this.ask()
+    return this.lookUp
+  }
+
+  private async ask(): Promise<boolean> {
+    const answer = await MainService.hotelCity({ type: this.region, keyword: this.known.city })
+    this.lookUp = undefined
+    if (answer.code !== SUCCESS) return false
+    this.code = answer.data?.result?.[0]?.code ?? ''
+    return true
+  }
+}

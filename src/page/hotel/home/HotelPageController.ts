@@ -1,0 +1,152 @@
+import { findAddress } from '@/app/findPlace'
+import { HotelStay } from '@/app/HotelStay'
+import { Loader } from '@/app/Loader'
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { currentPosition } from '@/platform/location'
+import { requestPermission } from '@/platform/permissions'
+import type { HotelSearchModel } from '@/service/api/hotel'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
+import { HotelRegion } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import type { HotelConditionModel } from '../filter/condition'
+import HotelConditionDialog from '../filter/HotelConditionDialog.vue'
+import { hotelsIn } from '../listedHotel'
+import type { HotelSearchResultArguments } from '../search/arguments'
+import { Destination } from './Destination'
+import HotelCityDialog from './HotelCityDialog.vue'
+
+const { domestic, international } = HotelRegion
+
+const HOME_CITY = '成都'
+const TIME_TO_LOCATE = 10_000
+
+export class HotelPageController extends Controller<'/home/hotel'> {
+  tabIndex = international
+  /** What each tab has of its own; stay and filter are shared. */
+  private readonly forms = {
+    [domestic]: { destination: new Destination(domestic, { city: HOME_CITY }), hotelKey: '' },
+    [international]: { destination: new Destination(international, { city: '普吉岛' }), hotelKey: '' },
+  }
+  readonly stay = new HotelStay()
+  conditionModel: HotelConditionModel | undefined
+  isLocating = false
+  /** Counts the wishes for another domestic destination: only the newest comes true. */
+  private wishes = 0
+
+  readonly banners = new Loader(() => MainService.getAdvertList({ position: 'hotelBanner' }))
+  readonly hotHotels = new Loader(() => this.loadHotHotels())
+
+  readonly searchHotel = action(async () => {
+    await this.form.destination.lookUp
+    if (!this.entry.isOnTop) return
+    if (this.form.destination.code) void navigator.open('/home/hotel/result', this.search)
+    else ToastUtil.showToast('请选择目的地城市')
+  })
+
+  get form() {
+    return this.forms[this.tabIndex]
+  }
+
+  get isAbroad(): boolean {
+    return this.tabIndex === international
+  }
+
+  override onInit() {
+    void this.banners.refresh()
+    void this.forms[domestic].destination.pullCityCode()
+    void this.hotHotels.refresh()
+    void this.locate()
+  }
+
+  chooseTab(region: HotelRegion) {
+    const clear = region !== this.tabIndex
+    this.tabIndex = region
+    void this.hotHotels.refresh({ clear })
+  }
+
+  /** Makes the place where the phone is the domestic destination. */
+  async locate() {
+    if (this.isLocating) return
+    const wish = ++this.wishes
+    const stillCounts = () => wish === this.wishes && this.entry.isOpen
+    try {
+      if (await requestPermission('location')) {
+        const destination = await this.findHere()
+        if (stillCounts()) this.setDestination(domestic, destination)
+      } else if (stillCounts()) ToastUtil.showToast('定位权限未开启')
+    } catch {
+      if (stillCounts()) ToastUtil.showToast('获取位置错误')
+    }
+  }
+
+  async showCityView() {
+    const picked = await navigator.sheet(HotelCityDialog, { type: this.tabIndex })
+    if (!picked) return
+    if (!this.isAbroad) this.wishes++
+    this.setDestination(this.tabIndex, new Destination(this.tabIndex, { city: picked.name, code: picked.code }))
+  }
+
+  async selectPrice() {
+    const condition = await navigator.sheet(HotelConditionDialog, { data: this.conditionModel })
+    if (condition) this.conditionModel = condition
+  }
+
+  async settingHotelKey() {
+    await this.form.destination.lookUp
+    if (!this.entry.isOnTop) return
+    const { form } = this
+    form.hotelKey = (await navigator.open('/home/hotel/search', this.search)) ?? form.hotelKey
+  }
+
+  clearHotelKey() {
+    this.form.hotelKey = ''
+  }
+
+  openHotel(hotelSearchModel: HotelSearchModel) {
+    void navigator.open('/home/details', { type: this.tabIndex, hotelSearchModel, stay: this.stay })
+  }
+
+  private get search(): HotelSearchResultArguments {
+    const { destination, hotelKey } = this.form
+    return {
+      type: this.tabIndex,
+      locationName: destination.label,
+      cityCode: destination.code,
+      position: destination.position,
+      hotelKey,
+      stay: this.stay,
+      hotelConditionModel: this.conditionModel,
+    }
+  }
+
+  private setDestination(region: HotelRegion, destination: Destination) {
+    this.forms[region].destination = destination
+    if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })
+  }
+
+  private async findHere(): Promise<Destination> {
+    this.isLocating = true
+    const position = await currentPosition(TIME_TO_LOCATE).finally(() => {
+      this.isLocating = false
+    })
+    const { address, city } = await findAddress(position)
+    const here = { position, address: address || '未知' }
+    const destination = new Destination(domestic, { city: city.replace(/市$/, '') || HOME_CITY, here })
+    await destination.pullCityCode()
+    return destination
+  }
+
+  private async loadHotHotels(): Promise<BaseModel<HotelSearchModel[]>> {
+    const { destination } = this.form
+    const couldAsk = await destination.pullCityCode()
+    if (!couldAsk) return { code: FAILED, message: null, data: null }
+    const { code, position } = destination
+    if (!code && !position) return { code: SUCCESS, message: null, data: [] }
+    const [lat, lng] = position ?? []
+    const answer = await MainService.hotelSearch({ destination: code, ...this.stay.days, lat, lng })
+    return answer.code === SUCCESS ? { ...answer, data: hotelsIn(answer.data) } : answer
+  }
+}

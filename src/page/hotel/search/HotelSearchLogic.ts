@@ -1,0 +1,56 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { RecentList } from '@/app/RecentList'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import type { HotelSearchModel } from '@/service/api/hotel'
+import { SUCCESS } from '@/service/BaseModel'
+import { SearchType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { confirmDeleting } from '../confirmDeleting'
+import { hotelsIn } from '../listedHotel'
+
+/** Finds a hotel by a word, and closes with its name. */
+export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
+  text = ''
+  showResult = false
+  /** What the results are for; the field may have gone on since. */
+  private word = ''
+
+  readonly history = RecentList.ofWords('hotelSearchHistoryRecord')
+  readonly hotWords = new Loader(() => MainService.searchWords({ type: SearchType.hotel }))
+  readonly hotels = new Pager((page) => this.searchHotel(page))
+
+  override onInit() {
+    void this.hotWords.refresh()
+  }
+
+  onChanged(text: string) {
+    this.text = text
+    if (!text) this.showResult = false
+  }
+
+  search(word: string) {
+    this.text = word
+    this.word = word
+    void (this.showResult ? this.hotels.pull() : this.hotels.refresh({ clear: true }))
+    this.showResult = true
+  }
+
+  async clearHistory() {
+    if (await confirmDeleting()) this.history.clear()
+  }
+
+  pick({ name_cn }: HotelSearchModel) {
+    this.entry.close(name_cn)
+  }
+
+  private async searchHotel(page: number) {
+    const { word } = this
+    const { cityCode, stay } = this.entry.argument
+    const answer = await MainService.hotelSearch({ destination: cityCode, ...stay.days, page, name: word.trim() })
+    if (answer.code !== SUCCESS) ToastUtil.showToast('搜索失败')
+    else if (page === 1 && word && hotelsIn(answer.data).length > 0) this.history.add(word)
+    return answer
+  }
+}

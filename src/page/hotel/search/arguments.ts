@@ -1,0 +1,16 @@
+import type { HotelStay } from '@/app/HotelStay'
+import type { HotelRegion } from '@/service/kinds'
+import type { Position } from '@/util/gps'
+import type { HotelConditionModel } from '../filter/condition'
+
+/** The form of the hotel home, as the result list and the keyword search get it. */
+export interface HotelSearchResultArguments {
+  readonly type: HotelRegion
+  readonly locationName: string
+  readonly cityCode: string
+  /** Of the phone, where the destination came from it. */
+  readonly position?: Position
+  readonly hotelKey: string
+  readonly stay: HotelStay
+  readonly hotelConditionModel?: HotelConditionModel
+}

@@ -1,0 +1,24 @@
+import type { HotelSearchModel } from '@/service/api/hotel'
+import { starsOf } from '../listedHotel'
+
+export interface SortCondition {
+  readonly name: string
+  /** In the menu's header, where the name is too long. */
+  readonly title?: string
+  /** The hotel with the lowest comes first. */
+  readonly rankOf: (hotel: HotelSearchModel) => number
+}
+
+export const RECOMMENDED: SortCondition = {
+  name: '推荐排序(销量)',
+  title: '推荐排序',
+  rankOf: ({ comments }) => -(comments ?? 0),
+}
+
+export const sortConditions: readonly SortCondition[] = [
+  RECOMMENDED,
+  { name: '高价优先', rankOf: ({ low_price }) => -(low_price ?? 0) },
+  { name: '低价优先', rankOf: ({ low_price }) => low_price ?? 0 },
+  { name: '星级优先', rankOf: (hotel) => -starsOf(hotel) },
+  { name: '好评优先(猫头鹰)', rankOf: (hotel) => -starsOf(hotel) },
+]
