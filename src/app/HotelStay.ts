@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { Reactive } from '@/navigation/Reactive'
 import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/kinds'
 import { addDays, DateUtl, daysBetween } from '@/util/time'
@@ -15,15 +15,14 @@ export const NO_AGE = -1
 export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
 
 /** When and who. The hotel pages hand one stay on, so what is changed on one of them shows on all. */
-export class HotelStay {
+export class HotelStay extends Reactive {
   dates: readonly [checkIn: Date, checkOut: Date]
   selectPeopleModel = ONE_ADULT
 
   /** The coming night, for one adult. */
   constructor(now = new Date()) {
+    super()
     this.dates = [addDays(now, 0), addDays(now, 1)]
-    // biome-ignore lint/correctness/noConstructorReturn: whoever is handed the stay sees its changes
-    return reactive(this)
   }
 
   get nights(): number {

@@ -19,7 +19,8 @@ test.each([
   ['/main/home', '/main', '/main'],
   ['/msg/', '/login', '/msg'],
   ['/home/hotel/list', '/login', '/home/hotel'],
-  ['/home/hotel/search', '/home/hotel/search', '/home/hotel/search'],
+  ['/home/hotel/search', '/login', '/home/hotel'],
+  ['/home/details', '/login', '/home/hotel'],
 ])('%s opens %s for a visitor and %s after the login', (link, forVisitor, forUser) => {
   expect(rowOf(link)).toBe(forVisitor)
   session.token = 'any'

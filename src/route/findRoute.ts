@@ -13,6 +13,7 @@ export function findRoute(name: string, argument: unknown, fromLink: boolean): D
   const [path = '', query] = name.split('?', 2)
   const route = longestMatch(path, fromLink)
   if (!route) return { name: '/notfound', source: notFound }
+  if (route.otherwise && (fromLink || !argument)) return findRoute(route.otherwise, undefined, fromLink)
   // What was asked for is not resumed after the login.
   if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isDetour: true }
   return {

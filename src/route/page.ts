@@ -11,6 +11,8 @@ interface Rules<Argument> {
   readonly internal?: true
   /** Reads the argument that a link brings. */
   readonly link?: Reader<Argument>
+  /** Links may name it, but only the app has its argument: without one, the page of this name opens instead. */
+  readonly otherwise?: string
   /** Few ever open it: its code isn't fetched ahead. */
   readonly rare?: true
 }
@@ -23,7 +25,7 @@ export const INTERNAL = { internal: true } as const
 /** A page with an argument reads what links bring, or no link opens it. */
 type RulesFor<Argument> = [Argument] extends [undefined]
   ? [rules?: Rules<Argument>]
-  : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> })]
+  : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> } | { otherwise: string })]
 
 /**
  * A page whose code arrives when it is first opened, or ahead of that. `fetch` doesn't name the component's own type:

@@ -1,7 +1,11 @@
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
+import type { HotelDetailsArguments } from '@/app/HotelStay'
+import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { CountryModel } from '@/service/api/account'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { GUARDED, INTERNAL, page, planned } from './page'
+
+const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
 
 /**
  * All pages by name, each with what it is opened and closed with: `page<Argument, Result>`. The names stand in links of
@@ -83,12 +87,18 @@ export const routes = {
   '/me/wallet/withdraw_apply': planned('WithDrawApply', GUARDED),
 
   // Finding a hotel
-  '/home/hotel': planned('HotelPage', GUARDED),
-  '/home/hotel/search': planned('HotelSearchPage'),
-  '/home/hotel/result': planned('HotelSearchResultPage'),
+  '/home/hotel': page(() => import('@/page/hotel/home/HotelPage.vue'), GUARDED),
+  '/home/hotel/search': page<HotelSearchResultArguments, string>(
+    () => import('@/page/hotel/search/HotelSearchPage.vue'),
+    FROM_HOTEL_HOME,
+  ),
+  '/home/hotel/result': page<HotelSearchResultArguments>(
+    () => import('@/page/hotel/search/HotelSearchResultPage.vue'),
+    FROM_HOTEL_HOME,
+  ),
 
   // A hotel and its rooms
-  '/home/details': planned('HotelDetailsPage'),
+  '/home/details': planned<HotelDetailsArguments>('HotelDetailsPage', FROM_HOTEL_HOME),
   '/home/comment': planned('HotelCommentPage'),
   '/home/roomReservation': planned('RoomReservationPage'),
   '/home/interSelectRoom': planned('InterSelectRoomPage'),

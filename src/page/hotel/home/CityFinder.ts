@@ -11,7 +11,8 @@ export interface PickedCity {
   readonly code: string
 }
 
-const hotCitiesOf = (type: HotelRegion) => new Loader(() => MainService.hotelCity({ type, keyword: '', isRecommend: 1 }))
+const hotCitiesOf = (type: HotelRegion) =>
+  new Loader(() => MainService.hotelCity({ type, keyword: '', isRecommend: 1 }))
 
 /** The three ways to a city: picked before, hot, or typed. */
 export class CityFinder extends Reactive {

@@ -1,7 +1,7 @@
+import { action } from '@/app/action'
 import { findAddress } from '@/app/findPlace'
 import { HotelStay } from '@/app/HotelStay'
 import { Loader } from '@/app/Loader'
-import { action } from '@/app/action'
 import { ToastUtil } from '@/app/ToastUtil'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
