@@ -28,13 +28,13 @@ const texts: [score: number, content: string, pictures?: PictureName[]][] = [
 const AUTHORS = 12
 
 export const hotelReviews = (): ReviewSeed[] =>
-  hotels.flatMap(({ id, seededReviews }) =>
+  hotels.flatMap(({ id, stars, seededReviews }) =>
     Array.from({ length: seededReviews }, (_, place) => {
       const [score, content, pictures = []] = nth(texts, id - 1 + place)
       return {
         product_id: id,
         user_id: 2 + ((id + place * 5) % AUTHORS),
-        score: Math.min(5, score + (vary(id, 'favour', 3) - 1) / 2),
+        score: Math.min(5, score + (vary(id + place, 'favour', 5) < stars - 1 ? 0.5 : 0)),
         content,
         assets: pictures.map((name) => picture(name)),
         daysAgo: 2 + place * 9 + vary(id + place, 'age', 8),

@@ -1,0 +1,115 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { findAddress } from '@/app/findPlace'
+import { currentToast } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { currentPosition } from '@/platform/location'
+import { requestPermission } from '@/platform/permissions'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { HotelRegion } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import type { Position } from '@/util/gps'
+import { HotelPageController } from './HotelPageController'
+
+vi.mock('@/app/findPlace')
+vi.mock('@/platform/location')
+vi.mock('@/platform/permissions')
+vi.mock('@/service/MainService')
+
+const codes: Record<string, string> = { 成都: 'CD', 普吉岛: 'HKT', 北京: 'BJ' }
+const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const failure = { code: FAILED, message: null, data: null } as const
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+const lastSearch = () => vi.mocked(MainService.hotelSearch).mock.lastCall?.[0]
+
+let arrive: (position: Position) => void
+
+async function openDomesticTab() {
+  const { page } = startController(HotelPageController)
+  page.chooseTab(HotelRegion.domestic)
+  await settle()
+  return page
+}
+
+async function pick(page: HotelPageController, name: string, code: string) {
+  vi.spyOn(navigator, 'sheet').mockResolvedValue({ name, code })
+  await page.showCityView()
+  await settle()
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  currentToast.value = null
+  vi.mocked(requestPermission).mockResolvedValue(true)
+  vi.mocked(currentPosition).mockReturnValue(
+    new Promise((resolve) => {
+      arrive = resolve
+    }),
+  )
+  vi.mocked(findAddress).mockResolvedValue({ address: '北京市东城区', city: '北京市' })
+  vi.mocked(MainService.getAdvertList).mockResolvedValue(answer([]))
+  vi.mocked(MainService.hotelCity).mockImplementation(async ({ keyword }) =>
+    answer({ total: 1, result: [{ code: codes[keyword] }] }),
+  )
+  vi.mocked(MainService.hotelSearch).mockResolvedValue(answer({ total: 1, result: [{ dida_id: 1 }] }))
+})
+
+test('a position brings its address and its city together, and is sent until a city is picked', async () => {
+  const page = await openDomesticTab()
+  expect(page.isLocating).toBe(true)
+  arrive([39.9, 116.4])
+  await settle()
+  expect(page.form.destination.label).toBe('北京市东城区')
+  expect(lastSearch()).toMatchObject({ destination: 'BJ', lat: 39.9, lng: 116.4 })
+
+  await pick(page, '成都', '')
+  page.chooseTab(HotelRegion.domestic)
+  await settle()
+  expect(lastSearch()).toMatchObject({ destination: 'CD', lat: undefined, lng: undefined })
+})
+
+test('a city that was picked while the phone was being located stays', async () => {
+  const page = await openDomesticTab()
+  await pick(page, '三亚', 'SY')
+  arrive([39.9, 116.4])
+  await settle()
+  expect([page.form.destination.label, page.isLocating]).toEqual(['三亚', false])
+})
+
+test('a position in an unknown city has no code: the nearest hotels come, but nothing can be searched', async () => {
+  vi.mocked(findAddress).mockResolvedValue({ address: '', city: '漠河市' })
+  const page = await openDomesticTab()
+  arrive([52.9, 122.5])
+  await settle()
+  expect(page.form.destination.label).toBe('未知')
+  expect(lastSearch()).toMatchObject({ destination: '', lat: 52.9 })
+  await page.searchHotel()
+  expect(currentToast.value?.text).toBe('请选择目的地城市')
+})
+
+test.each([
+  ['定位权限未开启', () => vi.mocked(requestPermission).mockResolvedValue(false)],
+  ['获取位置错误', () => vi.mocked(currentPosition).mockRejectedValue(new Error('timeout'))],
+  ['获取位置错误', () => vi.mocked(findAddress).mockRejectedValue(new Error('offline'))],
+])('without a place the city stays, and the page says %s', async (toast, spoil) => {
+  arrive([39.9, 116.4])
+  spoil()
+  const page = await openDomesticTab()
+  expect([currentToast.value?.text, page.form.destination.label, page.isLocating]).toEqual([toast, '成都', false])
+})
+
+test("the other tab's hotels go, and the retry asks for the missing code", async () => {
+  vi.mocked(MainService.hotelCity).mockImplementation(async ({ type }) =>
+    type === HotelRegion.domestic ? failure : answer({ total: 1, result: [{ code: 'HKT' }] }),
+  )
+  const { page } = startController(HotelPageController)
+  await settle()
+  expect(page.hotHotels.data).toHaveLength(1)
+  page.chooseTab(HotelRegion.domestic)
+  await settle()
+  expect(page.hotHotels.state).toBe('error')
+
+  vi.mocked(MainService.hotelCity).mockResolvedValue(answer({ total: 1, result: [{ code: 'CD' }] }))
+  await page.hotHotels.refresh()
+  expect([page.hotHotels.state, lastSearch()?.destination]).toEqual(['success', 'CD'])
+})
