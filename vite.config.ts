@@ -50,5 +50,10 @@ export default defineConfig({
   preview: { port },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es' },
-  test: { include: ['src/**/*.test.ts', 'backend/**/*.test.ts'], environment: 'node' },
+  test: {
+    include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
+    environment: 'node',
+    // Controllers import their sheets, and those Vant with its styles, which Node can't read.
+    server: { deps: { inline: ['vant'] } },
+  },
 })

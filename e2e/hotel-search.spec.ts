@@ -14,7 +14,7 @@ const rowsOf = (page: Page) => page.getByRole('button', { name: /\d星 ?\(/ })
 
 test('from the home page to the hotels of a city, filtered and sorted', async ({ app, page }) => {
   await app.startLoggedIn()
-  await app.tap('酒店')
+  await page.getByRole('button', { name: '酒店', exact: true }).tap()
   await app.sees('卡塔椰风沙滩别墅')
   await app.tap('国内·港澳台')
   await app.tap('成都')
@@ -36,6 +36,9 @@ test('from the home page to the hotels of a city, filtered and sorted', async ({
   await expect(rowsOf(page).first()).toContainText('庭院酒店')
   await app.tap('价格/星级')
   await app.tap('一星')
+  await page.getByRole('slider').first().tap({ trial: true })
+  await app.swipe(page.getByRole('slider').first(), 20)
+  await app.sees(/￥\d+-不限/)
   await app.back()
   await app.seesNo('每晚均价')
   await app.tap('价格/星级')

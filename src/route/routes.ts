@@ -1,5 +1,5 @@
-import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { HotelDetailsArguments } from '@/app/HotelStay'
+import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { CountryModel } from '@/service/api/account'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
