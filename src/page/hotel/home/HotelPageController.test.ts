@@ -32,7 +32,10 @@ async function openDomesticTab() {
 }
 
 async function pick(page: HotelPageController, name: string, code: string) {
-  vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet').mockResolvedValue({ name, code })
+  vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet').mockResolvedValue({
+    name,
+    code,
+  })
   await page.showCityView()
   await settle()
 }
