@@ -9,8 +9,11 @@ export async function saveBy(app: Traveller, button: string) {
   return { name: download.suggestedFilename(), content: await readFile(await download.path()) }
 }
 
-/** What the QR code in a saved picture says. */
-export function scan({ content }: { content: Buffer }): string | undefined {
+/** What the QR code in a saved picture says, and where its middle lies across the picture, from 0 to 1. */
+export function scan({ content }: { content: Buffer }) {
   const { data, width, height } = PNG.sync.read(content)
-  return jsQR(new Uint8ClampedArray(data), width, height)?.data
+  const code = jsQR(new Uint8ClampedArray(data), width, height)
+  if (!code) throw new Error('The picture has no code that can be scanned')
+  const { topLeftCorner, topRightCorner } = code.location
+  return { text: code.data, middle: (topLeftCorner.x + topRightCorner.x) / 2 / width }
 }

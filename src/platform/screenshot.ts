@@ -14,6 +14,8 @@ export async function pictureOf(part: HTMLElement | null | undefined): Promise<B
     height: part.offsetHeight,
     scale: Math.max(LEAST_RATIO, devicePixelRatio),
     font: false,
+    // Drawn alone, it would get the browser's own margins back and no longer hold what lies over it.
+    style: { position: 'relative', margin: '0' },
   })
 }
 
