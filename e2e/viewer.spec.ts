@@ -64,6 +64,15 @@ test('a picture of a gallery opens, zooms, swipes, is saved with the watermark, 
   await app.isAt('/development')
 })
 
+test('a picture in a text or under a review opens among all of them', async ({ app }) => {
+  await app.start('/development', 'media')
+  await app.page.getByTestId('article').locator('img').nth(1).tap()
+  await app.sees('2/3')
+  await app.tap('返回')
+  await app.page.getByTestId('strip').getByText('+2').tap()
+  await app.sees('3/5')
+})
+
 test('a download goes on behind its dialog, and says how it ended', async ({ app }) => {
   await app.start('/previewPage', { urls: ['/picture/nothing.png', '/picture/maldives.webp'], index: 1, title: '外观' })
   await app.sees('2/2')

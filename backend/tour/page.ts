@@ -1,6 +1,6 @@
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { picture, video } from '../base/picture.ts'
+import { photo, picture, video } from '../base/picture.ts'
 import { averageScore, reviewsOf } from '../review.ts'
 import { mixMoods } from '../seed/mixMoods.ts'
 import { tours, unlistedTours } from '../seed/tours.ts'
@@ -32,7 +32,7 @@ export const endpoints: Endpoints = {
     const clip = programmeOf(tour).video
     return {
       ...tourCard(tour, visitor),
-      covers: galleryOf(tour).map((name) => picture(name)),
+      covers: galleryOf(tour).map(photo),
       video: clip ? video(clip) : '',
       area_id: areaIdOf(tour),
       area_name: tour.place,

@@ -1,5 +1,5 @@
 import type { PackageReview } from '../../src/service/api/review.ts'
-import { picture, video } from '../base/picture.ts'
+import { photo, video } from '../base/picture.ts'
 import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review.ts'
 import { type Tour, tours } from '../seed/tours.ts'
 import { type Line, linesOf, programmeOf } from './line.ts'
@@ -20,7 +20,7 @@ const ON_UPGRADES = [
 function reviewsOn(tour: Tour): ReviewSeed[] {
   const [first, second] = linesOf(tour)
   const { praise, video: clip } = programmeOf(tour)
-  const pictures = galleryOf(tour).map((name) => picture(name))
+  const pictures = galleryOf(tour).map(photo)
   const said = [
     ...praise.map((content, place) => ({
       line_id: first?.id,

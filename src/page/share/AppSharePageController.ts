@@ -7,11 +7,11 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { pictureOf } from '@/platform/screenshot'
 import type { AdModel, ShareInfo, ShareStatistic } from '@/service/api/app'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 
 interface Invitation {
-  readonly shareInfo: Partial<ShareInfo>
+  readonly shareInfo: ShareInfo
   readonly posters: readonly AdModel[]
   readonly statistics: ShareStatistic
   readonly ruleHtml: string
@@ -40,7 +40,7 @@ async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
     MainService.getSharingPercentage(),
     MainService.agreementInfo({ tag: 'inviteRule' }),
   ])
-  if (info.code !== SUCCESS) return info
+  if (info.code !== SUCCESS || !info.data?.url) return { code: FAILED, message: info.message, data: null }
   if (adverts.code !== SUCCESS) return adverts
   if (rule.code !== SUCCESS) return rule
   const posters = adverts.data ?? []
@@ -48,7 +48,7 @@ async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
   await Promise.all(posters.map(({ img }) => arrival(img)))
   const dividend = percentage.code === SUCCESS ? (percentage.data?.dividend ?? 0) : ''
   const data = {
-    shareInfo: info.data ?? {},
+    shareInfo: info.data,
     posters,
     statistics: (figures.code === SUCCESS && figures.data) || {},
     ruleHtml: (rule.data?.content ?? '').replaceAll('{用户提成百分比}', `${dividend}%`),
