@@ -39,10 +39,15 @@ function billView(order: Order, { pay_config_id }: Attempt) {
     <dl><dt>商品</dt><dd>${order.title}</dd><dt>订单号</dt><dd>${order.order_id}</dd></dl>`
 }
 
-/** In a hidden frame the page can't open the wallet's app itself: it tells the link to the app around it. */
-function walletLinkView({ pay_config_id, ticket }: Attempt) {
+/** In the app's hidden frame nobody sees the button: the page tells the wallet's link, and pays when the wallet has agreed. */
+function walletScript({ pay_config_id, ticket, behaviour }: Attempt) {
   const link = `${WALLET_LINKS[findPayWay(pay_config_id).pay_type]}?ticket=${ticket}`
-  return html`<script>parent.postMessage({ link: ${raw(JSON.stringify(link))} }, '*')</script>`
+  return html`<script>
+    const link = ${raw(JSON.stringify(link))}
+    addEventListener('message', ({ source, data }) => source === parent && data?.agreed && document.forms[0].submit())
+    if (parent !== window) parent.postMessage({ link }, '*')
+    else if (${String(behaviour === 'walletLink')}) location.href = link
+  </script>`
 }
 
 function attemptView(attempt: Attempt | undefined) {
@@ -51,8 +56,8 @@ function attemptView(attempt: Attempt | undefined) {
   const bill = billView(order, attempt)
   if (!isUnpaid(order)) return pageView(order.status === Payment.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
   if (attempt.behaviour === 'never') return pageView('支付处理中', bill, '返回沐程')
-  const handOver = attempt.behaviour === 'walletLink' ? walletLinkView(attempt) : ''
-  return pageView('收银台', html`${bill}<form method="post"><button>确认支付</button></form>${handOver}`, '暂不支付')
+  const form = html`<form method="post"><button>确认支付</button></form>`
+  return pageView('收银台', html`${bill}${form}${walletScript(attempt)}`, '暂不支付')
 }
 
 /** Stands for the payment provider's page, where a person pays or leaves. */

@@ -29,18 +29,23 @@ export class OfferedCoupon {
     return allowed !== 0 && allowed !== (this.coupon?.receive_num ?? 0)
   }
 
-  /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
-  readonly receive = action(async () => {
-    if (!MainService.isLogin()) {
-      void navigator.open('/login')
-      return false
-    }
-    const { id = 0, product_type = 0 } = this.coupon ?? {}
-    const answer = await MainService.couponReceive({ id, position: this.position, product_type })
-    const hasWorked = answer.code === SUCCESS
-    ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
-    return hasWorked
+  readonly receive = action(() => collectCoupon(this.coupon ?? {}, this.position))
+}
+
+/** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
+export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
+  if (!MainService.isLogin()) {
+    void navigator.open('/login')
+    return false
+  }
+  const answer = await MainService.couponReceive({
+    id: coupon.id ?? 0,
+    position,
+    product_type: coupon.product_type ?? 0,
   })
+  const hasWorked = answer.code === SUCCESS
+  ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
+  return hasWorked
 }
 
 /** What a coupon takes off: "50" yuan, or "8.5" for fifteen percent, which is said as 8.5折. */

@@ -111,10 +111,14 @@ export class Navigator implements EntryOwner {
     if (!this.backTo('/main') && lowest) this.closeAbove(lowest)
   }
 
+  /** Closes the pages and sheets that lie on an open page. */
+  closeAbove(page: Entry): void {
+    for (const entry of [...this.above(page)].reverse()) entry.close()
+  }
+
   /** The back key: the top entry decides. Answers whether it went. */
   back(): Promise<boolean> {
-    const top = this.live.at(-1)
-    return top ? top.goBack() : Promise.resolve(false)
+    return this.top?.goBack() ?? Promise.resolve(false)
   }
 
   /** Ends the app: everything closes, and with it every timer. */
@@ -122,12 +126,17 @@ export class Navigator implements EntryOwner {
     for (const entry of this.live.toReversed()) entry.close()
   }
 
+  /** The topmost page, sheet or dialog. */
+  get top(): Entry | undefined {
+    return this.live.at(-1)
+  }
+
   get topPage(): Entry | undefined {
     return this.live.findLast((entry) => entry.kind === 'page')
   }
 
   isOnTop(entry: Entry): boolean {
-    return this.live.at(-1) === entry
+    return this.top === entry
   }
 
   isCovered(entry: Entry): boolean {
@@ -185,10 +194,6 @@ export class Navigator implements EntryOwner {
 
   private get live(): Entry[] {
     return this.entries.value.filter((entry) => entry.isOpen)
-  }
-
-  private closeAbove(page: Entry): void {
-    for (const entry of [...this.above(page)].reverse()) entry.close()
   }
 
   /** Nobody would see it move out. */

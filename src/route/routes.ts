@@ -1,7 +1,9 @@
 import type { HotelDetailsArguments } from '@/app/HotelStay'
+import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { CountryModel } from '@/service/api/account'
+import type { TourChoice } from '@/service/api/tour'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { GUARDED, INTERNAL, page, planned } from './page'
 
@@ -72,7 +74,9 @@ export const routes = {
   '/typeInfo': planned('TypePackageListPage'),
 
   // Booking and paying
-  '/reserve/payOk': planned('PayOkPage'),
+  '/NewReserve': page<TourChoice>(() => import('@/page/tour/order/NewReserve.vue'), { ...GUARDED, ...INTERNAL }),
+  '/PayWebPage': page<PayArgument>(() => import('@/booking/pay/PayWebPage.vue'), INTERNAL),
+  '/reserve/payOk': page(() => import('@/booking/pay/PayOkPage.vue')),
 
   // Orders
   '/reserve/orderList': planned<number | undefined>('OrderListPage', { ...GUARDED, link: optional(whole) }),
@@ -138,7 +142,10 @@ export const routes = {
   '/home/activity2': planned('Activity2Page', GUARDED),
 
   // Custom trips
-  '/home/jp/custom_travel/customTravelHome': planned('CustomTravelHomePage', GUARDED),
+  '/home/jp/custom_travel/customTravelHome': planned<number | undefined>('CustomTravelHomePage', {
+    ...GUARDED,
+    link: optional(whole),
+  }),
   '/home/jp/custom_travel/customTravelSubmit': planned('CustomTravelSubmitPage'),
   '/home/jp/custom_travel/submitSuccess': planned('SubmitSuccessPage'),
   '/home/jp/custom_travel/customTravelPlanDetail': planned('CustomTravelPlanDetailPage'),

@@ -1,0 +1,48 @@
+import { watch } from 'vue'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { Reactive } from '@/navigation/Reactive'
+import type { Coupon } from '@/service/api/coupon'
+import type { ProductType } from '@/service/kinds'
+import CouponSheet from './CouponSheet.vue'
+import { applyCoupon } from './couponRule'
+
+/** What is being bought, and its sum before the coupon. */
+interface Purchase {
+  type: ProductType
+  id?: number
+  total: number
+}
+
+/**
+ * The coupon of an order form, shown by `CouponRow`. One that stops applying is dropped, and doesn't come back.
+ *
+ *     readonly coupon = new CouponChoice(() => ({ type: ProductType.tour, id, total: this.totalPrice }))
+ */
+export class CouponChoice extends Reactive {
+  chosen: Coupon | null = null
+
+  constructor(private readonly purchase: () => Purchase) {
+    super()
+    watch(
+      () => this.chosen && applyCoupon(purchase().total, this.chosen) === null,
+      (isUnfit) => isUnfit && this.drop(),
+    )
+  }
+
+  /** What is left to pay. It can be below zero, which `payOrder` refuses. */
+  get realPrice(): number {
+    const { total } = this.purchase()
+    return (this.chosen && applyCoupon(total, this.chosen)) ?? total
+  }
+
+  async choose(): Promise<void> {
+    const coupon = await navigator.sheet(CouponSheet, this.purchase())
+    if (coupon !== undefined) this.chosen = coupon
+  }
+
+  private drop(): void {
+    ToastUtil.showToast('已不满足当前优惠券使用条件')
+    this.chosen = null
+  }
+}

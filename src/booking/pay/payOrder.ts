@@ -1,0 +1,125 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import { isWebAddress, openWaitingTab } from '@/platform/openOutside'
+import type { PaymentStart } from '@/service/api/common'
+import type { PayWay } from '@/service/api/order'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import type { ProductType } from '@/service/kinds'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import PayWaySheet from './PayWaySheet.vue'
+import { followPayLink, hasWallet } from './wallet'
+
+/** What differs between the payments of the app, for new orders and old ones. */
+export interface Payment {
+  /** The page that pays. */
+  from: Entry
+  /** What the payment page is told was bought. */
+  type: ProductType
+  /** The one request that orders, or that pays an order again. */
+  request(way: PayWay): Promise<BaseModel<PaymentStart>>
+  /** What is still wrong in the form. */
+  check?(): string | undefined
+  /** What is left to pay after the coupon. */
+  amount?(): number
+  /** The product that the usage log names for a new order. */
+  logAs?: { id: number | undefined; type?: ProductType }
+  /** The payment page takes the place of the page that pays, instead of lying on top. */
+  replacesPage?: boolean
+  /** The sheet goes at the tap on a way, instead of when there is an order. */
+  closesSheetAtOnce?: boolean
+  /** For a refusal that gives no reason. */
+  failure?: string
+  /** Runs when there is an order, just before the payment page opens. */
+  onOrdered?(): void
+}
+
+/** Lets each page run a step once at a time; a second call meanwhile answers false. */
+function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: Rest) => Promise<boolean>) {
+  const running = new WeakSet<Entry>()
+  return async (payment: Payment, ...rest: Rest) => {
+    if (running.has(payment.from)) return false
+    running.add(payment.from)
+    try {
+      return await step(payment, ...rest)
+    } finally {
+      running.delete(payment.from)
+    }
+  }
+}
+
+/**
+ * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Answers true once the
+ * payment page has gone again, paid or not, and false where it never opened.
+ */
+export const payOrder = oncePerPage(async (payment) => {
+  if (!passesChecks(payment)) return false
+  const tappedOn = navigator.top
+  const ways = await fetchPayWays()
+  // The form stayed usable meanwhile.
+  if (!ways || navigator.top !== tappedOn || !passesChecks(payment)) return false
+  let outcome = Promise.resolve(false)
+  const pay = (way: PayWay, sheet: Entry) => {
+    outcome = payWith(payment, way, sheet)
+    return outcome
+  }
+  await navigator.sheet(PayWaySheet, { ways, pay })
+  return outcome
+})
+
+/** Toasts the first thing that is wrong. */
+export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'>): boolean {
+  const refusal = check?.() || checkAmount(amount?.() ?? 0)
+  if (refusal) ToastUtil.showToast(refusal)
+  return !refusal
+}
+
+export const checkAmount = (amount: number) => (amount < 0 ? '优惠券使用错误' : undefined)
+
+export async function fetchPayWays(): Promise<PayWay[] | undefined> {
+  const answer = await MainService.payList()
+  if (answer.code === SUCCESS) return answer.data ?? []
+  ToastUtil.showToast('获取支付方式失败')
+  return undefined
+}
+
+/**
+ * The last step of `payOrder`, for forms that offer the ways to pay themselves: in a sheet of their own, or on the page.
+ * It must be called in the tap, or the browser blocks the provider's tab.
+ */
+export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) => {
+  const { from, type, logAs } = payment
+  const isInWallet = hasWallet(way.pay_type)
+  const tab = isInWallet ? undefined : openWaitingTab('支付跳转中...')
+  const order = await requestOrder(payment, way, sheet)
+  if (order && logAs) void appLog(LogAction.orderCreated, logAs.id, logAs.type)
+  // Whoever has left the page meanwhile finds the order among the unpaid ones.
+  if (!order || !from.isOpen) {
+    tab?.close()
+    return false
+  }
+
+  if (!from.isCovered) navigator.closeAbove(from)
+  payment.onOrdered?.()
+  const argument = { orderId: order.order_id, payType: way.pay_type, payUrl: order.pay_url, type }
+  const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
+  if (!(isInWallet ? isWebAddress(order.pay_url) : tab?.sendTo(order.pay_url))) {
+    tab?.close()
+    void followPayLink(order.pay_url)
+  }
+  await shown
+  return true
+})
+
+async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
+  if (payment.closesSheetAtOnce) sheet?.close()
+  sheet?.beforeBack(() => false)
+  const answer = await payment.request(way).finally(() => sheet?.beforeBack(() => true))
+  if (answer.code === SUCCESS && answer.data?.order_id) {
+    sheet?.close()
+    return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
+  }
+  ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || (payment.failure ?? '下单失败'))
+  return undefined
+}

@@ -1,0 +1,24 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { isWebAddress, openOutside } from '@/platform/openOutside'
+import { handOver, isInstalled, type OutsideApp } from '@/platform/outsideApps'
+import { parseUrl } from '@/util/url'
+
+const wallets: { payType: number; app: OutsideApp; links: string; missing?: string }[] = [
+  { payType: 2, app: 'wechat', links: 'weixin', missing: '拉起微信失败，请先安装微信' },
+  { payType: 3, app: 'alipay', links: 'alipay', missing: '拉起支付宝失败，请先安装支付宝' },
+  { payType: 5, app: 'unionPay', links: 'upwrp' },
+]
+
+/** With the wallet's app on the phone, the provider's page stays hidden and only leads on to that app. */
+export const hasWallet = (payType: number): boolean =>
+  wallets.some((wallet) => wallet.payType === payType && isInstalled(wallet.app))
+
+/** Hands a link of the payment provider to the app that it is for. Answers whether the person agreed to pay there. */
+export async function followPayLink(link: string): Promise<boolean> {
+  const wallet = wallets.find(({ links }) => link.startsWith(links))
+  if (wallet && isInstalled(wallet.app)) return (await handOver(wallet.app, '向沐程支付这笔订单')) === 'agreed'
+  if (openOutside(link) || isWebAddress(link)) return false
+  const scheme = parseUrl(link)?.protocol.slice(0, -1) ?? '未知'
+  ToastUtil.showToast(wallet?.missing ?? `异常Scheme:${scheme}`)
+  return false
+}

@@ -1,0 +1,54 @@
+import type { Coupon } from '@/service/api/coupon'
+import { ProductType } from '@/service/kinds'
+import { numberFormat, parseTime } from '@/util/time'
+
+const HAS_THRESHOLD = 1
+const ENDS = 1
+const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
+
+export function conditionLine({ type, condition }: Coupon): string {
+  return type === HAS_THRESHOLD ? `满 ${Math.trunc(Number(condition) || 0)}可用` : '无门槛使用'
+}
+
+const PRODUCTS: Record<ProductType, string> = {
+  [ProductType.all]: '',
+  [ProductType.tour]: '套餐',
+  [ProductType.transfer]: '接送机',
+  [ProductType.ferry]: '包船',
+  [ProductType.hotel]: '酒店',
+  [ProductType.flight]: '机票',
+  [ProductType.customTrip]: '定制游',
+  [ProductType.goods]: '商城',
+  [ProductType.visa]: '签证',
+}
+
+export function scopeLine({ product_type }: Coupon): string {
+  return product_type ? `仅限${PRODUCTS[product_type] ?? '指定产品'}可用` : '全部可用'
+}
+
+export function periodLine(coupon: Coupon): string {
+  const { activity_start_time: start, activity_end_time: end, activity_end_time_type } = coupon
+  if (start) return `${start}至${activity_end_time_type === ENDS ? (end ?? '') : '永久'}`
+  const seconds = coupon.after_time ?? 0
+  if (seconds >= DAY) return `领券后${Math.trunc(seconds / DAY)}天内`
+  return `领券后${Math.trunc(seconds / HOUR)}时${numberFormat(Math.trunc((seconds % HOUR) / MINUTE))}分内`
+}
+
+/** An end that can't be read never comes: the back end has the last word. */
+const hasEnded = (type: number, end: string | null, now: number) =>
+  type === ENDS && (parseTime(end)?.getTime() ?? now) < now
+
+export const isPastCollecting = (coupon: Coupon, now: number) =>
+  hasEnded(coupon.total_end_time_type, coupon.total_end_time, now)
+
+export const isPastUsing = (coupon: Coupon, now: number) =>
+  !!coupon.activity_start_time && hasEnded(coupon.activity_end_time_type, coupon.activity_end_time, now)
+
+/** `noneLeft` is the word for a coupon that nobody may have; that button can still be tapped. */
+export function collectButton(coupon: Coupon, now: number, noneLeft: string): { label: string; isOff: boolean } {
+  const [allowed, collected] = [coupon.user_receive_num ?? 0, coupon.receive_num ?? 0]
+  if (isPastCollecting(coupon, now)) return { label: '已过期', isOff: true }
+  if (allowed === 0) return { label: noneLeft, isOff: false }
+  if (allowed === collected) return { label: '已领取', isOff: true }
+  return { label: collected > 0 ? '继续领取' : '领取', isOff: false }
+}
