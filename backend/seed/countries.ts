@@ -31,4 +31,4 @@ export const countries = (
     ['英国', 'GB', '+44'],
     ['越南', 'VN', '+84'],
   ] as const
-).map(([name, lang, code], index) => ({ id: index + 1, name, lang, code, icon: flag(lang) }))
+).map(([name, lang, code], index) => ({ id: index + 1, name, lang, code, icon: flag(lang === 'TW' ? 'CN' : lang) }))

@@ -39,6 +39,8 @@ const sizes = {
   icon_user_icon: [120, 120],
   icon_user_nan_c: [50, 50],
   icon_user_nan_x: [50, 50],
+  icon_user_nv_c: [50, 50],
+  icon_user_nv_x: [50, 50],
   launch_bg: [375, 812],
   login_bg: [375, 812],
   login_text: [200, 70],

@@ -1,0 +1,51 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { loadingBoxes } from '@/app/LoadingUtil'
+import { ToastUtil } from '@/app/ToastUtil'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { LoginQuickController } from './LoginQuickController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/app/drawAdvert')
+
+const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+
+function typeIn(phone: string, code: string) {
+  const started = startController(LoginQuickController)
+  started.page.entrance.isAgree = true
+  Object.assign(started.page.byCode, { phone, code })
+  return started
+}
+
+beforeEach(() => {
+  vi.mocked(MainService.thirdList).mockResolvedValue(success([]))
+  vi.mocked(MainService.login).mockResolvedValue(success({ token: 'T' }))
+})
+afterEach(() => vi.clearAllMocks())
+
+test('the number travels as typed and the code as a number, once, and the page closes with 0', async () => {
+  const { page, entry } = typeIn('+86 13800138000', '012345')
+  await Promise.all([page.loginByPhoneAndCode(), page.loginByPhoneAndCode()])
+  expect(vi.mocked(MainService.login).mock.calls).toEqual([[{ method: 1, phone: '+86 13800138000', sms_code: 12345 }]])
+  expect(await entry.result).toBe(0)
+})
+
+test.each([
+  ['13800138', '123456', ['请输入正确的手机号']],
+  ['13800138000', '', ['请输入验证码']],
+  ['13800138000', '1e5', []],
+])('"%s" with the code "%s" is not sent', async (phone, code, toasts) => {
+  await typeIn(phone, code).page.loginByPhoneAndCode()
+  expect(MainService.login).not.toHaveBeenCalled()
+  expect(toast.mock.calls.flat()).toEqual(toasts)
+})
+
+test('one tap without a number logs nobody in, and leaves no loading box', async () => {
+  vi.mocked(MainService.phoneVerify).mockResolvedValue(success({ phone: '', loginToken: 'L' }))
+  await typeIn('', '').page.loginQuick({ number: '138****8000', operator: '', token: 'C' })
+  expect(toast.mock.calls).toEqual([['手机号异常']])
+  expect(MainService.login).not.toHaveBeenCalled()
+  expect(loadingBoxes.value).toEqual([])
+})

@@ -1,0 +1,82 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { type Authorisation, authorise, type SignInRequest } from '@/platform/outsideSignIn'
+import { preferences } from '@/platform/preferences'
+import type { ThirdLogin } from '@/service/api/account'
+import { SUCCESS } from '@/service/BaseModel'
+import { SignInType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { bindOutside, signInOutside, usableChannels } from './channels'
+
+vi.mock('@/service/MainService')
+vi.mock('@/platform/outsideSignIn')
+
+const channel = (type: SignInType): ThirdLogin => ({ id: 10 + type, type, name: '', icon: '' })
+const [weChat, qq, apple, alipay] = [
+  channel(SignInType.weChat),
+  channel(SignInType.qq),
+  channel(SignInType.apple),
+  channel(SignInType.alipay),
+]
+
+const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+const granted = ({ state }: SignInRequest) => ({ code: 'C', openid: 'O', state })
+const appAnswers = (answer: (request: SignInRequest) => Authorisation) =>
+  vi.mocked(authorise).mockImplementation(async (_, request) => answer(request))
+
+beforeEach(() => {
+  preferences.set('outsideApps', 'all')
+  vi.mocked(MainService.thirdLogin).mockResolvedValue(success({ token: 'T' }))
+})
+afterEach(() => vi.clearAllMocks())
+
+test('only services whose app is installed are offered, and the others say so', async () => {
+  preferences.set('outsideApps', 'alipay,qq')
+  vi.mocked(MainService.thirdList).mockResolvedValue(success([weChat, qq, apple, alipay, channel(SignInType.email)]))
+  expect(await usableChannels()).toEqual([qq, alipay])
+  expect(await signInOutside(weChat)).toBe(false)
+  expect(toast.mock.calls).toEqual([['没有安装微信，请安装微信后使用该功能']])
+})
+
+test.each([
+  [weChat, /^wechat_login_\d+_[\da-f]{16}$/, '{"code":"C"}'],
+  [qq, /^$/, '{"openid":"O","access_token":"C"}'],
+  [alipay, /^[A-Za-z\d+/]{60}$/, '{"code":"C"}'],
+])('a grant logs in: %j', async (chosen, state, data) => {
+  appAnswers(granted)
+  expect(await signInOutside(chosen)).toBe(true)
+  expect(vi.mocked(authorise).mock.lastCall?.[1].state ?? '').toMatch(state)
+  expect(MainService.thirdLogin).toHaveBeenCalledWith({ id: chosen.id, data })
+  expect(MainService.saveUserToken).toHaveBeenCalledWith('T')
+})
+
+test.each<[ThirdLogin, Authorisation, string[]]>([
+  [weChat, 'refused', ['用户拒绝授权']],
+  [weChat, 'cancelled', ['用户取消授权']],
+  [weChat, 'failed', []],
+  [weChat, { code: 'C', openid: 'O', state: 'wechat_login_1' }, ['授权校验失败，请重试']],
+  [qq, 'refused', ['用户取消授权']],
+  [alipay, 'refused', []],
+  [alipay, { code: 'C', openid: 'O' }, ['授权校验失败，请重试']],
+])('nothing is sent when %j ends with %j', async (chosen, answer, toasts) => {
+  appAnswers(() => answer)
+  expect(await signInOutside(chosen)).toBe(false)
+  expect(MainService.thirdLogin).not.toHaveBeenCalled()
+  expect(toast.mock.calls.flat()).toEqual(toasts)
+})
+
+test('after a cancelled binding the next authorisation is a login again', async () => {
+  appAnswers(() => 'cancelled')
+  expect(await bindOutside(weChat)).toBeUndefined()
+  appAnswers(granted)
+  expect(await signInOutside(weChat)).toBe(true)
+  expect(MainService.bindThird).not.toHaveBeenCalled()
+})
+
+test('a success without a token logs nobody in', async () => {
+  appAnswers(granted)
+  vi.mocked(MainService.thirdLogin).mockResolvedValue(success({ token: '' }))
+  expect(await signInOutside(qq)).toBe(false)
+  expect(toast.mock.calls).toEqual([['登录失败']])
+})
