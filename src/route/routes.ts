@@ -1,8 +1,10 @@
 import type { HotelDetailsArguments } from '@/app/HotelStay'
+import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { CountryModel } from '@/service/api/account'
+import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { GUARDED, INTERNAL, page, planned } from './page'
@@ -79,9 +81,18 @@ export const routes = {
   '/reserve/payOk': page(() => import('@/booking/pay/PayOkPage.vue')),
 
   // Orders
-  '/reserve/orderList': planned<number | undefined>('OrderListPage', { ...GUARDED, link: optional(whole) }),
-  '/me/orderInfo': planned('OrderInfo'),
-  '/me/myJourney': planned('JourneyPage', GUARDED),
+  '/reserve/orderList': page<number | undefined>(() => import('@/page/order/list/OrderListPage.vue'), {
+    ...GUARDED,
+    link: optional(whole),
+  }),
+  '/me/orderInfo': page<OrderLink>(() => import('@/page/order/info/OrderInfo.vue'), {
+    link: map({ order_id: text, type: whole }),
+  }),
+  '/OrderRefund': page<{ order: OrderRecord; isModify: boolean }>(
+    () => import('@/page/order/refund/OrderRefund.vue'),
+    INTERNAL,
+  ),
+  '/me/myJourney': page(() => import('@/page/itinerary/JourneyPage.vue'), GUARDED),
 
   // Coupons and the wallet
   '/me/coupon': planned('CouponPage', GUARDED),
@@ -109,12 +120,18 @@ export const routes = {
 
   // Flights
   '/home/plane': planned('PlanePage'),
+  '/PlaneOrderInfo': planned<OrderKey>('PlaneOrderInfo', INTERNAL),
 
   // Visas
   '/home/visa': planned('VisaMainPage'),
   '/home/visa/packageList': planned('VisaPackageListPage'),
   '/home/visa/packageInfo': planned('VisaPackageInfoPage'),
   '/home/visa/materialInfo': planned('VisaMaterialInfoPage'),
+  '/VisaOrderInfo': planned<OrderKey>('VisaOrderInfo', INTERNAL),
+  '/VisaUserMaterialPage': planned<{ type: number; orderId: string; orderInfo: OrderRecord }>(
+    'VisaUserMaterialPage',
+    INTERNAL,
+  ),
 
   // Ferries and car transfers
   '/home/transfer': planned('TransferPage'),
@@ -159,7 +176,7 @@ export const routes = {
     link: optional(map({ type: optional(whole), childId: optional(whole) })),
   }),
   '/home/newMap': planned('NewMap'),
-  '/trip/tripDays': planned('TripDays'),
+  '/trip/tripDays': planned<string>('TripDays', { link: text }),
   '/trip/tripInfo': planned('TripInfo'),
 
   // The shop and delivery addresses
@@ -197,7 +214,7 @@ export const routes = {
   '/me/myLike': planned('MyLikePage', GUARDED),
   '/me/myRating': planned('NewMyRating', GUARDED),
   '/me/myActivity': planned('MyActivityPage', GUARDED),
-  '/order/packageRating': planned('PackageRating'),
+  '/order/packageRating': planned<OrderRecord, true>('PackageRating', INTERNAL),
 
   // Notes and guides
   '/strategy/strategyInfo': planned<number>('StrategyInfo', { link: whole }),
@@ -211,7 +228,8 @@ export const routes = {
   '/strategy/strategyVideoSearch': planned('StrategyVideoSearchPage'),
 
   // Invoices
-  '/me/order/invoice': planned('InvoicePage'),
+  '/me/order/invoice': planned<number | undefined>('InvoicePage', { link: optional(whole) }),
+  '/InvoiceDetailsPage': planned<number>('InvoiceDetailsPage', INTERNAL),
   '/me/order/invoice/record': planned('InvoiceRecordPage'),
   '/me/order/invoice/title': planned('InvoiceTitlePage'),
   '/me/order/invoice/order': planned('InvoiceOrderPage'),

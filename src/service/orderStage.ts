@@ -23,7 +23,7 @@ const stages = [
 export type OrderStage = (typeof stages)[number][0] | 'underWay'
 
 export function stageOf(order: OrderState): OrderStage {
-  const found = stages.find(([, key, values]) => values.some((value) => value === order[key]))
+  const found = stages.find(([, key, values]) => values.some((value) => value === (order[key] ?? 0)))
   return found?.[0] ?? 'underWay'
 }
 

@@ -29,10 +29,10 @@ function order([id, title, name, price]: Offer, stage: OrderStage, daysAgo: numb
 
 export const seededTransferOrders = () => [
   order([1, '普吉机场至卡塔海滩接机，七座商务车举牌等候', 'car-seven-seat', 66.5], 'toTravel', 2, 19),
-  order([2, '芭东至普吉机场送机，舒适轿车准点上门', 'car-saloon', 45], 'toReview', 21, -9),
+  order([2, '芭东至普吉机场送机，舒适轿车提前十分钟到酒店', 'car-saloon', 45], 'toReview', 21, -9),
 ]
 
 export const seededFerryOrders = () => [
-  order([1, '查龙码头快艇包船，珊瑚岛皇帝岛随心停', 'speedboat', 420], 'toConfirm', 1, 22),
+  order([1, '查龙码头快艇包船，珊瑚岛和皇帝岛想停多久停多久', 'speedboat', 420], 'toConfirm', 1, 22),
   order([2, '甲米长尾船包船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
 ]

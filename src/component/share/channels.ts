@@ -1,6 +1,5 @@
 import type { Component } from 'vue'
 import { ToastUtil } from '@/app/ToastUtil'
-import { copyText } from '@/platform/clipboard'
 import { handOver, isInstalled, type OutsideApp, outsideAppNames } from '@/platform/outsideApps'
 import { canShare, share } from '@/platform/share'
 import * as MainService from '@/service/MainService'
@@ -73,11 +72,4 @@ export async function sendTo({ app, label }: Channel, { page, ...link }: Message
   void MainService.taskShare()
   const lines = [`分享到${label}`, link.title, link.text, page ? `小程序 ${page}` : link.url]
   return (await handOver(app, lines.filter(Boolean).join('\n'))) === 'agreed'
-}
-
-/** Answers whether the text is on the clipboard, and tells the person. */
-export async function copyShared(text: string | undefined): Promise<boolean> {
-  const isCopied = !!text && (await copyText(text))
-  ToastUtil.showToast(isCopied ? '已复制内容到剪切板' : '复制失败')
-  return isCopied
 }

@@ -1,0 +1,60 @@
+import type { Segment } from '@/service/api/flight'
+import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flightTime'
+import { DateUtl } from '@/util/time'
+
+/** "上海浦东" for "上海浦东国际机场". */
+export const shortAirportName = (name?: string): string => name?.replace(/机场|国际/g, '') ?? ''
+
+/** One way in two lines: when, and with whom from where. Nothing for a way without segments. */
+export function wayLines(segments: readonly Segment[], isBack = false): [string, string] | undefined {
+  const [first, last] = [segments[0], segments.at(-1)]
+  if (!first || !last) return undefined
+  return [
+    `${flightDate(first.depTime)}${flightClock(first.depTime)}至${flightClock(last.arrTime)}`,
+    [first.aviationName ?? '', shortAirportName(first.fromAirport), isBack ? '返回' : '出发'].join(' | '),
+  ]
+}
+
+interface End {
+  readonly time: string
+  readonly place: string
+}
+
+/** One way, from the first take-off to the last landing. */
+export interface WaySummary {
+  readonly flights: string
+  readonly date: string
+  readonly total: string
+  readonly from: End
+  readonly to: End
+  readonly middle?: End & { readonly kind: '经停' | '中转' }
+}
+
+const NOWHERE: End = { time: '00:00', place: '城市' }
+const NO_WAY: WaySummary = { flights: 'AA123456', date: '', total: '0m', from: NOWHERE, to: NOWHERE }
+
+function stopOf({ stopCity, stopCities, depTime, arrTime, duration }: Segment): WaySummary['middle'] {
+  if (!stopCity?.length) return undefined
+  const time = String(stopCities ?? '') ? formatDuration(minutesBetween(depTime, arrTime) - (duration ?? 0)) : '0m'
+  return { kind: '经停', time, place: stopCity.join(', ') }
+}
+
+function transferOf({ arrTime, reachAirport }: Segment, { depTime }: Segment): WaySummary['middle'] {
+  const time = arrTime && depTime ? formatDuration(minutesBetween(arrTime, depTime)) : '0m'
+  return { kind: '中转', time, place: reachAirport ?? '' }
+}
+
+export function summariseWay(segments: readonly Segment[]): WaySummary {
+  const [first, last] = [segments[0], segments.at(-1)]
+  if (!first || !last) return NO_WAY
+  const isDirect = segments.length === 1
+  const day = flightDay(first.depTime)
+  return {
+    flights: (isDirect ? [first] : [first, last]).map(({ flightNumber }) => flightNumber ?? '').join('·'),
+    date: `${DateUtl.format(day, 'MM月dd日')} 周${day.getDay() || 7}`,
+    total: formatDuration(minutesBetween(first.depTime, last.arrTime)),
+    from: { time: flightClock(first.depTime), place: first.fromAirport ?? '' },
+    to: { time: flightClock(last.arrTime), place: last.reachAirport ?? '' },
+    middle: isDirect ? stopOf(first) : transferOf(first, last),
+  }
+}

@@ -1,0 +1,124 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import type { OrderRecord } from '@/service/api/order'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { type Payment, payOrder } from '../pay/payOrder'
+import type { OrderButton } from './orderStates'
+import VoucherSheet from './sheet/VoucherSheet.vue'
+
+export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'reviewed'
+
+/** The list or the page that has the buttons. */
+export interface OrderScreen {
+  readonly entry: Entry
+  /** Tells the person, and shows the order as it is now. */
+  changed(change: Change): unknown
+  /** After a page on which the order may have changed. */
+  reload(): unknown
+  /** Whether the refund page is worth opening; it tells the person why not. */
+  mayRefund?(order: OrderRecord): Promise<boolean>
+}
+
+/** Answers whether the back end did it, and tells the person why not. */
+export async function succeeds(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {
+  const answer = await request
+  if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || failure)
+  return answer.code === SUCCESS
+}
+
+/** For flights the buttons stand the other way round. */
+export async function confirmDeleting(type?: ProductType): Promise<boolean> {
+  const question = { title: '删除提示', content: '删除订单将无法查看，是否删除？' }
+  if (type === ProductType.flight) return (await ask({ ...question, cancel: '立即删除', confirm: '取消' })) === 'cancel'
+  return (await ask({ ...question, confirm: '立即删除' })) === 'confirm'
+}
+
+/** What the buttons of an order do. */
+export class OrderActions {
+  private readonly busyOrders = new Set<string>()
+
+  /** `type`: the product that a page was opened for; it holds over what its order says. */
+  constructor(
+    private readonly screen: OrderScreen,
+    private readonly type?: ProductType,
+  ) {}
+
+  /** One thing at a time for each order: a further tap meanwhile does nothing. */
+  async press(button: OrderButton, order: OrderRecord): Promise<void> {
+    if (this.busyOrders.has(order.order_id)) return
+    this.busyOrders.add(order.order_id)
+    try {
+      await this[button](order)
+    } finally {
+      this.busyOrders.delete(order.order_id)
+    }
+  }
+
+  protected pay(order: OrderRecord) {
+    return this.payAgain(order, ({ id }) => MainService.rePay({ order_id: order.order_id, pay_config_id: id }))
+  }
+
+  protected payRebooking(order: OrderRecord) {
+    return this.payAgain(order, ({ id }) =>
+      MainService.planeRebook({ order_number: order.order_id, pay_config_id: id }),
+    )
+  }
+
+  protected async cancel({ order_id }: OrderRecord) {
+    if (await succeeds(MainService.orderCancel({ order_id }), '取消失败')) await this.screen.changed('cancelled')
+  }
+
+  protected async delete({ order_id, product_type }: OrderRecord) {
+    if (!(await confirmDeleting(this.type ? undefined : product_type))) return
+    if (await succeeds(MainService.orderDelete({ order_id }), '删除失败')) await this.screen.changed('deleted')
+  }
+
+  protected async refund(order: OrderRecord) {
+    if (this.screen.mayRefund && !(await this.screen.mayRefund(order))) return
+    // The person may have gone elsewhere while that was asked.
+    if (this.screen.entry.isOnTop) await this.openRefund(order, false)
+  }
+
+  protected seeRefund(order: OrderRecord) {
+    return this.openRefund(order, true)
+  }
+
+  protected async withdrawRefund({ order_id }: OrderRecord) {
+    if ((await ask({ title: '取消提示', content: '是否取消退款', confirm: '取消退款' })) !== 'confirm') return
+    if (await succeeds(MainService.orderRefundCancel({ order_id }), '取消失败')) {
+      await this.screen.changed('refundWithdrawn')
+    }
+  }
+
+  protected voucher({ voucher }: OrderRecord) {
+    return navigator.sheet(VoucherSheet, { voucher })
+  }
+
+  protected async review(order: OrderRecord) {
+    if (await navigator.open('/order/packageRating', order)) await this.screen.changed('reviewed')
+  }
+
+  protected seeMaterials(order: OrderRecord) {
+    const { product_type: type, order_id: orderId } = order
+    return navigator.open('/VisaUserMaterialPage', { type, orderId, orderInfo: order })
+  }
+
+  protected addMaterials(order: OrderRecord) {
+    return this.seeMaterials(order)
+  }
+
+  private async payAgain(order: OrderRecord, request: Payment['request']) {
+    const type = this.type ?? order.product_type
+    const payment = { from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' }
+    if (await payOrder(payment)) await this.screen.reload()
+  }
+
+  private async openRefund(order: OrderRecord, isModify: boolean) {
+    await navigator.open('/OrderRefund', { order, isModify })
+    await this.screen.reload()
+  }
+}

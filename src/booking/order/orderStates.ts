@@ -1,0 +1,123 @@
+import type { OrderRecord } from '@/service/api/order'
+import { ProductType } from '@/service/kinds'
+import { type OrderStage, stageOf } from '@/service/orderStage'
+
+/** The words on the buttons. `OrderActions` says what each does. */
+export const buttonWords = {
+  pay: '去付款',
+  payRebooking: '改签支付',
+  cancel: '取消订单',
+  delete: '删除订单',
+  refund: '申请退款',
+  seeRefund: '查看退款',
+  withdrawRefund: '取消退款',
+  voucher: '查看凭证',
+  review: '去评价',
+  addMaterials: '上传材料',
+  seeMaterials: '查看材料',
+} as const
+
+export type OrderButton = keyof typeof buttonWords
+
+/** The colours of a state's words. */
+export const tones = { urgent: 'text-urgent', dark: 'text-ink', grey: 'text-prompt', faint: 'text-side' } as const
+
+/** What an order shows of where it stands. */
+export interface Standing {
+  readonly label: string
+  readonly tone: keyof typeof tones
+  /** From left to right. */
+  readonly buttons: readonly OrderButton[]
+  /** It leads to its invoice. */
+  readonly hasMore?: boolean
+}
+
+const packageStates: Record<OrderStage, Standing> = {
+  unpaid: { label: '待支付', tone: 'urgent', buttons: ['cancel', 'pay'] },
+  cancelled: { label: '已取消', tone: 'grey', buttons: ['delete'] },
+  refunding: { label: '退款中', tone: 'urgent', buttons: ['voucher', 'seeRefund', 'withdrawRefund'] },
+  refunded: { label: '已退款', tone: 'grey', buttons: ['delete'] },
+  toConfirm: { label: '待确认', tone: 'urgent', buttons: ['refund', 'voucher'] },
+  toTravel: { label: '未出行', tone: 'grey', buttons: ['refund', 'voucher'] },
+  underWay: { label: '进行中', tone: 'urgent', buttons: ['refund', 'voucher'] },
+  toReview: { label: '待评价', tone: 'grey', buttons: ['delete', 'voucher', 'review'], hasMore: true },
+  completed: { label: '已完成', tone: 'grey', buttons: ['delete', 'voucher'], hasMore: true },
+}
+
+const beingIssued: Standing = { label: '出签中', tone: 'urgent', buttons: ['refund', 'seeMaterials'] }
+
+const visaStates: Record<OrderStage, Standing> = {
+  ...packageStates,
+  refunding: { label: '退款中', tone: 'urgent', buttons: ['seeMaterials', 'seeRefund', 'withdrawRefund'] },
+  refunded: { label: '已退款', tone: 'grey', buttons: ['delete', 'seeMaterials'] },
+  toConfirm: { label: '待确认', tone: 'urgent', buttons: ['refund', 'addMaterials'] },
+  toTravel: beingIssued,
+  underWay: beingIssued,
+  toReview: { label: '待评价', tone: 'dark', buttons: ['delete', 'seeMaterials', 'review'], hasMore: true },
+  completed: { label: '已完成', tone: 'grey', buttons: ['delete', 'seeMaterials'], hasMore: true },
+}
+
+const REBOOKING_APPROVED = 13
+
+/** A paid flight, by how far its tickets have come. Without more words it is urgent, and has no buttons. */
+const ticketStates: Record<number, Partial<Standing>> = {
+  3: { label: '等待出票', tone: 'grey' },
+  4: { label: '已出票', tone: 'grey' },
+  5: { label: '出票失败' },
+  6: { label: '退票审核中' },
+  7: { label: '退票审核失败' },
+  8: { label: '退票中' },
+  9: { label: '已部分退票' },
+  10: { label: '已全部退票' },
+  11: { label: '改签审核中' },
+  12: { label: '改签审核失败' },
+  13: { label: '改签审核成功' },
+  14: { label: '改签中' },
+  15: { label: '改签出票失败' },
+  16: { label: '改签已出票' },
+  17: { label: '改签支付失败' },
+  18: { label: '改签支付成功' },
+  20: { label: '完成', tone: 'faint', buttons: ['delete'] },
+}
+
+function flightStanding(order: OrderRecord): Standing {
+  const tickets = order.flight_info?.status ?? 1
+  if (tickets === REBOOKING_APPROVED && !order.status)
+    return { label: '改签待支付', tone: 'urgent', buttons: ['payRebooking'] }
+  const stage = stageOf(order)
+  if (stage === 'unpaid') return { ...packageStates.unpaid, buttons: ['pay', 'cancel'] }
+  if (stage === 'cancelled') return packageStates.cancelled
+  return { label: '', tone: 'urgent', buttons: [], ...ticketStates[tickets] }
+}
+
+export const isGift = ({ pid }: Pick<OrderRecord, 'pid'>): boolean => Number(pid) > 0
+
+const PAID = 2
+
+/** Of tours, rides and hotels, and of whatever else is shown on the general order page. */
+export function packageStanding(order: OrderRecord, type = order.product_type): Standing {
+  const stage = stageOf(order)
+  const standing = packageStates[stage]
+  if (isGift(order)) {
+    const canBeUsed = order.status === PAID && stage !== 'refunded'
+    return { ...standing, buttons: canBeUsed ? ['voucher'] : [], hasMore: false }
+  }
+  // A hotel gives its rooms away as soon as it hears of the refund.
+  if (type !== ProductType.hotel) return standing
+  return { ...standing, buttons: standing.buttons.filter((button) => button !== 'withdrawRefund') }
+}
+
+/** An order in the list. */
+export function rowStanding(order: OrderRecord): Standing {
+  if (order.product_type === ProductType.flight) return flightStanding(order)
+  const stage = stageOf(order)
+  const standing = order.product_type === ProductType.visa ? visaStates[stage] : packageStanding(order)
+  return stage === 'refunded' ? { ...standing, label: `已退款${order.fee ?? 0}元` } : standing
+}
+
+/** The state outside the list, where there is room to say who confirms. */
+export function stateWords(order: OrderRecord, type = order.product_type): string {
+  const stage = stageOf(order)
+  if (stage === 'toConfirm') return '待商家确认'
+  return (type === ProductType.visa ? visaStates : packageStates)[stage].label
+}

@@ -1,0 +1,8 @@
+import type { OrderRecord } from '@/service/api/order'
+import { wasPaid } from '@/service/orderStage'
+
+/** "￥99.50": the digits are the back end's own. */
+export const yuan = (amount: string | number | null | undefined): string => `￥${amount ?? ''}`
+
+/** What is due, or what was paid. */
+export const sumOf = (order: OrderRecord): string => yuan(wasPaid(order) ? order.realAmount : order.amount)

@@ -1,0 +1,58 @@
+import { action } from '@/app/action'
+import { eventBus } from '@/app/eventBus'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { succeeds } from '@/booking/order/OrderActions'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Trip } from '@/service/api/itinerary'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+/** A tab's value is the `trip_status` of its trips, or 0 for all. */
+export const tabs = [
+  { label: '全部', value: 0 },
+  { label: '进行中', value: 2 },
+  { label: '未出行', value: 1 },
+  { label: '已出行', value: 3 },
+]
+
+const NO_TRIPS: BaseModel<Trip[]> = { code: SUCCESS, message: null, data: [] }
+
+export class JourneyPageController extends Controller {
+  status = 0
+
+  readonly trips = new Loader(async () =>
+    MainService.isLogin() ? MainService.orderTripList({ status: this.status }) : NO_TRIPS,
+  )
+
+  readonly delItem = action(async ({ order_sn }: Trip) => {
+    if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
+    if (!(await succeeds(MainService.delTrip({ order_sn }), '删除失败'))) return
+    ToastUtil.showToast('删除成功')
+    void this.bindData()
+  })
+
+  readonly review = action(async ({ order_sn }: Trip) => {
+    const order = await MainService.orderInfo({ type: ProductType.tour, order_id: order_sn ?? '' })
+    if (order.code !== SUCCESS) return ToastUtil.showToast('获取订单失败')
+    if (this.entry.isOnTop && (await navigator.open('/order/packageRating', order.data))) void this.bindData()
+  })
+
+  override onInit() {
+    void this.bindData()
+    eventBus.on('UserDataRefresh', () => void this.trips.refresh())
+  }
+
+  async bindData({ clear = false } = {}): Promise<void> {
+    if (!MainService.isLogin()) ToastUtil.showToast('请先登录')
+    await this.trips.refresh({ clear })
+  }
+
+  chooseTab(status: number) {
+    this.status = status
+    void this.bindData({ clear: true })
+  }
+}

@@ -1,0 +1,20 @@
+import { type Component, h } from 'vue'
+import AppPicture from '@/component/picture/AppPicture.vue'
+import { ProductType } from '@/service/kinds'
+import AirplaneIcon from '~icons/fluent-emoji-flat/airplane'
+import IslandIcon from '~icons/fluent-emoji-flat/desert-island'
+import HotelIcon from '~icons/fluent-emoji-flat/hotel'
+import ShipIcon from '~icons/fluent-emoji-flat/passenger-ship'
+import TaxiIcon from '~icons/fluent-emoji-flat/taxi'
+
+/** What the list can be narrowed to. */
+export const products: readonly { type: ProductType; name: string; icon: Component }[] = [
+  { type: ProductType.tour, name: '套餐', icon: IslandIcon },
+  { type: ProductType.transfer, name: '接送机', icon: TaxiIcon },
+  { type: ProductType.ferry, name: '包船', icon: ShipIcon },
+  { type: ProductType.hotel, name: '酒店', icon: HotelIcon },
+  { type: ProductType.flight, name: '机票', icon: AirplaneIcon },
+  { type: ProductType.visa, name: '签证', icon: () => h(AppPicture, { name: 'order/order_qz', size: 20 }) },
+]
+
+export const productOf = (type: ProductType) => products.find((product) => product.type === type)

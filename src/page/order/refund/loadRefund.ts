@@ -1,0 +1,38 @@
+import type { OrderKey, OrderRecord, RefundReason, StoredRefund } from '@/service/api/order'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { type Amount, subtractAmount } from '@/util/money'
+
+/** All that the form needs before it can be filled in. */
+export interface RefundTerms {
+  readonly reasons: RefundReason[]
+  readonly amount: Amount
+  readonly ruleId: number
+  readonly stored?: StoredRefund
+}
+
+export const keyOf = ({ product_type, order_id }: OrderRecord): OrderKey => ({
+  type: product_type ?? ProductType.tour,
+  order_id,
+})
+
+export async function loadRefund(order: OrderRecord, isModify: boolean): Promise<BaseModel<RefundTerms>> {
+  const { order_id } = order
+  const [quote, stored, charge] = await Promise.all([
+    MainService.preRefund(keyOf(order)),
+    isModify ? MainService.refundInfo({ order_id }) : undefined,
+    order.product_type === ProductType.hotel ? MainService.hotelCancel({ order_sn: order_id }) : undefined,
+  ])
+  if (quote.code !== SUCCESS) return quote
+  if (stored && stored.code !== SUCCESS) return stored
+  // A stored request has an amount of its own to show.
+  if (charge && charge.code !== SUCCESS && !stored) return charge
+
+  const terms = stored
+    ? { amount: stored.data.apply_fee, ruleId: stored.data.other_info?.refund_rule_id ?? 0, stored: stored.data }
+    : { amount: quote.data.can_refund_fee, ruleId: quote.data.refund_rule_id }
+  const amount =
+    charge?.code === SUCCESS ? Math.max(0, subtractAmount(order.amount, charge.data?.Amount)) : terms.amount
+  return { ...quote, data: { ...terms, amount, reasons: quote.data.list ?? [] } }
+}
