@@ -14,13 +14,13 @@ export class OfferedCoupon {
 
   constructor(private readonly position: CouponPosition) {}
 
-  /** Answers whether there is one; an older one stays when there isn't. */
-  async load(): Promise<boolean> {
+  /** Answers whether there is one; an older one stays when there isn't. It counts as shown once its place is `seen`. */
+  async load(seen = Promise.resolve()): Promise<boolean> {
     const answer = await MainService.couponList({ position: this.position })
     const coupon = answer.code === SUCCESS ? answer.data?.result?.[0] : undefined
     if (!coupon) return false
     this.coupon = coupon
-    void MainService.couponUserShow({ position: this.position, id: coupon.id ?? 0 })
+    void seen.then(() => MainService.couponUserShow({ position: this.position, id: coupon.id ?? 0 }))
     return true
   }
 

@@ -8,6 +8,8 @@ export const mainShell = reactive({
   /** Their lists are scrolled further than a screen's height: the bar then leads to the top. The lists say so here. */
   showHomeTop: false,
   showCommunityTop: false,
+  /** The home page stands with its pictures: the line is free for what is needed only later. */
+  isAtRest: false,
 
   /** Closes the pages above the shell and chooses an entry of its bar: 0 home, 1 community, 3 videos, 4 me. */
   toIndex(_index: number): void {

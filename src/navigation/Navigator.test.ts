@@ -185,10 +185,34 @@ test('a page that was left before its code arrived does not start', async () => 
   expect(entry.view.value).toBeNull()
 })
 
-test('the topmost page is not replaced by itself', () => {
-  const home = top()
-  navigator.replaceTop('/main')
-  expect(top()).toBe(home)
+test('there is one shell: whoever opens it returns to it', () => {
+  const shell = top()
+  for (const leave of [() => open('/main'), () => top().replace('/main')]) {
+    void open('/search')
+    void open('/setting')
+    void leave()
+    expect([names(), top()]).toEqual([['/main'], shell])
+  }
+})
+
+test.each([
+  ['replaces the start page', (splash: Entry) => splash.replace('/main'), ['/main', '/login']],
+  ['is opened by a link', () => open('/main'), ['/main']],
+  ['goes with the start page', (splash: Entry) => splash.close(), ['/login']],
+])('a prepared shell is not on the stack until it %s', (_, act, expected) => {
+  void top().replace('/splash')
+  settle()
+  const splash = top()
+  navigator.prepareShell(splash)
+  const shell = navigator.drawn.at(-1)
+  expect([names(), shell?.name, shell?.isOnTop, splash.isCovered]).toEqual([['/splash'], '/main', false, false])
+
+  void open('/login')
+  void act(splash)
+  settle()
+  expect(names()).toEqual(expected)
+  expect(navigator.drawn).toEqual(navigator.entries.value)
+  expect(navigator.drawn[0] === shell).toBe(shell?.isOpen)
 })
 
 test('the root decides what the back key does there', async () => {

@@ -33,6 +33,8 @@ type SheetResult<View> = Props<View> extends { onClose?: (result: infer Result) 
 
 type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent'>
 
+const SHELL = '/main'
+
 /** The stack of pages, sheets and dialogs. */
 export class Navigator implements EntryOwner {
   /** From the bottom up; entries on their way out are still among them. */
@@ -42,6 +44,8 @@ export class Navigator implements EntryOwner {
   /** How far a swipe has drawn the top page aside, from 0 to 1. */
   readonly swiped = shallowRef(0)
 
+  /** The shell while it is built unseen, and the page whose place it will take. It isn't on the stack yet. */
+  private readonly prepared = shallowRef<{ readonly shell: Entry; readonly after: Entry } | null>(null)
   private findRoute: FindRoute | null = null
   private readonly backKey = new BackKey(
     () => this.live.length,
@@ -69,17 +73,29 @@ export class Navigator implements EntryOwner {
   /** The way in for links and tools, whose names and arguments no compiler has seen. */
   openByText(name: string, argument?: unknown, options: TextOptions = {}): Promise<unknown> {
     const destination = this.find(name, argument, options.fromLink)
+    if (destination.name === SHELL && this.returnToShell()) return Promise.resolve(undefined)
     // Whoever is on the login page already isn't asked to log in a second time.
     const mayRepeat = options.duplicates && !destination.isDetour
     if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
     return this.push(this.createPage(destination))
   }
 
-  /** Opens a page in place of the topmost one, unless that is the page. Pages replace themselves with `entry.replace`. */
-  replaceTop<Name extends PageName>(name: Name, ...[argument]: WithArgument<NoInfer<Name>>): void {
-    const top = this.topPage
-    if (!top) void this.openByText(name, argument)
-    else if (top.name !== name) void this.openInPlaceOf(top, name, argument)
+  /** Builds the shell unseen, so that it stands with its data and pictures when it replaces that page. */
+  prepareShell(after: Entry): void {
+    if (this.shell || this.prepared.value) return
+    const shell = this.createPage(this.find(SHELL, undefined))
+    this.prepared.value = { shell, after }
+    after.onClose(() => this.takePrepared(after)?.close())
+  }
+
+  isPrepared(entry: Entry): boolean {
+    return this.prepared.value?.shell === entry
+  }
+
+  /** What is in the document. The prepared shell has its later place there: moved, it would be laid out anew. */
+  get drawn(): readonly Entry[] {
+    const { value: prepared } = this.prepared
+    return this.entries.value.flatMap((entry) => (entry === prepared?.after ? [entry, prepared.shell] : entry))
   }
 
   sheet<View extends Component>(
@@ -108,7 +124,7 @@ export class Navigator implements EntryOwner {
   /** Returns to the tab shell; where there is none, to the lowest page. */
   backToShell(): void {
     const [lowest] = this.live
-    if (!this.backTo('/main') && lowest) this.closeAbove(lowest)
+    if (!this.backTo(SHELL) && lowest) this.closeAbove(lowest)
   }
 
   /** Closes the pages and sheets that lie on an open page. */
@@ -145,6 +161,8 @@ export class Navigator implements EntryOwner {
 
   /** Whether nothing of the entry can be seen: a page above it has come to rest. */
   isHidden(entry: Entry): boolean {
+    // The prepared shell is laid out all the same: its pictures wouldn't load otherwise.
+    if (this.isPrepared(entry)) return false
     const drawnAside = this.swiped.value > 0 ? this.topPage : undefined
     return this.above(entry).some(
       (other) => other.kind === 'page' && other.phase.value === 'settled' && other !== drawnAside,
@@ -170,7 +188,11 @@ export class Navigator implements EntryOwner {
 
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {
     if (!entry.isOpen) return Promise.resolve()
-    const next = this.createPage(this.find(name, argument))
+    const destination = this.find(name, argument)
+    const isShell = destination.name === SHELL
+    if (isShell && this.backTo(SHELL)) return Promise.resolve()
+    const next = (isShell && this.takePrepared(entry)) || this.createPage(destination)
+    if (next.hasFailed.value) void next.load()
     if (this.isCovered(entry)) next.phase.value = 'settled'
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
@@ -194,6 +216,24 @@ export class Navigator implements EntryOwner {
 
   private get live(): Entry[] {
     return this.entries.value.filter((entry) => entry.isOpen)
+  }
+
+  private get shell(): Entry | undefined {
+    return this.live.find((entry) => entry.name === SHELL)
+  }
+
+  /** There is only one shell: answers whether it is there, or prepared, and now lies on top. */
+  private returnToShell(): boolean {
+    const after = this.prepared.value?.after
+    if (after) void this.openInPlaceOf(after, SHELL, undefined)
+    return this.backTo(SHELL)
+  }
+
+  private takePrepared(after: Entry): Entry | undefined {
+    const { value: prepared } = this.prepared
+    if (prepared?.after !== after) return undefined
+    this.prepared.value = null
+    return prepared.shell
   }
 
   /** Nobody would see it move out. */

@@ -17,7 +17,8 @@ export function findRoute(name: string, argument: unknown, fromLink: boolean): D
   // What was asked for is not resumed after the login.
   if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isDetour: true }
   return {
-    name,
+    // However a link spells it, the stack must know its one shell.
+    name: route === routes['/main'] ? '/main' : name,
     source: route,
     argument: fromLink ? route.link?.(argument) : argument,
     parameters: Object.fromEntries(new URLSearchParams(query)),

@@ -13,8 +13,6 @@ interface Rules<Argument> {
   readonly link?: Reader<Argument>
   /** Links may name it, but only the app has its argument: without one, the page of this name opens instead. */
   readonly otherwise?: string
-  /** Few ever open it: its code isn't fetched ahead. */
-  readonly rare?: true
 }
 
 export type Route = PageSource & Rules<unknown>
@@ -46,6 +44,12 @@ export function page<Argument = undefined, Result = undefined>(
       return ready
     },
   }
+}
+
+/** A page whose code comes with the app's own. */
+export function builtIn(view: object): Route & PageContract<undefined, undefined> {
+  const ready: Component = markRaw(view)
+  return { ready, load: () => Promise.resolve(ready) }
 }
 
 /** Holds the name of a page until the page itself is built. */

@@ -3,11 +3,12 @@ import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
+import SplashPage from '@/page/splash/SplashPage.vue'
 import type { CountryModel } from '@/service/api/account'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
-import { GUARDED, INTERNAL, page, planned } from './page'
+import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
 const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
 
@@ -17,15 +18,12 @@ const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
  */
 export const routes = {
   // The start and the shell
-  '/splash': page(() => import('@/page/splash/SplashPage.vue')),
+  '/splash': builtIn(SplashPage),
   '/main': page(() => import('@/page/main/MainPage.vue')),
   '/main/main/home': page(() => import('@/page/home/NewHomePage.vue')),
   '/main/main/strategy': planned('StrategyPage'),
   '/main/main/me': page(() => import('@/page/me/MePage.vue')),
-  '/development': page<string | undefined>(() => import('@/page/development/DevelopmentPage.vue'), {
-    internal: true,
-    rare: true,
-  }),
+  '/development': page<string | undefined>(() => import('@/page/development/DevelopmentPage.vue'), INTERNAL),
   '/OnlyHtmlStringPage': page<string>(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
 
   // Pictures, videos and sharing

@@ -1,4 +1,5 @@
 import { preferences } from '@/platform/preferences'
+import { pause } from '@/util/wait'
 import { type BaseModel, SUCCESS } from './BaseModel'
 import { Env } from './Env'
 import { host } from './host'
@@ -19,8 +20,6 @@ const TIME_LIMIT = 2000
 const RETRY_AFTER = 2000
 /** The browser has its record of a request so many milliseconds after the answer. */
 const RECORDED_AFTER = 50
-
-const pause = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 let choice: Promise<string> | undefined
 

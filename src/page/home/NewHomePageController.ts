@@ -9,6 +9,7 @@ import type { PackageCard, Subject } from '@/service/api/tour'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 import { CouponPosition, SearchType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
 
 /** The first tab has no subject: it shows the recommendations. */
 export type HomeTab = Partial<Subject>
@@ -129,7 +130,7 @@ export class NewHomePageController extends Controller {
   }
 
   private async bindCouponData() {
-    if (await this.coupon.load()) this.showCoupon = true
+    if (await this.coupon.load(until(() => this.entry.isOnTop))) this.showCoupon = true
   }
 
   /** What was loaded once stays for as long as the page does. */

@@ -98,11 +98,13 @@ test('far down the home page, its entry leads to the top', () => {
 test.each([
   ['granted', () => Promise.resolve(true)],
   ['refused', () => Promise.resolve(false)],
+  ['never decided on', () => new Promise<boolean>(() => {})],
   ['not to be had', () => Promise.reject(new Error('no location here'))],
 ])('the map opens over the shown page when the location is %s', async (_, answer) => {
   vi.mocked(requestPermission).mockImplementation(answer)
   shell.choose(VIDEOS)
   shell.choose(MAP)
-  await vi.waitFor(() => expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap'))
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap')
   expect([shell.index, shell.isDark, heard.at(-1)]).toEqual([VIDEOS, false, 'pause on 2'])
 })

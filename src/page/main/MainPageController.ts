@@ -8,8 +8,11 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { NewHomePageController } from '@/page/home/NewHomePageController'
 import { VideoPageController } from '@/page/video/VideoPageController'
+import { whenPicturesStand } from '@/platform/idle'
 import { requestPermission } from '@/platform/permissions'
 import { CouponPosition } from '@/service/kinds'
+import { until, within } from '@/util/wait'
+import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
 /** The entries of the bar. The map is a page above the shell; each of the others chooses one of the shell's own. */
@@ -23,6 +26,8 @@ const indexOf = (page: number) => (page < MAP ? page : page + 1)
 
 /** The back key ends the app when it is pressed again within so many milliseconds. */
 const EXIT_TIME = 3000
+/** So long the map waits for an answer to the browser's question about the location. */
+const LOCATION_TIME = 3000
 
 export class MainPageController extends Controller<'/main'> {
   /** The bar turns black for the videos, and white again with the next tap on it. */
@@ -36,13 +41,20 @@ export class MainPageController extends Controller<'/main'> {
     void Application.initMap()
   }
 
-  /** What can wait until the first page stands. */
-  onReady() {
-    void checkUpdateVersion()
+  /** The shell may be built behind the advert, or come in under a page: nothing shows or counts before it is seen. */
+  async onReady() {
+    await until(() => !navigator.isPrepared(this.entry))
     Application.onMainEnter()
-    void Application.downloadLoginBg()
     void Application.bindNeedCacheDataByLogin()
+
+    await until(() => this.entry.isOnTop)
+    void checkUpdateVersion()
     void this.bindCouponData()
+
+    await until(() => !this.home?.recommendList.isLoading)
+    await whenPicturesStand()
+    mainShell.isAtRest = true
+    void Application.downloadLoginBg()
   }
 
   /** The chosen entry of the bar. */
@@ -107,7 +119,10 @@ export class MainPageController extends Controller<'/main'> {
 
   /** The map opens without the user's place as well. */
   private readonly openMap = action(async () => {
-    await requestPermission('location').catch(() => false)
+    await within(
+      LOCATION_TIME,
+      requestPermission('location').catch(() => false),
+    )
     void navigator.open('/home/newMap')
   })
 
@@ -116,7 +131,6 @@ export class MainPageController extends Controller<'/main'> {
     const offer = new OfferedCoupon(CouponPosition.popUp)
     await offer.load()
     if (!offer.coupon || !offer.canBeReceived) return
-    const { default: CouponPopUp } = await import('./CouponPopUp.vue')
     await navigator.dialog(CouponPopUp, { coupon: offer.coupon, receive: () => offer.receive() })
   }
 }

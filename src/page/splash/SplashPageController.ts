@@ -2,21 +2,23 @@ import { AppInfo } from '@/app/AppInfo'
 import { AppTime } from '@/app/AppTime'
 import { action } from '@/app/action'
 import { Countdown } from '@/app/Countdown'
-import { type DrawnAdvert, drawAdvert } from '@/app/drawAdvert'
+import { drawAdvert } from '@/app/drawAdvert'
 import { RouteJump } from '@/app/RouteJump'
 import { ToastUtil } from '@/app/ToastUtil'
 import { translate } from '@/app/translation'
 import { Controller } from '@/navigation/controller'
+import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { AdModel } from '@/service/api/app'
 import { SUCCESS } from '@/service/BaseModel'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { chosenServer } from '@/service/server'
+import { within } from '@/util/wait'
 
 const DEFAULT_SECONDS = 5
 const LINK_OUTSIDE = 1
-/** Nobody is kept waiting for an advert longer than so many milliseconds. */
+/** Nobody is kept waiting for an advert, or for the dialog's code, longer than so many milliseconds. */
 const PATIENCE = 5000
 
 export class SplashPageController extends Controller<'/splash'> {
@@ -27,6 +29,7 @@ export class SplashPageController extends Controller<'/splash'> {
   isConsentMissing = false
 
   private ad: AdModel | null = null
+  private adPage: Entry | undefined
   private end = 0
   private readonly countdown = new Countdown({
     until: () => this.end,
@@ -43,10 +46,7 @@ export class SplashPageController extends Controller<'/splash'> {
 
   async showPermissionDialog() {
     this.isConsentMissing = false
-    const [answer, dialog] = await Promise.all([
-      MainService.agreementInfo({ tag: 'dialogContent' }),
-      import('./ConsentDialog.vue').catch(() => undefined),
-    ])
+    const [answer, dialog] = await Promise.all([MainService.consentText(), consentDialog()])
     if (!this.entry.isOpen) return
     if (answer.code !== SUCCESS || !dialog) {
       ToastUtil.showToast('网络已断开，请检查网络')
@@ -57,15 +57,17 @@ export class SplashPageController extends Controller<'/splash'> {
     const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
     if (!isAgreed) return navigator.end()
     AppInfo.setAgreePrivacy()
-    await this.bindSplashData(AppInfo.init().then(() => drawAdvert('appStart')))
+    void AppInfo.init()
+    await this.bindSplashData()
   }
 
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
-  async bindSplashData(advert = drawAdvert('appStart')) {
-    const drawn = await inTime(advert)
+  async bindSplashData() {
+    const drawn = await inTime(drawAdvert('appStart'))
     if (!drawn || !this.entry.isOpen) return this.enter()
     this.ad = drawn.advert
     this.adImage = drawn.picture
+    navigator.prepareShell(this.entry)
     const { showtime } = drawn.advert
     this.timeDown(Number.isInteger(showtime) ? Number(showtime) : DEFAULT_SECONDS)
   }
@@ -78,12 +80,15 @@ export class SplashPageController extends Controller<'/splash'> {
     void LogService.appLog(LogService.LogAction.advertTapped, id)
     await RouteJump.jump(type, url)
     if (type === LINK_OUTSIDE) this.timeDown(left)
+    else this.adPage = navigator.topPage
   })
 
-  /** Goes on to the app. A page that the advert opened gives way too. */
+  /** Goes on to the app. The page that the advert opened gives way too; under any other the shell comes in unseen. */
   enter() {
     this.countdown.stop()
-    if (this.entry.isOpen) navigator.replaceTop('/main')
+    if (!this.entry.isOpen) return
+    void this.entry.replace('/main')
+    if (this.adPage?.isOnTop && this.adPage.name !== '/login') this.adPage.close()
   }
 
   private timeDown(seconds: number) {
@@ -92,8 +97,10 @@ export class SplashPageController extends Controller<'/splash'> {
   }
 }
 
-/** Requests have no time limit of their own. The wait begins when there is a server: without one the app has nothing to show. */
-async function inTime(advert: Promise<DrawnAdvert | undefined>): Promise<DrawnAdvert | undefined> {
+const consentDialog = () => inTime(import('./ConsentDialog.vue').catch(() => undefined))
+
+/** The wait begins when there is a server: without one the app has nothing to show. */
+async function inTime<T>(coming: Promise<T>): Promise<T | undefined> {
   await chosenServer()
-  return Promise.race([advert, new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE))])
+  return within(PATIENCE, coming)
 }
