@@ -87,3 +87,10 @@ test('the strip gives its coupon once', async ({ app }) => {
   await Promise.all([app.page.waitForResponse(/user_show\?position=3/), pullDown(app.page)])
   await app.seesNo('通用 | 满减券')
 })
+
+test('without recommendations the stream says so', async ({ app }) => {
+  await app.answer('/diamond/home_list', { result: [], total: 0 })
+  await app.start()
+  await app.sees('暂无数据~')
+  await app.seesNo('查看榜单')
+})

@@ -93,3 +93,26 @@ test.describe('on a computer', () => {
     await expect.poll(length).toBe(20)
   })
 })
+
+test('far down a very long list few rows are in the document, and the way back is as long as it was', async ({
+  app,
+}) => {
+  const { area, rows } = await openList(app)
+  await app.tap('一万行')
+  const height = () => area.evaluate((list) => list.scrollHeight)
+  const scrollTo = async (top: number) => {
+    await area.evaluate((list, top) => list.scrollTo({ top }), top)
+    await expect(rows.nth(6)).toBeAttached()
+    await app.page.evaluate(async () => {
+      for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame)
+    })
+  }
+  await expect.poll(height).toBeGreaterThan(1e6)
+  // Rows that are much higher than the list expects.
+  await app.page.addStyleTag({ content: '.scroll-y button { min-height: 200px }' })
+  for (const top of [2000, 4000, 6000, 500_000, 2000]) await scrollTo(top)
+  const known = await height()
+  for (const top of [4000, 6000, 2000]) await scrollTo(top)
+  expect(await height()).toBe(known)
+  expect(await area.locator('div:empty').count()).toBeLessThan(200)
+})

@@ -79,3 +79,11 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
   await touch('touchEnd')
   await app.isAt('/main')
 })
+
+test('a page whose code was lost on the way is asked for again', async ({ app }) => {
+  await app.page.route('**/assets/development-*.js', (route) => route.abort(), { times: 1 })
+  await app.start()
+  await app.visit('/development')
+  await app.tap('请求错误')
+  await app.sees('长列表')
+})

@@ -1,68 +1,71 @@
 import type { Plugin, Rolldown } from 'vite'
 
+type Module = Rolldown.ModuleInfo
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
 
 const ENTRY = 'entry'
-const SHELL = 'shell'
 const CONSENT = 'consent'
+const SHELL = 'shell'
 const SHARED = 'shared'
 
-/** What the start needs, in the order in which it does. */
-const LANDMARKS: [RegExp, string][] = [
+const START: [RegExp, string][] = [
   [/\/splash\/ConsentDialog\.vue$/, CONSENT],
   [/\/main\/MainPage\.vue$/, SHELL],
 ]
 
-/** Large libraries stay files of their own, for those who import them. */
-const isBundled = (id: string) => !/\/node_modules\/(?!@?(vue|vant)\/|dompurify\/)/.test(id)
+/** These, and whatever imports them, stay out of the bundles: the rest of a feature shouldn't wait for them. */
+const LARGE_LIBRARY = /\/node_modules\/(pinyin-pro|leaflet|socket\.io-client|@sqlite\.org)\//
 
 /**
  * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and one with what
  * features share. Left alone, the bundler makes a file for every set of pages with something in common, some 500.
  */
 export function bundles(): Plugin {
+  let large = new Set<Module['id']>()
+
+  function name(id: string, modules: Modules): string | null {
+    const roots = withImporters([id], modules).filter((module) => module.isEntry || module.dynamicImporters.length > 0)
+    return startBundleOf(roots) ?? (large.has(id) ? null : laterBundleOf(roots))
+  }
+
   return {
     name: 'bundles',
-    outputOptions(options) {
-      const name = (id: string, modules: Modules) => (isBundled(id) ? bundleOf(rootsOf(id, modules)) : null)
-      return {
-        ...options,
-        codeSplitting: {
-          includeDependenciesRecursively: false,
-          inlineChunks: { maxSize: 20000 },
-          groups: [{ name, debugName: 'bundles' }],
-        },
-      }
+    buildEnd() {
+      const libraries = [...this.getModuleIds()].filter((id) => LARGE_LIBRARY.test(id))
+      large = new Set(withImporters(libraries, this).map(({ id }) => id))
+    },
+    outputOptions: (options) => ({
+      ...options,
+      codeSplitting: { includeDependenciesRecursively: false, groups: [{ name, debugName: 'bundles' }] },
+    }),
+    // The bundler keeps its own few helpers in a file apart. Asked for at once, it holds no other file up.
+    transformIndexHtml(_, { bundle = {} }) {
+      const helpers = Object.keys(bundle).filter((file) => file.includes('rolldown-runtime'))
+      return helpers.map((file) => ({ tag: 'script', attrs: { type: 'module', src: `/${file}` }, injectTo: 'head' }))
     },
   }
 }
 
-/** The entry and the lazily imported modules that bring this one along. */
-function rootsOf(id: string, modules: Modules): Rolldown.ModuleInfo[] {
-  const reached = new Set([id])
-  const roots = []
-  for (const next of reached) {
-    const module = modules.getModuleInfo(next)
-    if (module && (module.isEntry || module.dynamicImporters.length > 0)) roots.push(module)
-    for (const importer of module?.importers ?? []) reached.add(importer)
-  }
-  return roots
+/** These modules, and all that bring one of them along. */
+function withImporters(ids: string[], modules: Modules): Module[] {
+  const reached = new Set(ids)
+  for (const id of reached) for (const importer of modules.getModuleInfo(id)?.importers ?? []) reached.add(importer)
+  return [...reached].flatMap((id) => modules.getModuleInfo(id) ?? [])
 }
 
-/** A module never lies in a later file than one that imports it, so no two files need each other. */
-function bundleOf(roots: Rolldown.ModuleInfo[]): string | null {
-  const users = new Set(roots.map(userOf))
-  if (users.has(ENTRY) || (users.has(SHELL) && users.has(CONSENT))) return ENTRY
-  const early = [SHELL, CONSENT].find((bundle) => users.has(bundle))
-  if (early) return early
-  // What a page itself loads later is left to come later.
+// A module's roots are the entry and the lazily imported modules that need it. It has all the roots of its importers,
+// so it never lies in a later file than they do, and no two files need each other.
+
+function startBundleOf(roots: Module[]): string | undefined {
+  const needing = START.flatMap(([path, bundle]) => (roots.some(({ id }) => path.test(id)) ? bundle : []))
+  return needing.length > 1 || roots.some(({ isEntry }) => isEntry) ? ENTRY : needing[0]
+}
+
+/** What a page itself imports lazily is left to come later. */
+function laterBundleOf(roots: Module[]): string | null {
   if (!roots.some(isPage)) return null
-  return users.size > 1 ? SHARED : ([...users][0] ?? null)
+  const [feature = SHARED, another] = new Set(roots.map(({ id }) => /\/src\/page\/([\w-]+)\//.exec(id)?.[1] ?? SHARED))
+  return another ? SHARED : feature
 }
 
-const isPage = ({ dynamicImporters }: Rolldown.ModuleInfo) => dynamicImporters.some((id) => id.includes('/src/route/'))
-
-function userOf({ id, isEntry }: Rolldown.ModuleInfo): string {
-  if (isEntry) return ENTRY
-  return LANDMARKS.find(([path]) => path.test(id))?.[1] ?? /\/src\/(?:page\/)?([\w-]+)\//.exec(id)?.[1] ?? SHARED
-}
+const isPage = ({ dynamicImporters }: Module) => dynamicImporters.some((id) => id.includes('/src/route/'))
