@@ -32,7 +32,6 @@ export const routes = {
   }),
   '/previewVideoPage': page<PreviewModel>(() => import('@/page/viewer/PreviewVideoPage.vue'), {
     link: listOf(map({ kind: whole, url: text })),
-    rare: true,
   }),
   '/BigImagePage': page<ViewedList>(() => import('@/page/viewer/BigImagePage.vue'), INTERNAL),
   '/BigImageVideoPage': page<ViewerArgument>(() => import('@/page/viewer/BigImageVideoPage.vue'), INTERNAL),
@@ -44,12 +43,12 @@ export const routes = {
   '/login': page<{ showThirdLogin?: boolean } | undefined, 0>(() => import('@/page/account/login/LoginQuick.vue'), {
     link: optional(map({ showThirdLogin: optional(flag) })),
   }),
-  '/loginByPhone': page(() => import('@/page/account/twoStep/LoginByPhone.vue'), { rare: true }),
-  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text, rare: true }),
+  '/loginByPhone': page(() => import('@/page/account/twoStep/LoginByPhone.vue')),
+  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text }),
   '/FindPass': page<undefined, true>(() => import('@/page/account/findPass/FindPass.vue'), INTERNAL),
   '/countryCode': page<CountryModel | undefined, CountryModel>(
     () => import('@/page/account/country/ChooseCountryCode.vue'),
-    { link: nothing, rare: true },
+    { link: nothing },
   ),
   '/me/phoneBind': page<undefined, true>(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
   '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue')),
@@ -63,11 +62,11 @@ export const routes = {
   '/setPass': planned('SetPass', GUARDED),
 
   // Travellers. Like the calling codes they bring the pinyin dictionaries, too large to fetch ahead.
-  '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), { ...GUARDED, rare: true }),
-  '/NewAddContact': page<{ id: number } | undefined, true>(() => import('@/page/traveller/editor/NewAddContact.vue'), {
-    ...INTERNAL,
-    rare: true,
-  }),
+  '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), GUARDED),
+  '/NewAddContact': page<{ id: number } | undefined, true>(
+    () => import('@/page/traveller/editor/NewAddContact.vue'),
+    INTERNAL,
+  ),
 
   // Tours
   '/packageInfo': planned<number>('PackageInfoPage', { link: whole }),
