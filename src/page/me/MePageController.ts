@@ -31,6 +31,12 @@ export class MePageController extends Controller {
     await this.bindData()
   }
 
+  /** What is done in the list changes the counters, which shouldn't wait for the next query. */
+  async openOrders(tab?: number) {
+    await navigator.open('/reserve/orderList', tab)
+    await Application.query10s()
+  }
+
   /** The pages of the points can earn and spend some. */
   async openPoints(name: '/me/points/center' | '/me/integral/shopping') {
     await navigator.open(name)
