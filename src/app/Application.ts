@@ -28,6 +28,8 @@ const nobody = () => ({
   integral: 0,
   signDays: 0,
   signedToday: false,
+  /** Whether those three have come. */
+  knowsPoints: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
 })
@@ -92,12 +94,15 @@ export const Application = reactive({
     await Application.bindShareInfo()
   },
 
-  async getSignConfig(): Promise<void> {
+  /** Loads the points; answers whether they came. */
+  async getSignConfig(): Promise<boolean> {
     const config = await forCurrentUser(MainService.getSignConfig())
-    if (!config) return
+    if (!config) return false
     Application.integral = config.integral ?? 0
     Application.signDays = config.day_num ?? 0
     Application.signedToday = config.today_is_sign_in ?? false
+    Application.knowsPoints = true
+    return true
   },
 
   /** Reads the server's clock and the counters. */

@@ -17,6 +17,7 @@ const sizes = {
   bg_default: [30, 15],
   bg_dialog_quan: [250, 268],
   bg_download: [279, 127],
+  bg_edit_avatar: [375, 300],
   bg_home: [375, 400],
   bg_me: [375, 322],
   bg_me_points: [345, 72],

@@ -54,12 +54,28 @@ export const routes = {
   '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue')),
 
   // The account and its settings
-  '/setting': planned('SettingPage'),
-  '/setting/about': planned('AboutPage'),
-  '/reserve/editUser': planned('EditUserInfo'),
-  '/me/updatePhone': planned('UpdatePhone'),
-  '/me/emailBind': planned('EmailBind', GUARDED),
-  '/setPass': planned('SetPass', GUARDED),
+  '/setting': page(() => import('@/page/account/settings/SettingPage.vue')),
+  '/setting/about': page(() => import('@/page/account/settings/AboutPage.vue')),
+  '/FeedbackPage': page(() => import('@/page/account/settings/FeedbackPage.vue'), { ...GUARDED, ...INTERNAL }),
+  '/BlackListPage': page(() => import('@/page/account/settings/BlackListPage.vue'), { ...GUARDED, ...INTERNAL }),
+  '/AccountSecurity': page(() => import('@/page/account/security/AccountSecurity.vue'), { ...GUARDED, ...INTERNAL }),
+  '/me/emailBind': page<undefined, true>(() => import('@/page/account/security/EmailBind.vue'), GUARDED),
+  '/setPass': page(() => import('@/page/account/security/SetPass.vue'), GUARDED),
+  '/UnregisterAccountPage': page(() => import('@/page/account/security/UnregisterAccountPage.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
+  }),
+  '/me/updatePhone': page<undefined, true>(() => import('@/page/account/phone/UpdatePhone.vue')),
+  '/NewPhone': page<{ token: string }>(() => import('@/page/account/phone/NewPhone.vue'), INTERNAL),
+  '/NewPhoneVerify': page<{ token: string; phone: string }>(
+    () => import('@/page/account/phone/NewPhoneVerify.vue'),
+    INTERNAL,
+  ),
+  '/reserve/editUser': page(() => import('@/page/account/profile/EditUserInfo.vue')),
+  '/EditAvatar': page<{ avatar: string; saveDirectly: boolean }, string>(
+    () => import('@/page/account/profile/EditAvatar.vue'),
+    INTERNAL,
+  ),
 
   // Travellers. Like the calling codes they bring the pinyin dictionaries, too large to fetch ahead.
   '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), GUARDED),

@@ -14,15 +14,24 @@ const FADE = 100
 /** Keeps the data of the logged-in user fresh, which `Application` holds for all pages. */
 export class MePageController extends Controller {
   appBarOpacity = 0
+  private failed = { profile: false, points: false }
 
   override onInit() {
     eventBus.on('UserDataRefresh', () => void this.bindData())
     void this.bindData()
   }
 
+  /** What failed to load and isn't there from before either, in words. */
+  get missing(): string | undefined {
+    if (!Application.token) return undefined
+    if (this.failed.profile && !Application.userInfo.user_id) return '个人信息'
+    return this.failed.points && !Application.knowsPoints ? '积分' : undefined
+  }
+
   async bindData() {
+    this.failed = { profile: false, points: false }
     if (!MainService.isLogin()) return
-    await Promise.all([this.bindUser(), Application.query10s(), Application.getSignConfig()])
+    await Promise.all([this.bindUser(), Application.query10s(), this.bindPoints()])
   }
 
   /** The wallet page can change the balance. */
@@ -40,7 +49,7 @@ export class MePageController extends Controller {
   /** The pages of the points can earn and spend some. */
   async openPoints(name: '/me/points/center' | '/me/integral/shopping') {
     await navigator.open(name)
-    if (MainService.isLogin()) await Application.getSignConfig()
+    if (MainService.isLogin()) await this.bindPoints()
   }
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */
@@ -57,8 +66,12 @@ export class MePageController extends Controller {
     if (offset >= 0) this.appBarOpacity = Math.min(1, offset / FADE)
   }
 
+  private async bindPoints() {
+    this.failed.points = !(await Application.getSignConfig())
+  }
+
   private async bindUser() {
-    await Application.bindLoginInfo()
+    this.failed.profile = !(await Application.bindLoginInfo())
     await userAvatarCache(Application.userInfo.avatar ?? '')
   }
 }

@@ -184,7 +184,7 @@ export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange
 export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)
 
 export interface BlockedUser {
-  id: number
+  id?: number
   avatar: string
   nickname: string
 }

@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { NewPhoneController } from './NewPhoneController'
+
+vi.mock('@/service/MainService')
+
+test('the last step gets the number that the code went to, whatever was typed since', async () => {
+  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  vi.mocked(MainService.sendCode).mockResolvedValue({ code: SUCCESS, message: null, data: null })
+  const { page } = startController(NewPhoneController, { token: 'old-phone' })
+  page.phone = '13900001111'
+  const sending = page.sendCode()
+  page.phone = '139'
+  await sending
+  expect(open).toHaveBeenCalledExactlyOnceWith('/NewPhoneVerify', { token: 'old-phone', phone: '13900001111' })
+})

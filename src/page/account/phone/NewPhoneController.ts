@@ -1,0 +1,18 @@
+import { action } from '@/app/action'
+import { tellIfSent } from '@/app/SmsSendControl'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
+
+export class NewPhoneController extends Controller<'/NewPhone'> {
+  phone = ''
+
+  readonly sendCode = action(async () => {
+    // The field can be changed while the code is on its way.
+    const { phone } = this
+    if (!phone) return ToastUtil.showToast('手机号错误')
+    const wasSent = await tellIfSent(MainService.sendCode({ phone, operate: '修改手机' }))
+    if (wasSent && this.entry.isOpen) void navigator.open('/NewPhoneVerify', { ...this.entry.argument, phone })
+  })
+}

@@ -1,0 +1,88 @@
+import { watch } from 'vue'
+import { action } from '@/app/action'
+import { eventBus } from '@/app/eventBus'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { userAvatarCache } from '@/app/userAvatarCache'
+import DateSheet from '@/component/overlay/DateSheet.vue'
+import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import RegionPicker from '@/component/region/RegionPicker.vue'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { UserProfile } from '@/service/api/account'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { changesOf, differs, formOf, type ProfileForm, phoneText, SEXES, sexOf } from './profileForm'
+
+export class EditUserInfoController extends Controller<'/reserve/editUser'> {
+  readonly profile = new Loader(MainService.profile)
+  /** Filled once, by the first profile that comes: later ones bring only another phone. */
+  form: ProfileForm | undefined
+  private oldData: ProfileForm | undefined
+
+  override onInit() {
+    void this.profile.refresh()
+    watch(() => this.profile.data, this.fill, { once: true })
+    eventBus.on('ChangePhoneOk', () => void this.profile.refresh())
+    this.entry.beforeBack(() => !this.checkIsUpdate() || this.mayDiscard())
+  }
+
+  get phone(): string {
+    return this.profile.data ? phoneText(this.profile.data) : ''
+  }
+
+  checkIsUpdate(): boolean {
+    return Boolean(this.form && this.oldData && differs(this.form, this.oldData))
+  }
+
+  async chooseAvatar() {
+    const avatar = await navigator.open('/EditAvatar', { avatar: this.form?.avatar ?? '', saveDirectly: false })
+    if (avatar) this.change({ avatar })
+  }
+
+  async chooseSex() {
+    const code = await navigator.sheet(OptionSheet, { options: SEXES, chosen: this.form?.sex })
+    if (code !== undefined) this.change({ sex: sexOf(code).value })
+  }
+
+  async chooseBirth() {
+    const birth = await navigator.sheet(DateSheet, { title: '出生日期', max: new Date() })
+    if (birth) this.change({ birth })
+  }
+
+  async chooseRegion() {
+    const chosen = this.form?.province ? [this.form.province, this.form.city].flatMap((region) => region ?? []) : []
+    const [province, city] = (await navigator.sheet(RegionPicker, { levels: 2, chosen })) ?? []
+    if (province && city) this.change({ province, city, area: `${province.name}-${city.name}` })
+  }
+
+  async openPhone() {
+    if (this.phone) await navigator.open('/me/updatePhone')
+    else if (await navigator.open('/me/phoneBind')) await this.profile.refresh()
+  }
+
+  readonly save = action(async () => {
+    if (!this.form) return
+    const { avatar } = this.form
+    const answer = await MainService.saveProfile(changesOf(this.form))
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '保存失败')
+    void userAvatarCache(avatar)
+    eventBus.fire('UserDataRefresh')
+    this.entry.close()
+  })
+
+  private fill(profile: UserProfile | undefined) {
+    this.form = profile && formOf(profile)
+    this.oldData = profile && formOf(profile)
+  }
+
+  private change(values: Partial<ProfileForm>) {
+    if (this.form) Object.assign(this.form, values)
+  }
+
+  private async mayDiscard(): Promise<boolean> {
+    const content = '你已对个人信息做了修改，直接返回将放弃修改，确认返回吗？'
+    return (await ask({ title: '提示', content, confirm: '立即返回' })) === 'confirm'
+  }
+}

@@ -1,0 +1,59 @@
+import type { ProfileChanges, UserProfile } from '@/service/api/account'
+import type { Region } from '@/service/api/address'
+
+export const SEXES = [
+  { value: 0, label: '保密' },
+  { value: 1, label: '男' },
+  { value: 2, label: '女' },
+] as const
+
+export type Sex = (typeof SEXES)[number]
+
+export const sexOf = (code: unknown): Sex => SEXES.find(({ value }) => value === code) ?? SEXES[0]
+
+/** What the editor can change. */
+export interface ProfileForm {
+  avatar: string
+  nickname: string
+  realname: string
+  sex: Sex['value']
+  birth: string
+  area: string
+  province?: Region
+  city?: Region
+}
+
+const regionOf = (id?: number, name?: string): Region | undefined => (id && name ? { id, name } : undefined)
+
+export function formOf(profile: UserProfile): ProfileForm {
+  const province = regionOf(profile.province_id, profile.province_name)
+  const city = regionOf(profile.city_id, profile.city_name)
+  const area = profile.area ?? ''
+  // A saved text names them already.
+  const unnamed = [province, city].flatMap((region) => (region && !area.includes(region.name) ? region.name : []))
+  return {
+    avatar: profile.avatar ?? '',
+    nickname: profile.nickname ?? '',
+    realname: profile.realname ?? '',
+    sex: sexOf(profile.sex).value,
+    birth: profile.birth ?? '',
+    area: area + unnamed.join(''),
+    province,
+    city,
+  }
+}
+
+/** Province and city count by the text that they make. */
+const COMPARED = ['avatar', 'nickname', 'realname', 'sex', 'birth', 'area'] as const
+
+export const differs = (form: ProfileForm, from: ProfileForm) => COMPARED.some((key) => form[key] !== from[key])
+
+export const changesOf = ({ avatar, province, city, ...data }: ProfileForm): ProfileChanges => ({
+  method: 1,
+  ...data,
+  ...(avatar && { avatar }),
+  ...(province && { province_id: province.id, province_name: province.name }),
+  ...(city && { city_id: city.id, city_name: city.name }),
+})
+
+export const phoneText = ({ sPhone, sms_code }: UserProfile) => (sPhone ? `${sms_code ?? '+86'} ${sPhone}` : '')

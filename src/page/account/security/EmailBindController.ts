@@ -1,0 +1,26 @@
+import { action } from '@/app/action'
+import { SmsSendControl } from '@/app/SmsSendControl'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { StringUtil } from '@/util/text'
+
+export class EmailBindController extends Controller<'/me/emailBind'> {
+  email = ''
+  code = ''
+
+  readonly sms = new SmsSendControl({
+    check: () => (StringUtil.isEmail(this.email) ? undefined : '请填写正确的邮箱地址'),
+    request: () => MainService.sendEmailCode({ email: this.email }),
+  })
+
+  readonly bindEmail = action(async () => {
+    if (!StringUtil.isEmail(this.email)) return ToastUtil.showToast('请输入正确的邮箱地址')
+    if (!this.code) return ToastUtil.showToast('请输入验证码')
+    const answer = await MainService.bindEmail({ email: this.email, sms_code: this.code })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '绑定失败')
+    ToastUtil.showToast('绑定邮箱成功')
+    this.entry.close(true)
+  })
+}

@@ -1,0 +1,25 @@
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { codeToOwnPhone, ownPhone } from './ownPhone'
+
+export class SetPassController extends Controller<'/setPass'> {
+  code = ''
+  password = ''
+  readonly sms = codeToOwnPhone('设置密码')
+
+  override onInit() {
+    void ownPhone()
+  }
+
+  readonly save = action(async () => {
+    if (!this.code) return ToastUtil.showToast('请输入验证码')
+    if (!this.password) return ToastUtil.showToast('请输入密码')
+    const answer = await MainService.savePass({ password: this.password, sms_code: this.code })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '设置失败')
+    ToastUtil.showToast('设置成功')
+    this.entry.close()
+  })
+}

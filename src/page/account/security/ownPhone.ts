@@ -1,0 +1,19 @@
+import { Application } from '@/app/Application'
+import { type SendWording, SmsSendControl } from '@/app/SmsSendControl'
+import type { CodePurpose } from '@/service/api/account'
+import * as MainService from '@/service/MainService'
+
+export const NO_PHONE = '获取手机号失败'
+
+/** The account's number; the profile is loaded first where it is missing. */
+export async function ownPhone(): Promise<string | undefined> {
+  if (!Application.userInfo.phone) await Application.bindLoginInfo()
+  return Application.userInfo.phone
+}
+
+export const codeToOwnPhone = (operate: CodePurpose, wording?: SendWording) =>
+  new SmsSendControl({
+    check: async () => ((await ownPhone()) ? undefined : NO_PHONE),
+    request: () => MainService.sendCode({ phone: Application.userInfo.phone ?? '', operate }),
+    wording,
+  })

@@ -1,0 +1,43 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import AlertDialog from '@/component/overlay/AlertDialog.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { preferences } from '@/platform/preferences'
+import * as MainService from '@/service/MainService'
+import { SecretKnock } from './SecretKnock'
+
+const ENVIRONMENTS = [
+  { value: 0, label: '正式服' },
+  { value: 1, label: '测试服' },
+  { value: 2, label: '预发布服' },
+] as const
+const [PRODUCTION, , PRERELEASE] = ENVIRONMENTS
+
+/** What one back end has told the app, and the next mustn't inherit. */
+const TOLD_BY_BACK_END = ['domainList', 'socketBaseurl']
+
+export class AboutPageController extends Controller<'/setting/about'> {
+  readonly knock = new SecretKnock()
+  private environment = preferences.getInteger('appEnvironmentType') ?? PRODUCTION.value
+
+  /** Travellers aren't told that they use the usual one. */
+  get environmentName(): string {
+    return this.environment === PRODUCTION.value ? '' : nameOf(this.environment)
+  }
+
+  async tapLogo() {
+    if (!this.knock.tapLogo()) return
+    const type = await navigator.dialog(AlertDialog, { content: '选择切换的服务器并重启App', options: ENVIRONMENTS })
+    if (type !== undefined) this.changeType(Number(type))
+  }
+
+  private changeType(type: number) {
+    MainService.loginOut()
+    for (const key of TOLD_BY_BACK_END) preferences.remove(key)
+    preferences.set('appEnvironmentType', type)
+    ToastUtil.showToast(`已切换到:${nameOf(type)},重启生效`)
+    this.environment = type
+  }
+}
+
+const nameOf = (type: number) => (ENVIRONMENTS[type] ?? PRERELEASE).label

@@ -1,0 +1,26 @@
+import { Pager } from '@/app/Pager'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import type { BlockedUser } from '@/service/api/account'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+export class BlackListPageController extends Controller<'/BlackListPage'> {
+  readonly list = new Pager((page) => MainService.blackList({ page }))
+  /** Several removals can be under way, but only one for each user. */
+  readonly leaving = new Set<BlockedUser['id']>()
+
+  override onInit() {
+    void this.list.refresh()
+  }
+
+  async remove({ id }: BlockedUser) {
+    if (this.leaving.has(id)) return
+    this.leaving.add(id)
+    const answer = await MainService.removeBlackList({ user_id: id ?? 0 })
+    this.leaving.delete(id)
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '移除失败')
+    this.list.remove((user) => user.id === id)
+    ToastUtil.showToast('移除成功')
+  }
+}

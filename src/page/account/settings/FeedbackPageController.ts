@@ -1,0 +1,27 @@
+import { action } from '@/app/action'
+import { LoadingUtil } from '@/app/LoadingUtil'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Attachments } from '@/component/upload/Attachments'
+import { Controller } from '@/navigation/controller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+export class FeedbackPageController extends Controller<'/FeedbackPage'> {
+  content = ''
+  readonly attachments = new Attachments()
+
+  readonly submit = action(async () => {
+    if (!this.content) return ToastUtil.showToast('请输入反馈内容')
+    const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false, outlivesPage: true })
+    await this.send().finally(hideLoading)
+  })
+
+  private async send() {
+    const assets = await this.attachments.upload()
+    if (!assets) return ToastUtil.showToast('上传文件失败')
+    const answer = await MainService.sendFeedback({ content: this.content, assets })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '提交失败')
+    ToastUtil.showToast('已收到您的反馈')
+    this.entry.close()
+  }
+}

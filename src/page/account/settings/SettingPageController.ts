@@ -1,0 +1,33 @@
+import { CacheUtils } from '@/app/CacheUtils'
+import { mainShell } from '@/app/mainShell'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+
+const HOME = 0
+
+export class SettingPageController extends Controller<'/setting'> {
+  cacheSize = '0.00k'
+  /** As it was when the page opened: its rows don't move under the finger. */
+  readonly isLogin = MainService.isLogin()
+
+  override onInit() {
+    void this.bindCacheSize()
+  }
+
+  async showDelCacheDialog() {
+    if ((await ask({ title: '清除缓存', content: `当前缓存占用空间${this.cacheSize}` })) !== 'confirm') return
+    await CacheUtils.clearCache()
+    await this.bindCacheSize()
+  }
+
+  async logOut() {
+    if ((await ask({ title: '退出提示', content: '是否确定退出？', confirm: '退出' })) !== 'confirm') return
+    MainService.loginOut()
+    mainShell.toIndex(HOME)
+  }
+
+  private async bindCacheSize() {
+    this.cacheSize = await CacheUtils.loadCacheSize()
+  }
+}
