@@ -75,6 +75,8 @@ export function unbind(account: Account, type: SignInType): void {
 export function closeAccount(account: Account): void {
   for (const binding of bindings.list({ user_id: account.id })) bindings.remove(binding)
   accounts.change(account, { deleted: true, disabled: true, phone: '', email: '', password: '' })
+  // As the notice of deletion promises.
+  accounts.change(account, { nickname: '已注销用户', avatar: '', wallet: 0, points: 0 })
 }
 
 export function refuseTaken(phone: string): void {
