@@ -28,5 +28,6 @@ export function recommend(filter: string): Tour[] {
     const [type = 0, id = 0, size = 0] = interest.split('_').map(Number)
     return bySales.filter((tour) => idsOf[type]?.(tour).includes(id)).slice(0, size)
   })
-  return mixMoods([...new Set([...liked, ...bySales])])
+  const newestFirst = tours.toReversed()
+  return mixMoods([...new Set([...liked, ...newestFirst])])
 }

@@ -1,5 +1,5 @@
 import { EventType, type LineText, type TripDay, type TripEvent } from '../../src/service/api/tour.ts'
-import { picture } from '../base/picture.ts'
+import { photo, picture } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import type { Day, Stop } from '../seed/programme/plan.ts'
 import type { Tour } from '../seed/tours.ts'
@@ -56,7 +56,7 @@ export function featuresOf({ tour, title, special }: Line): LineText[] {
     ...(special ? [{ title: `本线路：${title}`, content: paragraphs(special.text), is_expand: true }] : []),
     {
       title: '沿途实拍',
-      content: paragraphs(...pictures.map((name) => `<img src="${picture(name)}">`)),
+      content: paragraphs(...pictures.map((name) => `<img src="${photo(name)}">`)),
       is_expand: false,
     },
   ]
@@ -72,7 +72,7 @@ export function costsOf(line: Line): LineText[] {
   })
   return [
     {
-      title: '费用包含',
+      title: '包含项目',
       content: paragraphs(...included, '<strong>保险</strong>　旅游意外险，保额 30 万元'),
       is_expand: true,
     },

@@ -85,8 +85,10 @@ export const routes = {
   ),
 
   // Tours
-  '/packageInfo': planned<number>('PackageInfoPage', { link: whole }),
-  '/typeInfo': planned('TypePackageListPage'),
+  '/packageInfo': page<number>(() => import('@/page/tour/PackageInfoPage.vue'), { link: whole }),
+  '/typeInfo': page<number | undefined>(() => import('@/page/tour/TypePackageListPage.vue'), {
+    link: optional(whole),
+  }),
 
   // Booking and paying
   '/NewReserve': page<TourChoice>(() => import('@/page/tour/order/NewReserve.vue'), { ...GUARDED, ...INTERNAL }),
@@ -209,7 +211,7 @@ export const routes = {
 
   // Personal pages and posts
   '/me/my_main_page': planned<number>('MyMainPage', { ...GUARDED, link: whole }),
-  '/me/other_main_page': planned('OtherMainPage', GUARDED),
+  '/me/other_main_page': planned<number>('OtherMainPage', { ...GUARDED, link: whole }),
   '/me/main/my/focus': planned('MyFocusPage', GUARDED),
   '/me/main/my/fans': planned('MyFansPage', GUARDED),
   '/me/main/other/focus': planned('OtherFocusPage', GUARDED),

@@ -49,12 +49,18 @@ export function getNumFormat(count: number | null | undefined): string {
   return count < 10_000_000 ? `${(count / 10_000).toFixed(1)}万` : '999+万'
 }
 
-/** Lists of addresses travel as the text of a JSON list. Nothing for a text that is no list of texts. */
-export function readTextList(json: string): string[] | null {
+/** Some lists travel as JSON text. Nothing for a text that is no list. */
+export function readList(json: string): unknown[] | null {
   try {
     const list: unknown = JSON.parse(json)
-    return Array.isArray(list) && list.every((item) => typeof item === 'string') ? list : null
+    return Array.isArray(list) ? list : null
   } catch {
     return null
   }
+}
+
+/** The same for a list of texts, such as addresses. */
+export function readTextList(json: string): string[] | null {
+  const list = readList(json)
+  return list?.every((item) => typeof item === 'string') ? list : null
 }

@@ -27,7 +27,6 @@ export const stays: Record<number, Programme> = {
   },
   11: {
     highlight: '水上屋的台阶直接伸进泻湖，地板上有一扇看鱼的玻璃窗。离机场只要四十分钟快艇。',
-    video: 'window-seat',
     lines: [
       line('日出水上屋，含双早'),
       line('日落泳池水上屋，含三餐', 3200, hotel('15:00', '日落泳池水上屋', 'room-pool', '栈桥尽头的一排，正对落日。')),

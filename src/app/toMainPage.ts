@@ -1,0 +1,17 @@
+import { navigator } from '@/navigation/Navigator'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { Application } from './Application'
+import { action } from './action'
+import { ToastUtil } from './ToastUtil'
+
+/** Opens a user's home page, once the back end has said that there is one. */
+export const toMainPage = action(async (id: number) => {
+  if (!MainService.isLogin()) return void navigator.open('/login')
+  const from = navigator.topPage
+  const answer = await MainService.getMainUserInfo({ id })
+  // Who has gone elsewhere meanwhile no longer wants it.
+  if (navigator.topPage !== from) return
+  if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '')
+  void navigator.open(id === Application.userInfo.user_id ? '/me/my_main_page' : '/me/other_main_page', id)
+})

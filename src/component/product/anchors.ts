@@ -1,0 +1,57 @@
+import { type Ref, ref, watch } from 'vue'
+
+/** The last section that begins above the scroll position; the first one while there is none. */
+export function sectionAt(offsets: readonly number[], scrolled: number): number {
+  return Math.max(
+    offsets.findLastIndex((offset) => offset < scrolled),
+    0,
+  )
+}
+
+/** How far the area must scroll to bring a part of it right under the bars that its `scroll-padding-top` keeps free. */
+function offsetOf(part: Element, area: HTMLElement): number {
+  const bars = Number.parseFloat(getComputedStyle(area).scrollPaddingTop) || 0
+  return part.getBoundingClientRect().top - area.getBoundingClientRect().top + area.scrollTop - bars
+}
+
+/** Ties tabs to the parts of a page that are marked `data-anchor`, in their order. */
+export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) {
+  const current = ref(0)
+  let offsets: number[] = []
+
+  const anchors = () => [...(area.value?.querySelectorAll('[data-anchor]') ?? [])]
+
+  watch(
+    area,
+    (element, _, onCleanup) => {
+      if (!element?.firstElementChild) return
+      const follow = () => {
+        current.value = sectionAt(offsets, element.scrollTop)
+      }
+      // Scrolling only compares numbers: the parts are measured when the content's height changes.
+      const heights = new ResizeObserver(() => {
+        if (!element.offsetHeight) return
+        offsets = anchors().map((anchor) => offsetOf(anchor, element))
+        follow()
+      })
+      heights.observe(element.firstElementChild)
+      element.addEventListener('scroll', follow, { passive: true })
+      onCleanup(() => {
+        heights.disconnect()
+        element.removeEventListener('scroll', follow)
+      })
+    },
+    { immediate: true },
+  )
+
+  function scrollTo(part: Element | null | undefined, past = 0) {
+    if (part && area.value) area.value.scrollTo({ top: offsetOf(part, area.value) + past, behavior: 'smooth' })
+  }
+
+  function goToSection(index: number, past: number) {
+    current.value = index
+    scrollTo(anchors()[index], past)
+  }
+
+  return { current, goToSection, scrollTo }
+}

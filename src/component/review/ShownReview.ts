@@ -1,0 +1,113 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { toMainPage } from '@/app/toMainPage'
+import { navigator } from '@/navigation/Navigator'
+import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/review'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { readTextList } from '@/util/text'
+import { deleteComment } from './deleteComment'
+import type { ReviewFamily } from './families'
+import ReportSheet from './ReportSheet.vue'
+
+interface Setting {
+  readonly family: ReviewFamily
+  readonly productId: number
+  /** 0 for a visitor. */
+  readonly viewerId: number
+  /** The review is no longer as shown: it never changes itself, its list is loaded again. */
+  onChange(): void
+}
+
+/** A review as its card shows it, and what the card's buttons do. */
+export class ShownReview {
+  constructor(
+    readonly record: ProductReview & PackageReview,
+    private readonly setting: Setting,
+  ) {}
+
+  get family(): ReviewFamily {
+    return this.setting.family
+  }
+
+  get isAnonymous(): boolean {
+    return this.record.anonymous === 1
+  }
+
+  get name(): string {
+    return this.isAnonymous ? '匿名' : (this.author.nickname ?? '')
+  }
+
+  get avatar(): string {
+    return this.isAnonymous ? '' : (this.author.avatar ?? '')
+  }
+
+  get score(): number {
+    return Number(this.record.score) || 0
+  }
+
+  get assets(): string[] {
+    const { assets } = this.record
+    return (typeof assets === 'string' ? readTextList(assets) : assets) ?? []
+  }
+
+  get city(): string {
+    return this.record.city ?? '未知'
+  }
+
+  get isOwn(): boolean {
+    return this.userId !== 0 && this.userId === this.setting.viewerId
+  }
+
+  private get author(): ReviewAuthor {
+    return this.record[this.family.authorKey ?? 'user_info'] ?? {}
+  }
+
+  private get userId(): number {
+    return (this.family.layout === 'destination' ? this.author.id : this.record.user_id) ?? 0
+  }
+
+  visitAuthor(): void {
+    if (this.isAnonymous) ToastUtil.showToast('匿名用户')
+    else void toMainPage(this.userId)
+  }
+
+  async toggleLike(): Promise<void> {
+    if (!MainService.isLogin()) {
+      ToastUtil.showToast('请先登录')
+      await navigator.open('/login')
+      return this.setting.onChange()
+    }
+    const answer = await this.family.star?.(this.record.id)
+    if (answer?.code === SUCCESS) this.setting.onChange()
+    else ToastUtil.showToast(answer?.message || '操作失败')
+  }
+
+  async remove(): Promise<void> {
+    const { remove } = this.family
+    if (remove && (await deleteComment(() => remove(this.record.id)))) this.setting.onChange()
+  }
+
+  async unblock(): Promise<void> {
+    const answer = await MainService.removeBlackList({ user_id: this.userId })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '移除失败')
+    this.setting.onChange()
+    ToastUtil.showToast('移除黑名单成功')
+  }
+
+  async offerMore(): Promise<void> {
+    const { layout, reportObject } = this.family
+    const userId = this.author.id ?? 0
+    const hasActed = await navigator.sheet(ReportSheet, {
+      userId,
+      showBlacklist: layout !== 'tour',
+      onlyDelete: layout === 'destination' && this.isOwn,
+      reportData: {
+        cover_user_id: userId,
+        object: reportObject,
+        object_id: this.setting.productId,
+        commen_id: this.record.id,
+      },
+    })
+    if (hasActed) this.setting.onChange()
+  }
+}

@@ -1,0 +1,60 @@
+import type { BaseModel } from '@/service/BaseModel'
+import { ReportObject } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+type Request = (reviewId: number) => Promise<BaseModel<unknown>>
+
+/** What differs between the reviews of one kind of product and those of another. */
+export interface ReviewFamily {
+  readonly layout: 'tour' | 'product' | 'destination'
+  readonly reportObject: ReportObject
+  /** Under which key the author stands, where that isn't `user_info`. */
+  readonly authorKey?: 'user'
+  /** Likes the review, or no longer. */
+  readonly star?: Request
+  /** Deletes one of the viewer's own. */
+  readonly remove?: Request
+  /** A long name breaks into lines. */
+  readonly wrapsName?: boolean
+  /** Of the stars beyond the score. */
+  readonly restColor?: string
+}
+
+export type FamilyName = 'tour' | 'ferry' | 'transfer' | 'visa' | 'goods' | 'destination'
+
+export const families: Record<FamilyName, ReviewFamily> = {
+  tour: { layout: 'tour', reportObject: ReportObject.tour },
+  ferry: {
+    layout: 'product',
+    reportObject: ReportObject.ferry,
+    authorKey: 'user',
+    star: (id) => MainService.shipCommentStar({ id }),
+    remove: (id) => MainService.shipCommentDel({ id }),
+  },
+  transfer: {
+    layout: 'product',
+    reportObject: ReportObject.transfer,
+    star: (comment_id) => MainService.transferCommentStar({ comment_id }),
+    remove: (id) => MainService.transferCommentDel({ id }),
+    wrapsName: true,
+    restColor: 'var(--color-side)',
+  },
+  visa: {
+    layout: 'product',
+    reportObject: ReportObject.visa,
+    star: (comment_id) => MainService.visaCommentStar({ comment_id }),
+    remove: (id) => MainService.visaCommentDelete({ id }),
+  },
+  goods: {
+    layout: 'product',
+    reportObject: ReportObject.goods,
+    star: (comment_id) => MainService.goodsCommentStar({ comment_id }),
+    remove: (id) => MainService.goodsCommentDel({ id }),
+  },
+  destination: {
+    layout: 'destination',
+    reportObject: ReportObject.destination,
+    star: (comment_id) => MainService.destCommentStar({ comment_id }),
+    remove: (id) => MainService.destCommentDel({ id }),
+  },
+}

@@ -1,0 +1,31 @@
+import { type EventPlace, EventType, type EventVehicle, type TripEvent } from '@/service/api/tour'
+
+/** What an event names: a meal, a vehicle, a sight or a hotel. */
+export interface EventCard {
+  readonly picture: string | undefined
+  readonly title: string | undefined
+  readonly subtitle?: string
+}
+
+const pictureOf = (thumbnails: EventPlace['thumbnails'], covers: string[] | undefined) =>
+  thumbnails?.length ? thumbnails[0]?.url : covers?.[0]
+
+const placeCard = ({ thumbnails, covers, name }: EventPlace): EventCard => ({
+  picture: pictureOf(thumbnails, covers),
+  title: name,
+})
+
+const vehicleCard = ({ thumbnails, covers, model, name }: EventVehicle): EventCard => ({
+  picture: pictureOf(thumbnails, covers?.icon),
+  title: model,
+  subtitle: name,
+})
+
+const cardsByType: Record<number, (event: TripEvent) => EventCard[] | undefined> = {
+  [EventType.meal]: (event) => event.eat_info?.map(placeCard),
+  [EventType.vehicle]: (event) => event.car_info?.map(vehicleCard),
+  [EventType.sight]: (event) => event.place_info?.map(placeCard),
+  [EventType.hotel]: (event) => event.hotel_info?.map(placeCard),
+}
+
+export const eventCards = (event: TripEvent): EventCard[] => cardsByType[event.event_type]?.(event) ?? []

@@ -1,0 +1,173 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AppLog } from '@/app/AppLog'
+import { eventBus } from '@/app/eventBus'
+import { ToastUtil } from '@/app/ToastUtil'
+import { shareContent } from '@/component/share/shareContent'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { appLog } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { PackageInfoPageController } from './PackageInfoPageController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
+
+const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+const failure = { code: FAILED, message: null, data: null } as const
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+const tour = {
+  id: 7,
+  title: '跳岛',
+  covers: ['a.gif', 'b.jpg'],
+  video: 'c.mp4',
+  markup: 200,
+  price_info: { price: 1000 },
+}
+const lines = [
+  { id: 71, title: '长尾船' },
+  { id: 72, title: '快艇' },
+]
+const daysOf = (line: number) => [
+  { date: '2026-05-06', price: line * 10, markup: 20 },
+  { date: '2026-05-07', price: -1, children_price: 300 },
+]
+const detailsOf = (line: number) => ({ cost: [{ title: `线路${line}` }] })
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast')
+const open = vi.spyOn(navigator, 'open')
+const addLog = vi.spyOn(AppLog, 'addLog')
+
+async function start() {
+  const started = startController(PackageInfoPageController, tour.id)
+  await settle()
+  return started
+}
+
+/** Taps a line; its answers come when the test gives them. */
+function tapLine(page: PackageInfoPageController, index: number) {
+  const givers: ((answer: never) => void)[] = []
+  const later = () => new Promise<never>((resolve) => givers.push(resolve))
+  service.packageDatePrice.mockImplementationOnce(later)
+  service.packageLineInfo.mockImplementationOnce(later)
+  void page.choice.chooseLine(index)
+  return async (how: 'arrive' | 'fail') => {
+    const id = lines[index]?.id ?? 0
+    for (const [place, data] of [daysOf(id), detailsOf(id)].entries()) {
+      givers[place]?.(how === 'arrive' ? ok(data) : (failure as never))
+    }
+    await settle()
+  }
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  toast.mockReturnValue()
+  addLog.mockReturnValue()
+  open.mockResolvedValue(undefined)
+  service.isLogin.mockReturnValue(true)
+  service.packageInfo.mockImplementation(async () => ok({ ...tour }))
+  service.packageLineList.mockResolvedValue(ok(lines))
+  service.packageDatePrice.mockImplementation(async ({ line_id }) => ok(daysOf(line_id)))
+  service.packageLineInfo.mockImplementation(async ({ line_id }) => ok(detailsOf(line_id)))
+  service.packageWithType.mockImplementation(async () => ok({ result: [{ id: 7 }, { id: 8 }], total: 2 }))
+})
+
+test('it opens on the first line without a day, and notes what the traveller likes', async () => {
+  service.packageInfo.mockResolvedValue(ok({ ...tour, area_id: 3, subject_ids: '[4,5]', tags: [{ id: 6 }] }))
+  const { page } = await start()
+  expect(page.bannerList).toEqual(['c.mp4', 'a.gif', 'b.jpg'])
+  expect([page.choice.line, page.choice.day, page.lineInfo]).toEqual([lines[0], undefined, detailsOf(71)])
+  expect(addLog.mock.calls.join(' ')).toBe('3,1 4,2 5,2 6,3')
+  expect(vi.mocked(appLog).mock.calls).toEqual([[4, 7]])
+})
+
+test.each([null, []])('an unlisted package, answered as %j, closes its page', async (data) => {
+  service.packageInfo.mockResolvedValue(ok(data))
+  const { entry } = await start()
+  expect(toast).toHaveBeenCalledWith('该产品已下架')
+  expect(entry.isOpen).toBe(false)
+})
+
+test('a package without lines asks for neither days nor details', async () => {
+  service.packageLineList.mockResolvedValue(ok([]))
+  const { page } = await start()
+  expect(service.packageDatePrice).not.toHaveBeenCalled()
+  expect(service.packageLineInfo).not.toHaveBeenCalled()
+  expect([page.choice.days.state, page.lineInfo]).toEqual(['success', {}])
+})
+
+test('the retry after a failed start brings all that is missing', async () => {
+  for (const request of [service.packageInfo, service.packageLineList]) request.mockResolvedValueOnce(failure)
+  const { page } = await start()
+  expect([page.showType, page.lineInfoState]).toEqual(['error', 'error'])
+  await page.bindData()
+  await settle()
+  expect([page.showType, page.choice.dateList, page.lineInfo]).toEqual(['success', daysOf(71), detailsOf(71)])
+})
+
+test("one line's days and details never stand under another line", async () => {
+  const { page } = await start()
+  page.choice.chooseDateAt(0)
+  tapLine(page, 1)
+  expect([page.choice.day, page.choice.dateList]).toEqual([undefined, []])
+  await tapLine(page, 1)('fail')
+  expect([page.choice.days.state, page.lineInfo, page.lineInfoState]).toEqual(['error', undefined, 'error'])
+
+  const [late, last] = [tapLine(page, 1), tapLine(page, 0)]
+  await last('arrive')
+  await late('arrive')
+  expect([page.choice.dateList, page.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
+})
+
+test('a reload of the same line keeps what it has, but no day outlasts a new list', async () => {
+  const { page } = await start()
+  await tapLine(page, 0)('fail')
+  expect([page.choice.dateList, page.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
+
+  const answers = tapLine(page, 0)
+  page.choice.chooseDate('2026-05-07')
+  page.choice.chooseDate('2030-01-01')
+  expect(page.choice.dateIndex).toBe(1)
+  await answers('arrive')
+  expect(page.choice.day).toBeUndefined()
+})
+
+test.each([
+  { day: -1, crowd: 0, says: '请先选择线路和日期' },
+  { day: 1, crowd: 0, says: '暂无报价，无法预定' },
+  { day: 0, crowd: 1, says: '暂无报价，无法预定' },
+  { day: 0, crowd: 0, isVisitor: true, opens: '/login' },
+  { day: 1, crowd: 1, opens: '/NewReserve' },
+])('booking with %o', async ({ day, crowd, isVisitor, says, opens }) => {
+  const { page } = await start()
+  const showChoice = vi.fn()
+  service.isLogin.mockReturnValue(!isVisitor)
+  page.choice.chooseDateAt(day)
+  page.choice.chooseCrowd(crowd)
+  page.book(showChoice)
+  expect([toast.mock.lastCall?.[0], open.mock.lastCall?.[0]]).toEqual([says, opens])
+  expect(showChoice).toHaveBeenCalledTimes(day === -1 ? 1 : 0)
+  expect(vi.mocked(appLog).mock.lastCall).toEqual([opens === '/NewReserve' ? 7 : 4, 7])
+})
+
+test.each([
+  [1000, 1200],
+  [-1, -1],
+])('a package from %i is shared from %i, with its first picture', async (price, lowPrice) => {
+  service.packageInfo.mockResolvedValue(ok({ ...tour, price_info: { price } }))
+  ;(await start()).page.toShare()
+  expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ type: 1, id: 7, cover: 'b.jpg', lowPrice })
+})
+
+test('who logs in on the page sees their own favourite, and keeps the chosen day', async () => {
+  const { page } = await start()
+  page.choice.chooseDateAt(0)
+  service.packageInfo.mockResolvedValue(ok({ ...tour, is_favorite: true }))
+  eventBus.fire('UserDataRefresh')
+  await settle()
+  expect([page.isFavorite, page.choice.price]).toEqual([true, 730])
+})
