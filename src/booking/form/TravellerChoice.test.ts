@@ -1,0 +1,56 @@
+import { expect, test, vi } from 'vitest'
+import { navigator } from '@/navigation/Navigator'
+import type { Traveller } from '@/service/api/traveller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { checkTravellers, TravellerChoice } from './TravellerChoice'
+
+vi.mock('@/service/MainService', () => ({ userList: vi.fn() }))
+vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+
+const mother: Traveller = { id: 1, name: '林小满', type: 2 }
+const father: Traveller = { id: 2, name: '陈屿', type: 2 }
+const child: Traveller = { id: 3, name: '陈一诺', type: 1 }
+
+function keep(all: Traveller[]) {
+  vi.mocked(MainService.userList).mockImplementation(async ({ isDefault } = {}) => ({
+    code: SUCCESS,
+    message: '',
+    data: isDefault ? [mother] : all,
+  }))
+}
+
+test('the default traveller starts out chosen, but never undoes a tap', async () => {
+  keep([mother, father])
+  const [patient, quick] = [new TravellerChoice(), new TravellerChoice()]
+  const loading = [patient.load(), quick.load()]
+  quick.toggle(father)
+  await Promise.all(loading)
+  expect([patient.ids, quick.ids]).toEqual([[1], [2]])
+})
+
+test('after the editor the chosen keep their places, without the deleted and the new', async () => {
+  const choice = new TravellerChoice()
+  for (const traveller of [child, father, mother]) choice.toggle(traveller)
+  const renamed = { ...child, name: '陈依诺' }
+  keep([mother, renamed, { id: 4, name: '曾秀兰' }])
+  await choice.edit(child)
+  expect(choice.chosen).toEqual([renamed, mother])
+})
+
+test('a list that never came takes nobody away', async () => {
+  const choice = new TravellerChoice()
+  choice.toggle(mother)
+  vi.mocked(MainService.userList).mockResolvedValue({ code: 40000, message: '', data: null })
+  await choice.edit(mother)
+  expect(choice.ids).toEqual([1])
+})
+
+test.each([
+  [[], 0, 0, '出行人或预定人数不符'],
+  [[mother], 1, 1, '出行人或预定人数不符'],
+  [[mother, child], 2, 0, '成人与预定人数不符'],
+  [[mother, { id: 9 }], 1, 1, undefined],
+])('%j for %d adults and %d children: %s', (chosen, adults, children, refusal) => {
+  expect(checkTravellers(chosen, adults, children)).toBe(refusal)
+})

@@ -1,0 +1,84 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { eventBus } from '@/app/eventBus'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { PayWebPageController } from './PayWebPageController'
+
+vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
+
+const asked = vi.mocked(MainService.rechargeStatus)
+const answerWith = (status: number) => asked.mockResolvedValue({ code: SUCCESS, message: '', data: { status } })
+const open = (type?: ProductType) =>
+  startController(PayWebPageController, { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type })
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
+
+async function comeBack() {
+  document.dispatchEvent(new Event('visibilitychange'))
+  await pass(0)
+}
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+  asked.mockReset()
+  answerWith(1)
+})
+
+afterEach(() => {
+  vi.clearAllTimers()
+  vi.restoreAllMocks()
+})
+
+test('it asks every three seconds, through failures, until the order is paid', async () => {
+  const { page } = open()
+  await pass(2.9)
+  expect(asked).not.toHaveBeenCalled()
+  asked.mockResolvedValueOnce({ code: 40000, message: '', data: null })
+  await pass(3.1)
+  expect(page.isPaid).toBe(false)
+  answerWith(2)
+  await pass(60)
+  await comeBack()
+  expect(page.isPaid).toBe(true)
+  expect(asked).toHaveBeenCalledTimes(3)
+})
+
+test('after five minutes it asks only when the person comes back', async () => {
+  const { page } = open()
+  await pass(600)
+  expect(asked).toHaveBeenCalledTimes(100)
+  answerWith(2)
+  await comeBack()
+  expect(page.isPaid).toBe(true)
+})
+
+test('a closed page asks no more', async () => {
+  open().entry.close()
+  await pass(10)
+  await comeBack()
+  expect(asked).not.toHaveBeenCalled()
+})
+
+test.each([
+  [undefined, '/me/myJourney'],
+  [ProductType.goods, '/home/shop/goodsOrderMain'],
+  [ProductType.hotel, '/reserve/orderList'],
+])('for the type %s the button leads to %s', (type, name) => {
+  const { page, entry } = open(type)
+  const replace = vi.spyOn(entry, 'replace').mockResolvedValue(undefined)
+  page.leave()
+  expect(replace).toHaveBeenCalledExactlyOnceWith(name)
+})
+
+test('an order list that is open below is returned to, and reloads', () => {
+  const { page, entry } = open(ProductType.flight)
+  vi.spyOn(navigator, 'backTo').mockReturnValue(true)
+  const [replace, fire] = [vi.spyOn(entry, 'replace'), vi.spyOn(eventBus, 'fire')]
+  page.leave()
+  expect(fire).toHaveBeenCalledWith('OrderChange')
+  expect(replace).not.toHaveBeenCalled()
+})
