@@ -35,6 +35,8 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'empty', path: `/coupon/list?position=${POP_UP}` }])
     await this.page.addInitScript(
       (first) => {
+        // A frame in the page may have no storage.
+        if (window !== top) return
         window.muchengPages = [first]
         localStorage.setItem('isShowMainPermissionDialog', 'true')
       },
@@ -45,7 +47,7 @@ export class Traveller {
 
   /** Puts other apps on the phone, before the journey starts; a small sheet stands for each. */
   async install(...apps: OutsideApp[]) {
-    await this.page.addInitScript((names) => localStorage.setItem('outsideApps', names), apps.join())
+    await this.page.addInitScript((names) => window === top && localStorage.setItem('outsideApps', names), apps.join())
   }
 
   /** The same for a seeded account that is logged in already. A logout during the journey lasts. */
