@@ -20,7 +20,7 @@ const style = `
   strong { display: block; margin: 4px 0 14px; font-size: 34px }
   strong small { font-size: 22px }
   dl { display: grid; grid-template-columns: auto 1fr; gap: 8px 20px; margin: 0; padding: 12px; border-radius: 6px; background: #f9f9f9; font-size: 13px }
-  dt { color: #999 }
+  dt { text-align: left; color: #999 }
   dd { margin: 0; text-align: right }
   button { width: 100%; height: 40px; margin-top: 12px; border: 0; border-radius: 20px; font: inherit; font-size: 16px; color: #666; background: none; cursor: pointer }
   form button { margin-top: 24px; font-weight: 700; color: white; background: #fb6447 }
