@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/traveller'
-import { SUCCESS } from '@/service/BaseModel'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 import { checkTravellers, TravellerChoice } from './TravellerChoice'
 
@@ -41,7 +41,7 @@ test('after the editor the chosen keep their places, without the deleted and the
 test('a list that never came takes nobody away', async () => {
   const choice = new TravellerChoice()
   choice.toggle(mother)
-  vi.mocked(MainService.userList).mockResolvedValue({ code: 40000, message: '', data: null })
+  vi.mocked(MainService.userList).mockResolvedValue({ code: FAILED, message: '', data: null })
   await choice.edit(mother)
   expect(choice.ids).toEqual([1])
 })

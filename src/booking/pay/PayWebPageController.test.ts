@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { eventBus } from '@/app/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
 import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import { PayWebPageController } from './PayWebPageController'
@@ -37,7 +37,7 @@ test('it asks every three seconds, through failures, until the order is paid', a
   const { page } = open()
   await pass(2.9)
   expect(asked).not.toHaveBeenCalled()
-  asked.mockResolvedValueOnce({ code: 40000, message: '', data: null })
+  asked.mockResolvedValueOnce({ code: FAILED, message: '', data: null })
   await pass(3.1)
   expect(page.isPaid).toBe(false)
   answerWith(2)
