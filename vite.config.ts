@@ -32,6 +32,8 @@ export default defineConfig({
     modulePreload: false,
     // A page's own style sheet would have to arrive before its script is even asked for, and is never asked for twice.
     cssCodeSplit: false,
+    // Whoever starts the app isn't told which plugins a busy machine was slow in.
+    rolldownOptions: { checks: { bundlerTimings: false } },
   },
   server: { port },
   preview: { port },

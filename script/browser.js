@@ -3,6 +3,7 @@ import { existsSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
+import { installPackages } from './installPackages.js'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
@@ -52,11 +53,5 @@ function playwrightBuild() {
 
 function debianPackage() {
   console.log('That failed: installing the package of the system …')
-  const isRoot = process.getuid?.() === 0
-  const run = (/** @type {string[]} */ ...command) => {
-    const [program = '', ...rest] = isRoot ? command : ['sudo', '--non-interactive', ...command]
-    execFileSync(program, rest, { stdio: 'pipe', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } })
-  }
-  run('apt-get', 'update')
-  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium', 'fonts-noto-cjk')
+  installPackages(['chromium', 'fonts-noto-cjk'])
 }

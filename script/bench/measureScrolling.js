@@ -3,9 +3,13 @@ import { phone } from '../phone.js'
 import { steps } from '../studio/steps.js'
 import { homeStands, quiet, takePhone, usedMemory } from './takePhone.js'
 
-/** Pixels a second. */
+/** The finger moves so many pixels a second, in so many steps of so many milliseconds. */
 const SPEED = 2000
-const TOUCHES_EVERY = 15
+const STEPS = 8
+const STEP_TIME = 16
+const GLIDE_TIME = 600
+const [DOWN, UP] = [1, -1]
+const FLINGS = [DOWN, DOWN, DOWN, DOWN, DOWN, DOWN, UP, UP]
 const PATIENCE = 30_000
 
 /**
@@ -39,7 +43,7 @@ async function scrollList(browser, address, tab) {
   await taken.page.goto(address)
   await steps.tap?.(taken.page, tab, PATIENCE)
   await quiet(taken.page)
-  const frames = await draw(taken, [12_000])
+  const frames = await scroll(taken)
   const memory = await usedMemory(taken.devTools)
   await taken.context.close()
   return { ...frames, memory }
@@ -54,18 +58,17 @@ async function scrollHome(browser, address) {
   await taken.page.goto(address)
   await taken.page.evaluate(homeStands)
   await quiet(taken.page, 3000)
-  const frames = await draw(taken, [4000, -3500, 3500])
+  const frames = await scroll(taken)
   await taken.context.close()
   return frames
 }
 
 /**
- * Scrolls with a finger, by one distance after the other. The work is the processor time of the page's own thread, which
+ * Scrolls with a finger. The work is the processor time of the page's own thread, which
  * other programs on the machine hardly change.
  * @param {Awaited<ReturnType<typeof takePhone>>} taken
- * @param {number[]} distances
  */
-async function draw({ page, devTools }, distances) {
+async function scroll({ page, devTools }) {
   const worked = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics')
     return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000
@@ -73,37 +76,31 @@ async function draw({ page, devTools }, distances) {
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' })
   const before = await worked()
   const recording = await page.evaluateHandle(recordFrames)
-  await moveFinger(devTools, distances)
+  for (const direction of FLINGS) await fling(devTools, direction)
   const { gaps, scrolled } = await recording.evaluate((stop) => stop())
   const work = (await worked()) - before
-  if (scrolled < (distances[0] ?? 0) / 2) throw new Error(`The list scrolled only ${scrolled} pixels`)
+  if (scrolled < 2000) throw new Error(`The list scrolled only ${scrolled} pixels`)
   const duration = gaps.reduce((sum, gap) => sum + gap)
   return { rate: (gaps.length / duration) * 1000, longest: Math.max(...gaps), work: work / gaps.length }
 }
 
 /**
- * Like a real one, the finger doesn't wait for a page that is busy.
+ * Throws the list and lets it glide. Like a real one, the finger doesn't wait for a page that is busy.
  * @param {import('@playwright/test').CDPSession} devTools
- * @param {number[]} distances
+ * @param {number} direction
  */
-async function moveFinger(devTools, distances) {
+async function fling(devTools, direction) {
   const { width, height } = phone.viewport
-  /** @type {(type: 'touchStart' | 'touchMove', scrolled: number) => Promise<unknown>} */
-  const touch = (type, scrolled) =>
-    devTools.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: width / 2, y: height / 2 - scrolled }] })
-  await touch('touchStart', 0)
-  const moves = []
-  let scrolled = 0
-  for (const distance of distances) {
-    const start = performance.now()
-    for (let share = 0; share < 1; await setTimeout(TOUCHES_EVERY)) {
-      share = Math.min(((performance.now() - start) / 1000) * (SPEED / Math.abs(distance)), 1)
-      moves.push(touch('touchMove', scrolled + distance * share))
-    }
-    scrolled += distance
+  const start = Date.now()
+  const touches = []
+  for (let step = 0; step <= STEPS; step++) {
+    const type = step === 0 ? 'touchStart' : step < STEPS ? 'touchMove' : 'touchEnd'
+    const y = height / 2 + (direction * (STEPS / 2 - step) * SPEED * STEP_TIME) / 1000
+    const touchPoints = step < STEPS ? [{ x: width / 2, y }] : []
+    touches.push(devTools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + step * STEP_TIME) / 1000 }))
+    await setTimeout(STEP_TIME)
   }
-  await Promise.all(moves)
-  await devTools.send('Input.dispatchTouchEvent', { type: 'touchCancel', touchPoints: [] })
+  await Promise.all([...touches, setTimeout(GLIDE_TIME)])
 }
 
 /** Runs in the page: answers the function that ends the recording. */

@@ -1,0 +1,119 @@
+import { waitFor } from './openWebKit.js'
+
+/** The code of the viewers, which nothing fetches ahead. */
+export const LOST_FILE = '/assets/viewer-'
+const VIDEO = { kind: 2, url: '/video/emerald-bay.mp4' }
+
+const PHONE = '13800138000'
+
+/**
+ * @param {import('./openWebKit.js').WebKit} browser
+ * @param {string} address
+ * @param {{ isCut: boolean }} line While it is cut, `LOST_FILE` doesn't arrive.
+ */
+export async function walk(browser, address, line) {
+  const { run } = browser
+  const find = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(placeOf, words))
+  const tap = async (/** @type {string} */ words) => browser.click(await find(words))
+  const fill = (/** @type {string} */ label, /** @type {string} */ text) => tap(label).then(() => browser.type(text))
+  const isAt = (/** @type {string} */ name) => waitFor(name, () => run(isOnTop, name))
+
+  const steps = {
+    async consent() {
+      await browser.go(address)
+      await run(noteFaults)
+      await tap('我已阅读并同意')
+      await tap('同意')
+    },
+    async home() {
+      await tap('残忍拒绝')
+      await isAt('/main')
+      await waitFor('the pictures', async () => (await run(countPictures)) > 10)
+    },
+    async scrolling() {
+      await browser.scroll(1500)
+      await tap('顶部')
+      await find('首页')
+    },
+    async login() {
+      await tap('我的')
+      await tap('登录/注册')
+      await fill('手机号', PHONE)
+      await tap('获取验证码')
+      await fill('验证码', await waitFor('the code', () => sentCode(address)))
+      await tap('阅读并同意')
+      await tap('登录')
+      await find('林小满')
+    },
+    async back() {
+      await tap('林小满')
+      await isAt('/me/my_main_page')
+      await run(() => history.back())
+      await isAt('/main')
+    },
+    async 'a page whose code was lost'() {
+      await run(visit, '/previewVideoPage', [VIDEO])
+      const retry = await find('请求错误')
+      line.isCut = false
+      await browser.click(retry)
+      await waitFor('the page', () => run(() => document.querySelector('video') !== null))
+    },
+    async video() {
+      await waitFor('the video', () => run(() => (document.querySelector('video')?.currentTime ?? 0) > 0.3))
+    },
+  }
+
+  for (const [name, step] of Object.entries(steps)) {
+    await step()
+    const faults = await run(() => document.body.dataset.faults)
+    if (faults) throw new Error(`Errors that the app did not catch:${faults}`)
+    console.log(`ok  ${name}`)
+  }
+}
+
+/** @param {string} address */
+async function sentCode(address) {
+  const desk = await fetch(`${address}operator?desk=验证码`)
+  return />(\d{6})</.exec(await desk.text())?.[1]
+}
+
+// What follows runs in the page.
+
+function noteFaults() {
+  const { dataset } = document.body
+  const note = (/** @type {unknown} */ fault) => {
+    dataset.faults = `${dataset.faults ?? ''}\n${fault}`
+  }
+  addEventListener('error', ({ message }) => note(message))
+  addEventListener('unhandledrejection', ({ reason }) => note(reason))
+  // Vue tells what it catches here.
+  console.error = note
+}
+
+/**
+ * Where to tap for the control that bears these words, once nothing moves and nothing lies over it.
+ * @param {string} words
+ */
+function placeOf(words) {
+  if (window.mucheng?.navigator.entries.value.some(({ phase }) => phase.value !== 'settled')) return undefined
+  const nameOf = (/** @type {Element} */ part) => part.getAttribute('aria-label') ?? part.textContent.trim()
+  const named = [...document.querySelectorAll('button, label, input')].filter((part) => nameOf(part).includes(words))
+  for (const part of named.sort((one, other) => nameOf(one).length - nameOf(other).length)) {
+    const { left, top, width, height } = part.getBoundingClientRect()
+    const place = { x: Math.round(left + width / 2), y: Math.round(top + height / 2) }
+    if (part.contains(document.elementFromPoint(place.x, place.y))) return place
+  }
+  return undefined
+}
+
+/** @param {string} name */
+function isOnTop(name) {
+  const top = window.mucheng?.navigator.entries.value.at(-1)
+  return top?.name === name && top.phase.value === 'settled'
+}
+
+/** @type {(name: string, argument: unknown) => void} */
+const visit = (name, argument) => void window.mucheng?.navigator.openByText(name, argument)
+
+const countPictures = () =>
+  [...document.images].filter(({ src, naturalWidth }) => naturalWidth && src.includes('/picture/')).length
