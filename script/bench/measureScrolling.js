@@ -97,7 +97,9 @@ async function fling(devTools, direction) {
     const type = step === 0 ? 'touchStart' : step < STEPS ? 'touchMove' : 'touchEnd'
     const y = height / 2 + (direction * (STEPS / 2 - step) * SPEED * STEP_TIME) / 1000
     const touchPoints = step < STEPS ? [{ x: width / 2, y }] : []
-    touches.push(devTools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + step * STEP_TIME) / 1000 }))
+    touches.push(
+      devTools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + step * STEP_TIME) / 1000 }),
+    )
     await setTimeout(STEP_TIME)
   }
   await Promise.all([...touches, setTimeout(GLIDE_TIME)])

@@ -12,12 +12,17 @@ const PATIENCE = 30_000
  * @returns {Promise<import('./takePhone.js').Figures>}
  */
 export async function measureTaps(browser, address) {
-  /** @type {number[][]} */
+  /** @type {number[][][]} */
   const runs = []
   for (let run = 0; run < RUNS; run++) runs.push(await tapThrough(browser, address))
-  const times = TAPS.map((_, tap) => Math.round(median(runs.map((run) => run[tap] ?? Number.NaN))))
-  const longest = Math.max(...times)
-  return [['the longest tap in the shell, until its first frame', `${longest} ms, on ${TAPS[times.indexOf(longest)]}`]]
+  const longest = (/** @type {number} */ frame) => {
+    const times = TAPS.map((_, tap) => Math.round(median(runs.map((run) => run[tap]?.[frame] ?? Number.NaN))))
+    return `${Math.max(...times)} ms, on ${TAPS[times.indexOf(Math.max(...times))]}`
+  }
+  return [
+    ['the longest tap in the shell, until its first frame', longest(0)],
+    ['until its third, when a new tab stands as well', longest(2)],
+  ]
 }
 
 /**
@@ -33,25 +38,30 @@ async function tapThrough(browser, address) {
   for (const name of TAPS) {
     const tap = await page.evaluateHandle(timeNextTap)
     await steps.tap?.(page, name, PATIENCE)
-    times.push(await tap.evaluate(({ time }) => time))
+    times.push(await tap.evaluate(({ frames }) => frames))
     await page.waitForTimeout(500)
   }
   await context.close()
   return times
 }
 
-/** Runs in the page. */
+/** Runs in the page: tells how long after the next tap each of three frames was drawn. */
 function timeNextTap() {
-  /** @type {Promise<number>} */
-  const time = new Promise((resolve) => {
-    const tapped = (/** @type {Event} */ tap) =>
+  const drawn = () =>
+    new Promise((resolve) =>
       requestAnimationFrame(() => {
         // A message arrives after the frame was drawn.
         const { port1, port2 } = new MessageChannel()
-        port1.onmessage = () => resolve(performance.now() - tap.timeStamp)
+        port1.onmessage = resolve
         port2.postMessage('')
-      })
-    addEventListener('click', tapped, { capture: true, once: true })
+      }),
+    )
+  /** @type {Promise<Event>} */
+  const tapped = new Promise((resolve) => addEventListener('click', resolve, { capture: true, once: true }))
+  const frames = tapped.then(async ({ timeStamp }) => {
+    const times = []
+    while (times.length < 3) times.push(await drawn().then(() => performance.now() - timeStamp))
+    return times
   })
-  return { time }
+  return { frames }
 }

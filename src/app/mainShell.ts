@@ -8,6 +8,8 @@ export const mainShell = reactive({
   /** Their lists are scrolled further than a screen's height: the bar then leads to the top. The lists say so here. */
   showHomeTop: false,
   showCommunityTop: false,
+  /** While its list moves, endless animations rest: they would take a sixth of each frame. */
+  isScrolling: false,
   /** The home page stands with its pictures: the line is free for what is needed only later. */
   isAtRest: false,
 

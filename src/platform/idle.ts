@@ -8,6 +8,9 @@ export function whenIdle(): Promise<unknown> {
   return new Promise((resolve) => globalThis.requestIdleCallback?.(resolve) ?? setTimeout(resolve, 200))
 }
 
+/** Resolves when the next frame has been drawn. */
+export const afterFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
 /** Resolves when the pictures on the screen have arrived, or have had their time. */
 export async function whenPicturesStand(): Promise<void> {
   for (let look = 0; look < LOOKS; look++) {

@@ -19,6 +19,9 @@ const RECOMMENDED: HomeTab = { title: '推荐' }
 /** Lists come whole. */
 const ALL = { page: 1, page_size: 100 }
 
+/** A list that hasn't moved for so many milliseconds has stopped. */
+const SCROLL_REST = 200
+
 /** The page's list, as far as others move it. */
 interface Scrolling {
   scrollToTop(): void
@@ -45,6 +48,7 @@ export class NewHomePageController extends Controller {
 
   private readonly subjectCache = new Map<number, Pager<PackageCard>>()
   private list: Scrolling | null = null
+  private scrollEnd: ReturnType<typeof setTimeout> | undefined
 
   override onInit() {
     void this.bindData()
@@ -100,6 +104,11 @@ export class NewHomePageController extends Controller {
     this.scrollOffset = Math.max(0, offset)
     this.isFarDown = offset > screenHeight
     if (this.isCurrentTab) mainShell.showHomeTop = this.isFarDown
+    mainShell.isScrolling = true
+    clearTimeout(this.scrollEnd)
+    this.scrollEnd = setTimeout(() => {
+      mainShell.isScrolling = false
+    }, SCROLL_REST)
   }
 
   private async bindHotKeyword() {
