@@ -7,7 +7,7 @@ import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
 import { DAY, hasPassed, moment } from './base/time.ts'
 import { record } from './log.ts'
-import { heldFromTheStart, type Offer, offers } from './seed/coupons.ts'
+import { heldFromTheStart, type Offer, seededOffers } from './seed/coupons.ts'
 
 interface CollectedCoupon {
   readonly id: number
@@ -19,6 +19,8 @@ interface CollectedCoupon {
   readonly ends_at: string | null
   /** The number of the order that it went into. */
   readonly spent_on: string | null
+  /** The operator ended it. */
+  readonly isRevoked?: true
 }
 
 /** What a coupon is wanted for. Without an id, only those count that hold for every product of the type. */
@@ -26,6 +28,23 @@ export interface CouponUse {
   product_type: ProductType
   product_id?: number
 }
+
+/** Made once a day, so that the ends of collecting stand still and come. */
+const catalogue = collection('couponOffers', seededOffers)
+
+const offers = () => catalogue.list()
+
+const isOver = (offer: Coupon) => offer.total_end_time_type === 1 && hasPassed(offer.total_end_time)
+
+/** The tabs of the coupon centre go by the product; the first has all. */
+const tabs = [
+  { name: '精选' },
+  { name: '海岛游', paging_id: ProductType.tour },
+  { name: '酒店', paging_id: ProductType.hotel },
+  { name: '机票', paging_id: ProductType.flight },
+  { name: '接送机', paging_id: ProductType.transfer },
+  { name: '岛上好物', paging_id: ProductType.goods },
+]
 
 const findOffer = (id: number) => offers().find((offer) => offer.id === id) ?? refuse('这张优惠券已经下架了')
 
@@ -40,9 +59,10 @@ function collected(user_id: number, offer: Offer, ago = 0): Omit<CollectedCoupon
 }
 
 export const collectedCoupons = collection<CollectedCoupon>('collectedCoupons', () =>
-  heldFromTheStart.map(({ coupon_id, daysAgo }, index) => ({
+  heldFromTheStart.map(({ coupon_id, daysAgo, isRevoked }, index) => ({
     id: index + 1,
     ...collected(1, findOffer(coupon_id), daysAgo * DAY),
+    ...(isRevoked && { isRevoked, ends_at: null }),
   })),
 )
 
@@ -65,20 +85,31 @@ export function bestCouponPrice(use: CouponUse, total: number): number | undefin
 
 const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
 
-function asHeldCoupon({ id, coupon_id, starts_at, ends_at }: CollectedCoupon): Coupon {
+const hasExpired = ({ isRevoked, ends_at }: CollectedCoupon) => isRevoked ?? hasPassed(ends_at)
+
+/** The lists of the user's own coupons, by their `status`. */
+const heldLists: ((held: CollectedCoupon) => boolean)[] = [
+  (held) => !hasExpired(held),
+  (held) => !hasExpired(held) && held.ends_at !== null && held.ends_at <= moment(7 * DAY),
+  hasExpired,
+]
+
+function asHeldCoupon(held: CollectedCoupon): Coupon {
+  const { id, coupon_id, starts_at, ends_at } = held
   return {
     ...asCoupon(findOffer(coupon_id)),
     id,
     activity_start_time: starts_at,
     activity_end_time: ends_at,
     activity_end_time_type: ends_at ? 1 : 2,
+    status: hasExpired(held) ? 2 : 0,
   }
 }
 
 function usableCoupons(account: Account, use: CouponUse): CollectedCoupon[] {
   return collectedCoupons
     .list({ user_id: account.id, spent_on: null })
-    .filter((held) => hasPassed(held.starts_at) && !hasPassed(held.ends_at))
+    .filter((held) => hasPassed(held.starts_at) && !hasExpired(held))
     .filter((held) => holdsFor(findOffer(held.coupon_id), use))
 }
 
@@ -107,13 +138,17 @@ export const endpoints: Endpoints = {
   'GET /coupon/list': (call): AnswerTo<typeof api.couponList> => {
     const position = call.number('position')
     const use = useOf(call)
+    const tab = call.number('paging_id', 0)
     const coupons = offers()
       .filter(({ positions }) => positions.includes(position))
+      .filter(({ product_type }) => !tab || product_type === tab)
       .filter((offer) =>
         position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type),
       )
       .map((offer) => ({ ...asCoupon(offer), receive_num: countOf(call.visitor, offer.id) }))
-    const canBeCollected = ({ user_receive_num = 0, receive_num = 0 }: Coupon) => receive_num < user_receive_num
+    // In the centre a card keeps its place when it is collected.
+    if (position === CouponPosition.couponCentre) return call.page(coupons)
+    const canBeCollected = (one: Coupon) => !isOver(one) && (one.receive_num ?? 0) < (one.user_receive_num ?? 0)
     // The app offers the first one: it should be one that the user can still have.
     return call.page(coupons.toSorted((one, other) => Number(canBeCollected(other)) - Number(canBeCollected(one))))
   },
@@ -121,12 +156,24 @@ export const endpoints: Endpoints = {
   'GET /coupon/use': (call): AnswerTo<typeof api.myUseCoupon> =>
     call.page(usableCoupons(call.account, useOf(call)).toReversed().map(asHeldCoupon)),
 
+  'GET /coupon/paging': ({ page }): AnswerTo<typeof api.couponTabs> => page(tabs),
+
+  'GET /coupon/hold': ({ account, number, page }): AnswerTo<typeof api.myCoupon> =>
+    page(
+      collectedCoupons
+        .list({ user_id: account.id, spent_on: null })
+        .filter(heldLists[number('status')] ?? refuse('没有这种状态'))
+        .sort((one, other) => other.collected_at.localeCompare(one.collected_at) || other.id - one.id)
+        .map(asHeldCoupon),
+    ),
+
   'GET /coupon/user_show': record('coupon'),
 
   'POST /coupon/receive': ({ account, number }) => {
     const offer = findOffer(number('id'))
-    if (!offer.positions.length) refuse('这张优惠券不能领取')
-    if (countOf(account, offer.id) >= (offer.user_receive_num ?? 0)) refuse('你已经领过这张券了')
+    if (!offer.positions.length || !offer.user_receive_num) refuse('这张优惠券不能领取')
+    if (isOver(offer)) refuse('已过领取时间')
+    if (countOf(account, offer.id) >= offer.user_receive_num) refuse('你已经领过这张券了')
     collectedCoupons.add(collected(account.id, offer))
   },
 }

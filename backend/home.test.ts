@@ -8,15 +8,14 @@ import { tours } from './seed/tours.ts'
 import { server } from './server.ts'
 
 test('the names of the pictures are those of the files', () => {
+  const pictureFolders = readdirSync(new URL('picture', import.meta.url)).filter((folder) => folder !== 'video')
   const files = (folders: string[], ending: string) =>
     folders
       .flatMap((folder) => readdirSync(new URL(`picture/${folder}`, import.meta.url)))
       .filter((file) => file.endsWith(ending))
       .map((file) => file.slice(0, -ending.length))
       .sort()
-  expect([...pictureNames].sort()).toEqual(
-    files(['places', 'products', 'hotels', 'banners', 'posters', 'payment'], '.webp'),
-  )
+  expect([...pictureNames].sort()).toEqual(files(pictureFolders, '.webp'))
   expect([...videoNames].sort()).toEqual(files(['video'], '.mp4'))
 })
 

@@ -29,6 +29,7 @@ import * as tourPage from './tour/page.ts'
 import * as tour from './tour.ts'
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
+import * as wallet from './wallet.ts'
 // These sell, but have no endpoints of their own yet.
 import './transport.ts'
 import './visa.ts'
@@ -59,6 +60,7 @@ const features: Feature[] = [
   tourOrder,
   tourPage,
   traveller,
+  wallet,
 ]
 
 /** Everything that the operator's servers answer to the app. */
@@ -67,6 +69,7 @@ export const server = new Hono()
 for (const path of ['/main/*', '/picture/icon/*']) server.use(path, compress())
 server.use((_, next) => {
   order.catchUp()
+  wallet.settleRewards()
   return next()
 })
 

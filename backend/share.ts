@@ -66,12 +66,27 @@ export function countInvited(newcomer: Account, inviteCode: number): void {
   invitations.add({ user_id: inviteCode, friend: { id: newcomer.id }, created_at: moment() })
 }
 
+const rewardFor = (amount: number) => multiplyAmount(amount, DIVIDEND / 100)
+
+/** Gifts are part of the order that they came with. */
+const paidOrdersOf = (user_id: number) => orders.list({ user_id, pid: 0 }).filter(wasPaid)
+
+/** The orders that invited friends have paid, each with who invited them and what it earns. */
+export function rewardedOrders() {
+  return invitations.list().flatMap(({ user_id, friend }) =>
+    ('id' in friend ? paidOrdersOf(friend.id) : []).map((order) => ({
+      user_id,
+      order,
+      amount: rewardFor(order.amount),
+    })),
+  )
+}
+
 /** Money that was refunded earns nothing. */
 function paymentsOf({ friend, created_at }: Invitation): { amount: number; time: string | null }[] {
   if ('spent' in friend) return friend.spent > 0 ? [{ amount: friend.spent, time: created_at }] : []
-  return orders
-    .list({ user_id: friend.id, pid: 0 })
-    .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded')
+  return paidOrdersOf(friend.id)
+    .filter((order) => stageOf(order) !== 'refunded')
     .map(({ amount, success_time }) => ({ amount, time: success_time }))
 }
 
@@ -98,7 +113,7 @@ export const endpoints: Endpoints = {
     return {
       reg: invited.filter(({ created_at }) => isInPeriod(created_at)).length,
       payed: paid.length,
-      income: formatFixed(addAmounts(...paid.map(({ amount }) => multiplyAmount(amount, DIVIDEND / 100)))),
+      income: formatFixed(addAmounts(...paid.map(({ amount }) => rewardFor(amount)))),
     }
   },
 }

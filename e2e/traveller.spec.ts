@@ -1,24 +1,10 @@
 import { expect, test } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
-
-/** Takes the day that the wheels open on. */
-async function chooseToday(app: Traveller, row: string) {
-  await app.page.getByLabel(row).last().tap()
-  await app.tap('确定')
-  await app.seesNo('1901年')
-}
+import { chooseToday, fillInTraveller } from './travellerForm.ts'
 
 async function add(app: Traveller, name: string, type: '成人' | '儿童', idNumber: string) {
   await app.tap('添加游客')
-  await app.fill('中文姓名', name)
-  await app.tap('生成拼音')
-  await app.fill('身份证', idNumber)
-  await chooseToday(app, '有效期')
-  await app.tap(type)
-  await chooseToday(app, '生日')
-  await app.fill('手机号码', '13900001111')
-  await app.fill('邮箱', 'family@example.com')
-  await app.tap('确认保存')
+  await fillInTraveller(app, name, type, idNumber)
   await app.isAt('/me/myContact')
 }
 

@@ -1,6 +1,6 @@
 import type { Coupon } from '../../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../../src/service/kinds.ts'
-import { DAY, HOUR, moment } from '../base/time.ts'
+import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
 
 export interface Offer extends Coupon {
   /** Where it can be collected. */
@@ -54,8 +54,52 @@ const hotelOffers: Offer[] = [
   { ...forHotels, id: 44, name: '骑楼客栈连住礼', condition: 100, preferential_line: 200, product_ids: [11] },
 ]
 
+const endingIn = (time: number) => ({ total_end_time: moment(time), total_end_time_type: 1 })
+
+const usableFor = (days: number) => ({
+  activity_start_time: `${moment(-10 * DAY).slice(0, 10)} 00:00:00`,
+  activity_end_time: `${moment(days * DAY).slice(0, 10)} 23:59:59`,
+  activity_end_time_type: 1,
+})
+
+const percent = { preferential_type: PERCENT }
+const { all, tour, hotel, flight, transfer, goods, visa } = ProductType
+
+/** What the coupon centre alone offers: the product, the name, from how many yuan on (0: always) and how much off. */
+function centreOffers(): Offer[] {
+  const rows: [ProductType, string, condition: number, off: number, Partial<Offer>?][] = [
+    [tour, '海岛季立减券', 800, 80, endingIn(5 * HOUR + 7 * MINUTE)],
+    [hotel, '海景酒店折扣券', 0, 15, { ...percent, ...usableFor(45), ...endingIn(12.5 * DAY) }],
+    [goods, '岛上好物满减券', 99, 20, { user_receive_num: 3 }],
+    [flight, '往返机票立减券', 2000, 100, endingIn(3.5 * DAY)],
+    [tour, '整点秒杀券', 300, 66, { ...endingIn(20 * MINUTE), after_time: 5400 }],
+    [transfer, '落地接机券', 0, 18, endingIn(-DAY)],
+    [tour, '亲子同行券', 1200, 120],
+    [hotel, '周末连住券', 1500, 180, usableFor(20)],
+    [flight, '早班机特惠券', 600, 30, { user_receive_num: 2 }],
+    [goods, '椰香零食折扣券', 0, 12, percent],
+    [visa, '签证服务费减免', 200, 25],
+    [all, '会员日通用券', 1000, 88, { user_receive_num: 0, instructions: '每月 8 日发放，仅限当日领取。' }],
+    [transfer, '包船出海立减券', 1500, 150],
+    [tour, '深潜体验折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],
+    [goods, '乳胶寝具满减券', 499, 70],
+    [flight, '东南亚航线券', 1200, 60, endingIn(25.5 * DAY)],
+  ]
+  return rows.map(([product_type, name, condition, preferential_line, others], place) => ({
+    ...usual,
+    id: 201 + place,
+    type: condition ? usual.type : NO_THRESHOLD,
+    positions: [CouponPosition.couponCentre],
+    product_type,
+    name,
+    condition,
+    preferential_line,
+    ...others,
+  }))
+}
+
 /** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */
-export const offers = (): Offer[] => [
+export const seededOffers = (): Offer[] => [
   {
     ...usual,
     id: 1,
@@ -63,8 +107,7 @@ export const offers = (): Offer[] => [
     condition: 300,
     preferential_line: 50,
     positions: [CouponPosition.popUp, CouponPosition.couponCentre, CouponPosition.picker],
-    total_end_time: moment(3 * DAY + 5 * HOUR),
-    total_end_time_type: 1,
+    ...endingIn(3 * DAY + 5 * HOUR),
   },
   {
     ...usual,
@@ -94,6 +137,7 @@ export const offers = (): Offer[] => [
     preferential_line: 15,
     product_type: ProductType.transfer,
   },
+  ...centreOffers(),
   ...hotelOffers,
   {
     ...usual,
@@ -129,7 +173,11 @@ export const offers = (): Offer[] => [
 ]
 
 /** What the first account holds, and since how many days. */
-export const heldFromTheStart = [
+export const heldFromTheStart: { coupon_id: number; daysAgo: number; isRevoked?: true }[] = [
   { coupon_id: 6, daysAgo: 4 },
   { coupon_id: 7, daysAgo: 25 },
+  { coupon_id: 203, daysAgo: 2 },
+  { coupon_id: 204, daysAgo: 1 },
+  { coupon_id: 206, daysAgo: 41 },
+  { coupon_id: 215, daysAgo: 70, isRevoked: true },
 ]

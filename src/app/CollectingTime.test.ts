@@ -18,9 +18,7 @@ afterEach(() => {
 })
 
 function open(total_end_time: string | null, total_end_time_type = 1) {
-  const time = new CollectingTime({ total_end_time, total_end_time_type })
-  time.start()
-  return time
+  return new CollectingTime({ total_end_time, total_end_time_type })
 }
 
 test.each([

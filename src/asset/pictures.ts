@@ -24,6 +24,7 @@ const sizes = {
   bg_points_title: [82, 21],
   bg_type_quan: [103, 30],
   bg_update: [375, 470],
+  bg_wallet: [375, 340],
   bg_user_check: [76, 34],
   btn_quanlingqu: [197, 40],
   empty: [179, 111],

@@ -7,6 +7,7 @@ import SplashPage from '@/page/splash/SplashPage.vue'
 import type { CountryModel } from '@/service/api/account'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
+import type { Wallet } from '@/service/api/wallet'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
@@ -110,11 +111,15 @@ export const routes = {
   '/me/myJourney': page(() => import('@/page/itinerary/JourneyPage.vue'), GUARDED),
 
   // Coupons and the wallet
-  '/me/coupon': planned('CouponPage', GUARDED),
-  '/me/myCoupon': planned('MyCouponPage', GUARDED),
-  '/me/wallet': planned('MyWalletPage', GUARDED),
-  '/me/wallet/withdraw_record': planned('WithDrawRecord', GUARDED),
-  '/me/wallet/withdraw_apply': planned('WithDrawApply', GUARDED),
+  '/me/coupon': page(() => import('@/page/coupon/CouponPage.vue'), GUARDED),
+  '/me/myCoupon': page(() => import('@/page/coupon/MyCouponPage.vue'), GUARDED),
+  '/me/wallet': page(() => import('@/page/wallet/MyWalletPage.vue'), GUARDED),
+  '/WalletDetail': page(() => import('@/page/wallet/record/WalletDetail.vue'), { ...GUARDED, ...INTERNAL }),
+  '/me/wallet/withdraw_record': page(() => import('@/page/wallet/record/WithDrawRecord.vue'), GUARDED),
+  '/me/wallet/withdraw_apply': page<Wallet | undefined>(() => import('@/page/wallet/withdraw/WithDrawApply.vue'), {
+    ...GUARDED,
+    link: nothing,
+  }),
 
   // Finding a hotel
   '/home/hotel': page(() => import('@/page/hotel/home/HotelPage.vue'), GUARDED),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Coupon } from '@/service/api/coupon'
-import { collectButton, conditionLine, isPastUsing, periodLine } from './couponLines'
+import { collectButton, conditionLine, hasLapsed, isPastUsing, periodLine } from './couponLines'
 
 const coupon = (values: Partial<Coupon>): Coupon => ({
   id: 1,
@@ -46,4 +46,13 @@ test.each([
   [{ user_receive_num: 2, receive_num: 1 }, '继续领取', false],
 ])('the button of %j says %s', (values, label, isOff) => {
   expect(collectButton(coupon(values), now, '无库存')).toEqual({ label, isOff })
+})
+
+test.each([
+  [dated, true],
+  [{ ...dated, activity_end_time: '2026-07-01 00:00:01', status: 2 }, false],
+  [{ ...dated, activity_end_time_type: 0 }, false],
+  [{ status: 2 }, true],
+])('a held coupon with %j has expired: %s', (values, isOver) => {
+  expect(hasLapsed(coupon(values), now)).toBe(isOver)
 })

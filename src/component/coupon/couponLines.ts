@@ -4,6 +4,7 @@ import { numberFormat, parseTime } from '@/util/time'
 
 const HAS_THRESHOLD = 1
 const ENDS = 1
+const LAPSED = 2
 const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
 
 export function conditionLine({ type, condition }: Coupon): string {
@@ -43,6 +44,10 @@ export const isPastCollecting = (coupon: Coupon, now: number) =>
 
 export const isPastUsing = (coupon: Coupon, now: number) =>
   !!coupon.activity_start_time && hasEnded(coupon.activity_end_time_type, coupon.activity_end_time, now)
+
+/** For the user's own list, where the back end can also end a coupon that has no end. */
+export const hasLapsed = ({ activity_end_time_type: type, activity_end_time: end, status }: Coupon, now: number) =>
+  type === ENDS ? hasEnded(type, end, now) : status === LAPSED
 
 /** `noneLeft` is the word for a coupon that nobody may have; that button can still be tapped. */
 export function collectButton(coupon: Coupon, now: number, noneLeft: string): { label: string; isOff: boolean } {

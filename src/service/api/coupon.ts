@@ -27,6 +27,8 @@ export interface Coupon {
   user_receive_num?: number
   receive_num?: number
   instructions: string | null
+  /** Of a held coupon that has no end: 2 when it has expired all the same. */
+  status?: number
 }
 
 export type CouponQuery = {
@@ -52,9 +54,14 @@ export const couponReceive = (parameters: { id: number; position: CouponPosition
 export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
   main.post('/coupon/subject/receive', parameters, WITH_TOKEN)
 
-/** The tabs of the coupon centre. */
+/** A tab of the coupon centre. */
+export interface CouponTab {
+  name?: string
+  paging_id?: number | null
+}
+
 export const couponTabs = () =>
-  main.get<Paged<{ name: string; paging_id: number }>>('/coupon/paging', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<CouponTab>>('/coupon/paging', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 /** `status`: 0 lately collected, 1 about to expire, 2 expired. */
 export const myCoupon = (parameters: { page: number; status: number }) =>

@@ -1,0 +1,40 @@
+import { action } from '@/app/action'
+import { Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import type { Coupon, CouponTab } from '@/service/api/coupon'
+import { SUCCESS } from '@/service/BaseModel'
+import { CouponPosition } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+export class CouponPageController extends Controller<'/me/coupon'> {
+  tabs: CouponTab[] = []
+  currentTab = 0
+
+  /** The tabs come with the first list, so that one pull or retry mends both. */
+  readonly coupons = new Pager<Coupon>(async (page) => {
+    if (this.tabs.length === 0) {
+      const answer = await MainService.couponTabs()
+      if (answer.code !== SUCCESS) return answer
+      this.tabs = answer.data?.result ?? []
+    }
+    const tab = this.tabs[this.currentTab]
+    if (!tab) return { code: SUCCESS, message: null, data: [] }
+    return MainService.couponList({
+      page,
+      position: CouponPosition.couponCentre,
+      paging_id: tab.paging_id ?? undefined,
+    })
+  })
+
+  /** Several coupons can end in the same second. */
+  readonly collectingEnded = action(() => this.coupons.refresh())
+
+  override onInit() {
+    void this.coupons.refresh()
+  }
+
+  chooseTab(index: number) {
+    this.currentTab = index
+    void this.coupons.refresh({ clear: true })
+  }
+}

@@ -1,0 +1,19 @@
+import { Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+
+export class MyCouponPageController extends Controller<'/me/myCoupon'> {
+  /** By the `status` that they ask for. */
+  readonly couponTabs = ['最近领取', '即将失效', '已经失效']
+  tabStatus = 0
+  readonly couponList = new Pager((page) => MainService.myCoupon({ page, status: this.tabStatus }))
+
+  override onInit() {
+    void this.couponList.refresh()
+  }
+
+  chooseTab(status: number) {
+    this.tabStatus = status
+    void this.couponList.refresh({ clear: true })
+  }
+}

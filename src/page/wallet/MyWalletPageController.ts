@@ -1,0 +1,63 @@
+import { watch } from 'vue'
+import { AppTime } from '@/app/AppTime'
+import { Loader } from '@/app/Loader'
+import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
+import { loadWallet } from './loadWallet'
+import { type Period, periods, windowOf } from './periods'
+import QuestionsSheet from './QuestionsSheet.vue'
+
+const MENU = [
+  { value: 'records', label: '提现记录' },
+  { value: 'log', label: '钱包明细' },
+  { value: 'questions', label: '常见问题' },
+]
+
+export class MyWalletPageController extends Controller<'/me/wallet'> {
+  period: Period = periods[0]
+  readonly walletInfo = new Loader(loadWallet)
+  readonly recordInfo = new Loader(() =>
+    MainService.getShareStatistic(windowOf(this.period, new Date(AppTime.milliServerNow))),
+  )
+  private readonly problem = new Loader(() => MainService.agreementInfo({ tag: 'walletProblem' }))
+
+  override onInit() {
+    void this.bindData()
+    void this.problem.refresh()
+    watch(
+      () => this.entry.isCovered,
+      (isCovered) => isCovered || this.bindData(),
+    )
+  }
+
+  choosePeriod(period: Period) {
+    if (period.label !== this.period.label) void this.getRecord(period)
+  }
+
+  /** A pull also returns to today's figures. */
+  async refresh() {
+    await this.bindData(periods[0])
+  }
+
+  async showBottomSheet() {
+    const choice = await navigator.sheet(OptionSheet, { options: MENU, cancel: true })
+    if (choice === 'records') void navigator.open('/me/wallet/withdraw_record')
+    if (choice === 'log') void navigator.open('/WalletDetail')
+    if (choice !== 'questions') return
+    if (!this.problem.data?.content) void this.problem.refresh()
+    void navigator.sheet(QuestionsSheet, { questions: this.problem })
+  }
+
+  private bindData(period = this.period) {
+    return Promise.all([this.walletInfo.refresh(), this.getRecord(period)])
+  }
+
+  /** One period's figures never stand under another's name. */
+  private getRecord(period: Period) {
+    const clear = period.label !== this.period.label
+    this.period = period
+    return this.recordInfo.refresh({ clear })
+  }
+}

@@ -1,0 +1,16 @@
+import { addDays, DateUtl } from '@/util/time'
+
+/** The spans of the invite figures: how many days ago their first and their last day lie. */
+export const periods = [
+  { label: '今日', first: 0, last: 0 },
+  { label: '昨日', first: 1, last: 1 },
+  { label: '近7日', first: 6, last: 0 },
+  { label: '近30日', first: 30, last: 0 },
+] as const
+
+export type Period = (typeof periods)[number]
+
+export function windowOf({ first, last }: Period, now: Date) {
+  const day = (ago: number) => DateUtl.formatYYMMDD(addDays(now, -ago))
+  return { startTime: `${day(first)} 00:00:00`, endTime: `${day(last)} 23:59:59` }
+}

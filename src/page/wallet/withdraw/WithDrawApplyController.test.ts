@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { WithDrawApplyController } from './WithDrawApplyController'
+
+vi.mock('@/service/MainService')
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast')
+const dialog = vi.spyOn(navigator, 'dialog')
+
+const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const way = (id: number) => ({ id, name: '', img: '', pay_type: 1 })
+
+async function openForm(...ways: number[]) {
+  service.getWithdrawWay.mockResolvedValue(ok(ways.map(way)))
+  const started = startController(WithDrawApplyController, { wallet: '100.00' })
+  await pause(0)
+  started.page.amount = '60.'
+  return started
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  toast.mockReturnValue()
+  dialog.mockResolvedValue('123456' as never)
+  for (const call of [service.bindInfo, service.sendCodeWithToken, service.withdrawApply])
+    call.mockResolvedValue(ok({}))
+})
+
+test('a second confirm sends neither a second code nor a second withdrawal', async () => {
+  const { page, entry } = await openForm(7)
+  await Promise.all([page.toWithdraw(), page.toWithdraw()])
+  expect(service.sendCodeWithToken).toHaveBeenCalledOnce()
+  expect(service.withdrawApply).toHaveBeenCalledExactlyOnceWith({ tid: 7, amount: '60.', sms_code: '123456' })
+  expect(entry.isOpen).toBe(false)
+})
+
+test.each([
+  [[9, 7, 8], 8],
+  [[9, 7], 9],
+])('when the ways come again as %j, the money goes to %i', async (ways, id) => {
+  const { page } = await openForm(7, 8)
+  page.chooseWay(way(8))
+  service.getWithdrawWay.mockResolvedValue(ok(ways.map(way)))
+  await page.bindData()
+  expect(page.way?.id).toBe(id)
+})
+
+test('without a way nothing is sent', async () => {
+  const { page } = await openForm()
+  await page.toWithdraw()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('获取提现方式失败')
+  expect(service.sendCodeWithToken).not.toHaveBeenCalled()
+})

@@ -1,0 +1,94 @@
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import CodeDialog from '@/component/overlay/CodeDialog.vue'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { WithdrawWay } from '@/service/api/wallet'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { loadWallet } from '../loadWallet'
+import { whyNotAmount, whyNotBound } from './withdrawalRules'
+
+const NO_WAYS = '获取提现方式失败'
+
+export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_apply'> {
+  amount = ''
+  private wayId: number | undefined
+  /** A link brings no wallet. */
+  private readonly ownWallet = new Loader(loadWallet)
+  private readonly ways = new Loader(() => MainService.getWithdrawWay())
+  private readonly bindingInfo = new Loader(() => MainService.bindInfo())
+
+  /** Checks the form, sends a code, asks for it and sends the withdrawal. */
+  readonly toWithdraw = action(async () => {
+    const { way, walletInfo } = this
+    if (!way || !walletInfo) return ToastUtil.showToast(NO_WAYS)
+    if (!this.checkBinding(way)) return
+    const refusal = whyNotAmount(this.amount, walletInfo)
+    if (refusal) return ToastUtil.showToast(refusal)
+    const sent = await MainService.sendCodeWithToken({ operate: '钱包提现' })
+    if (sent.code !== SUCCESS) return ToastUtil.showToast(sent.message ?? '验证码发送失败')
+    if (!this.entry.isOpen) return
+    const code = await navigator.dialog(CodeDialog, { phone: this.bindingInfo.data?.sPhone, confirm: '提现' })
+    if (code) await this.withdraw(this.way ?? way, code)
+  })
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  get walletInfo() {
+    return this.entry.argument ?? this.ownWallet.data
+  }
+
+  get wayList(): WithdrawWay[] {
+    return this.ways.data ?? []
+  }
+
+  /** The first one until another is chosen, and when that has gone. */
+  get way(): WithdrawWay | undefined {
+    return this.wayList.find(({ id }) => id === this.wayId) ?? this.wayList[0]
+  }
+
+  /** The form shows once the wallet and the ways are there. */
+  get state() {
+    return this.walletInfo ? this.ways.state : this.ownWallet.state
+  }
+
+  async bindData() {
+    if (!this.walletInfo) void this.ownWallet.refresh()
+    const [ways] = await Promise.all([this.ways.refresh(), this.bindingInfo.refresh()])
+    if (ways && ways.code !== SUCCESS) ToastUtil.showToast(ways.message ?? NO_WAYS)
+  }
+
+  /** Answers whether money can go that way. It stays chosen also where it can't. */
+  chooseWay(way: WithdrawWay): boolean {
+    this.wayId = way.id
+    return this.checkBinding(way)
+  }
+
+  withdrawAll() {
+    this.amount = String(this.walletInfo?.wallet ?? '')
+  }
+
+  private checkBinding(way: WithdrawWay): boolean {
+    const complaint = whyNotBound(way, this.bindingInfo.data)
+    if (complaint) void this.offerBinding(complaint)
+    return !complaint
+  }
+
+  private async offerBinding(content: string) {
+    if ((await ask({ content, cancel: '取消', confirm: '确定' })) !== 'confirm') return
+    await navigator.open('/AccountSecurity')
+    await this.bindData()
+  }
+
+  private async withdraw(way: WithdrawWay, sms_code: string) {
+    const answer = await MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '提现申请失败')
+    ToastUtil.showToast('提现申请成功')
+    this.entry.close()
+  }
+}

@@ -1,0 +1,35 @@
+import type { Bindings } from '@/service/api/account'
+import type { Wallet, WithdrawWay } from '@/service/api/wallet'
+import { minimumOf } from '../loadWallet'
+
+/** The amount after a digit or the point was pressed; nothing where it would pass the limit. */
+export function typeKey(amount: string, key: string, limit = Number.NaN): string | undefined {
+  if (amount === '0' && key !== '.') return key
+  const typed = amount + key
+  if (!/^\d+\.?\d*$/.test(typed)) return amount
+  if (Number(typed) > limit) return undefined
+  return /\.\d{3}/.test(typed) ? amount : typed
+}
+
+export function whyNotAmount(amount: string, wallet: Wallet): string | undefined {
+  if (!amount) return '请输入提现金额'
+  if (Number(amount) < Number(minimumOf(wallet))) return `最低提现额度为${minimumOf(wallet)}元`
+  return Number(amount) > Number(wallet.wallet) ? '可提现余额不足' : undefined
+}
+
+/** The ways that pay into a bound account, by `pay_type`. */
+const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali' }> = {
+  2: { name: '微信', key: 'wx' },
+  3: { name: '支付宝', key: 'ali' },
+}
+
+/** What isn't known to be missing passes: the back end has the last word. */
+export function whyNotBound({ pay_type }: Pick<WithdrawWay, 'pay_type'>, bindings: Bindings = {}): string | undefined {
+  const account = ACCOUNTS[pay_type]
+  if (!account) return undefined
+  const { name, key } = account
+  if (bindings[key] === 0) return `该应用未绑定${name}账户`
+  return bindings[key] === 1 && bindings[`${key}_openid`] === 0
+    ? `为了正常提现，请先解绑${name}，再重新绑定`
+    : undefined
+}
