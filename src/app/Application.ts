@@ -78,7 +78,7 @@ export const Application = reactive({
       } else if (profile) {
         void verifyPhone()
       }
-      return profile !== undefined
+      return Boolean(profile)
     })
   },
 
