@@ -61,12 +61,19 @@ export const steps = {
  */
 async function firstOf(page, name, ways, patience) {
   const reachable = page.locator(':not([inert], [inert] *)')
-  const end = Date.now() + patience
-  while (Date.now() < end) {
+  async function look() {
     for (const [place, way] of ways.entries()) {
       const found = way.and(reachable).filter({ visible: true }).first()
       if (await found.count()) return { found, place }
     }
+    return undefined
+  }
+  const end = Date.now() + patience
+  while (Date.now() < end) {
+    const first = await look()
+    // The page may have arrived just after a better way had looked.
+    const best = first?.place ? await look() : first
+    if (best) return best
     await page.waitForTimeout(50)
   }
   throw new Error(`nothing to tap or fill is called "${name}"`)
