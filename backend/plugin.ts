@@ -3,7 +3,7 @@ import type { Hono } from 'hono'
 import { type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 
 /** What the operator's servers answer; everything else is the page. */
-const ANSWERED = /^\/(main|log|file|picture|video|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
+const ANSWERED = /^\/(main|log|file|picture|icon|video|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
 
 const SERVER = '/backend/server.ts'
 interface Backend {

@@ -1,6 +1,8 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
+import { fileURLToPath } from 'node:url'
 import type { Context, Hono } from 'hono'
+import { sendFile } from './sendFile.ts'
 
 type IconSet = { icons: Record<string, { body: string }> }
 
@@ -85,6 +87,10 @@ const send = (context: Context, drawing: string | undefined) =>
 const nameIn = (file: string) => file.match(/^([a-z]+)\.svg$/)?.[1] ?? ''
 
 export function serveIcons(server: Hono): void {
+  server.get('/icon/:airline{[0-9A-Z]{2}\\.png}', (context) => {
+    const file = fileURLToPath(new URL(`../picture/airlines/${context.req.param('airline')}`, import.meta.url))
+    return existsSync(file) ? sendFile(context, file) : context.notFound()
+  })
   server.get('/picture/icon/:file', (context) => {
     const [, name = '', pastel = ''] = context.req.param('file').match(/^([\w-]+)-(\w+)\.svg$/) ?? []
     return send(context, draw(name, pastel))

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
 import banners from '../picture/banners/index.json'
+import flights from '../picture/flights/index.json'
 import hotels from '../picture/hotels/index.json'
 import payment from '../picture/payment/index.json'
 import places from '../picture/places/index.json'
@@ -22,7 +23,16 @@ const withoutEnding = (file: string) => file.replace(/\.\w+$/, '')
 
 const pictures = new Map<string, Source>()
 const clips = new Map<string, Source>()
-for (const [folder, index] of Object.entries({ places, products, hotels, banners, posters, payment, vouchers })) {
+for (const [folder, index] of Object.entries({
+  places,
+  products,
+  hotels,
+  flights,
+  banners,
+  posters,
+  payment,
+  vouchers,
+})) {
   for (const { file, width, height } of index) {
     pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })
   }

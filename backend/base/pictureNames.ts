@@ -142,6 +142,10 @@ export const pictureNames = [
   'hotel-outside-forest-cabins-night',
   'hotel-outside-beach-villa-sunset',
   'hotel-outside-courtyard-dawn',
+  // flights
+  'flight-banner-islands',
+  'flight-banner-dawn',
+  'flight-banner-clouds',
   // banners
   'thailand',
   'japan',

@@ -45,7 +45,11 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['invite-poster-suitcase', '把小岛装进行李'],
   ],
   specialHolidayActivities: [['poster-night-market', '夜市亮灯了', '/packageInfo?10']],
-  appFlight: [['poster-flight', '飞去海岛过周末']],
+  appFlight: [
+    ['flight-banner-islands', '飞去海岛过周末', '/destInfo?1'],
+    ['flight-banner-dawn', '赶一班看得见日出的飞机'],
+    ['flight-banner-clouds', '下一站，云的那一边'],
+  ],
   shopBanner: [['poster-shop', '把海边带回家']],
   hotelBanner: [
     ['hotel-banner-villa-night', '睡在星星下面', '/packageInfo?11'],

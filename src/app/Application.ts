@@ -3,6 +3,7 @@ import { preferences } from '@/platform/preferences'
 import { push } from '@/platform/push'
 import type { UserProfile } from '@/service/api/account'
 import type { ShareInfo } from '@/service/api/app'
+import type { CityLists } from '@/service/api/flight'
 import type { CustomerService } from '@/service/api/service-chat'
 import { SUCCESS } from '@/service/BaseModel'
 import * as LogService from '@/service/LogService'
@@ -48,7 +49,7 @@ export const Application = reactive({
   videoMute: false,
   customerInfo: {} as Partial<CustomerService>,
   /** The cities of the flight search: in China, and abroad. */
-  planeCityLists: [[], []] as [unknown[], unknown[]],
+  planeCityLists: { 1: [], 2: [] } as CityLists,
   /** The addresses of two pictures that the operator changes now and then. */
   loginBgImage: '',
   moreDestBgImage: '',

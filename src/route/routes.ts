@@ -2,9 +2,11 @@ import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
+import type { FlightSearchArgs } from '@/page/flight/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { CountryModel } from '@/service/api/account'
+import type { OfferKey } from '@/service/api/flight'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
 import type { Wallet } from '@/service/api/wallet'
@@ -140,6 +142,9 @@ export const routes = {
 
   // Flights
   '/home/plane': planned('PlanePage'),
+  '/PlaneList': planned<FlightSearchArgs, OfferKey>('PlaneList', INTERNAL),
+
+  // Flight orders
   '/PlaneOrderInfo': planned<OrderKey>('PlaneOrderInfo', INTERNAL),
 
   // Visas

@@ -35,6 +35,27 @@ export function minutesBetween(from: FlightTime, to: FlightTime): number {
   return minutes(read(to)) - minutes(read(from))
 }
 
+interface Timed {
+  readonly depTime?: FlightTime
+  readonly arrTime?: FlightTime
+  readonly duration?: number
+}
+
+/** The minutes between a landing and the next take-off; none where a time is missing. */
+export const waitBetween = ({ arrTime }: Timed, { depTime }: Timed): number =>
+  arrTime && depTime ? minutesBetween(arrTime, depTime) : 0
+
+/** The minutes of a journey. Each wait is read off one airport's clock, so time zones play no part. */
+export function getTotalTime(segments: readonly Timed[]): number {
+  return segments.reduce(
+    (sum, one, place) => sum + (one.duration ?? 0) + waitBetween(one, segments[place + 1] ?? {}),
+    0,
+  )
+}
+
+/** "20240501", as searches name a day. */
+export const compactDay = (day: Date): string => DateUtl.format(day, 'yyyyMMdd')
+
 /** "2h5m". */
 export function formatDuration(minutes: number): string {
   return `${Math.trunc(minutes / 60) || 0}h${((minutes % 60) + 60) % 60}m`

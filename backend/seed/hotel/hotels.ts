@@ -1,9 +1,9 @@
 import type { Position } from '../../../src/util/gps.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
+import { nth, vary } from '../vary.ts'
 import { type City, cities } from './cities.ts'
 import { type Room, roomsOf } from './rooms.ts'
 import { motifs, styles } from './styles.ts'
-import { nth, vary } from './vary.ts'
 
 export interface Hotel {
   id: number

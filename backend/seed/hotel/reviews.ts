@@ -1,8 +1,8 @@
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import type { ReviewSeed } from '../../review.ts'
+import { nth, vary } from '../vary.ts'
 import { hotels } from './hotels.ts'
-import { nth, vary } from './vary.ts'
 
 const texts: [score: number, content: string, pictures?: PictureName[]][] = [
   [

@@ -1,6 +1,6 @@
 import type { PictureName } from '../../base/pictureNames.ts'
+import { nth, vary } from '../vary.ts'
 import type { Setting } from './styles.ts'
-import { nth, vary } from './vary.ts'
 
 /** One way to book a room. */
 export interface Plan {

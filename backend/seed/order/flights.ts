@@ -1,7 +1,7 @@
-import type { Segment } from '../../../src/service/api/flight.ts'
+import type { FlightSegment } from '../../../src/service/api/flight.ts'
 import type { OrderStage } from '../../../src/service/orderStage.ts'
 import { minutesBetween } from '../../../src/util/flightTime.ts'
-import type { Tickets } from '../../flight.ts'
+import type { Tickets } from '../../flight/order.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
 
 type Seed = OrderSeed<Tickets>
@@ -59,9 +59,10 @@ const routes = {
   },
 } satisfies Record<string, Route>
 
+const CONTACT = { username: '林小满', phone: '13800138000', email: 'xiaoman@example.com' }
 const STOP_MINUTES = 50
 
-function segmentsOf(legs: readonly Leg[], inDays: number): Segment[] {
+function segmentsOf(legs: readonly Leg[], inDays: number): FlightSegment[] {
   const day = dayIn(inDays).replaceAll('-', '')
   return legs.map(([aviationName, flightNumber, fromAirport, leaves, reachAirport, lands, stop]) => ({
     aviationName,
@@ -89,7 +90,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number,
     product_id: 0,
     title: `${fromCityName}-${toCityName}`,
     total: route.price,
-    details: { fromCityName, toCityName, routing, status, username: '林小满', phone: '13800138000' },
+    details: { search: { fromCityName, toCityName }, routing, status, passengers: [], ...CONTACT },
     ...more,
   }
 }

@@ -1,4 +1,4 @@
-import type { Segment } from '@/service/api/flight'
+import type { FlightSegment } from '@/service/api/flight'
 import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flightTime'
 import { DateUtl } from '@/util/time'
 
@@ -6,7 +6,7 @@ import { DateUtl } from '@/util/time'
 export const shortAirportName = (name?: string): string => name?.replace(/机场|国际/g, '') ?? ''
 
 /** One way in two lines: when, and with whom from where. Nothing for a way without segments. */
-export function wayLines(segments: readonly Segment[], isBack = false): [string, string] | undefined {
+export function wayLines(segments: readonly FlightSegment[], isBack = false): [string, string] | undefined {
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return undefined
   return [
@@ -33,18 +33,18 @@ export interface WaySummary {
 const NOWHERE: End = { time: '00:00', place: '城市' }
 const NO_WAY: WaySummary = { flights: 'AA123456', date: '', total: '0m', from: NOWHERE, to: NOWHERE }
 
-function stopOf({ stopCity, stopCities, depTime, arrTime, duration }: Segment): WaySummary['middle'] {
+function stopOf({ stopCity, stopCities, depTime, arrTime, duration }: FlightSegment): WaySummary['middle'] {
   if (!stopCity?.length) return undefined
   const time = String(stopCities ?? '') ? formatDuration(minutesBetween(depTime, arrTime) - (duration ?? 0)) : '0m'
   return { kind: '经停', time, place: stopCity.join(', ') }
 }
 
-function transferOf({ arrTime, reachAirport }: Segment, { depTime }: Segment): WaySummary['middle'] {
+function transferOf({ arrTime, reachAirport }: FlightSegment, { depTime }: FlightSegment): WaySummary['middle'] {
   const time = arrTime && depTime ? formatDuration(minutesBetween(arrTime, depTime)) : '0m'
   return { kind: '中转', time, place: reachAirport ?? '' }
 }
 
-export function summariseWay(segments: readonly Segment[]): WaySummary {
+export function summariseWay(segments: readonly FlightSegment[]): WaySummary {
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return NO_WAY
   const isDirect = segments.length === 1

@@ -1,18 +1,51 @@
+import type { Fares } from '../../util/flightFare'
 import { WITH_TOKEN } from '../BaseService'
 import { Env } from '../Env'
 import { main } from '../main'
 import { startPayment } from './common'
 
+export interface FlightCity {
+  id?: number
+  country?: string
+  city_iata: string
+  city?: string
+  /** Two letters: "CN". */
+  country_code?: string
+}
+
+/** Cities of China that begin with one letter. */
+export interface LetterCities {
+  letter?: string
+  citys?: FlightCity[]
+}
+
+export interface Continent {
+  continent?: string
+  countrys?: { country?: string; citys?: FlightCity[] }[]
+}
+
 /** One take-off and landing under one flight number. */
-export interface Segment {
+export interface FlightSegment {
   /** Local times of twelve digits: "202405011830". */
   depTime?: string
   arrTime?: string
   fromAirport?: string
   reachAirport?: string
-  /** The airline. */
+  /** The codes of the two airports. */
+  depAirport?: string
+  arrAirport?: string
+  /** The airline: its two letters, and its name. */
+  carrier?: string
   aviationName?: string
   flightNumber?: string
+  /** The aircraft. */
+  airModelCode?: string
+  /** "Y" economy, "F" first, "Q" business. */
+  cabinGrade?: string
+  /** 9 stands for nine or more. */
+  seatsRemain?: number
+  /** How often it lands on the way. */
+  stops?: number
   /** Where it stops on the way: the names, and their codes as one text. */
   stopCity?: string[]
   stopCities?: string | null
@@ -22,14 +55,86 @@ export interface Segment {
 
 /** The way there, and the way back if there is one. */
 export interface Routing {
-  fromSegments?: Segment[] | null
-  retSegments?: Segment[] | null
+  fromSegments?: FlightSegment[] | null
+  retSegments?: FlightSegment[] | null
 }
 
-/** `area`: 1 cities of China, 2 cities abroad. */
-export const getAllCity = (parameters: { area: 1 | 2 }) => main.get('/flight/getAllCity', parameters, WITH_TOKEN)
+/** The letters of a status: "T" not allowed, "H" for a fee, "F" free, "E" as the operator decides. */
+export interface FareRules {
+  /** Quantities are written like "1P", for pieces. */
+  baggage?: {
+    segmentNo?: number
+    adultQuantity?: string
+    adultWeight?: string
+    childQuantity?: string
+    childWeight?: string
+  }[]
+  note?: string
+  refunds?: { refundType?: number; refundStatus?: string; refundFee?: string | number; remark?: string }[]
+  changes?: { changeType?: number; changeStatus?: string; changeFee?: string | number; remark?: string }[]
+}
 
-export const planeSearchCity = (parameters: { name: string }) => main.post('/flight/searchCity', parameters, WITH_TOKEN)
+/** A whole journey that can be booked, with its prices per person. */
+export interface FlightOffer extends Routing, Fares {
+  /** Its name within a search: what requests send as `data_str`. */
+  data?: string
+  /** The airline that issues the tickets. */
+  validatingCarrier?: string
+  validatingCarrierName?: string
+  /** 0: can be booked at once, else on application. */
+  applyType?: number
+  /** 0 a special offer, 1 a standard fare. */
+  policyCategory?: number
+  rule?: FareRules | null
+}
+
+/** What a search finds. For a return trip it is the way out alone, with the whole journeys that begin with it. */
+export interface OutboundOffer extends Omit<FlightOffer, 'retSegments'> {
+  retSegments?: FlightOffer[] | null
+}
+
+/** What was searched for. */
+export interface TripSummary {
+  fromCityName?: string
+  toCityName?: string
+  /** The codes of the cities, and of their countries. */
+  fromCity?: string
+  toCity?: string
+  fromCountry?: string
+  toCountry?: string
+  /** Texts like "20240501". */
+  fromDate?: string
+  retDate?: string
+  /** "2" a return trip. */
+  tripType?: '1' | '2'
+}
+
+export interface OfferDetails {
+  routing?: FlightOffer
+  search?: TripSummary
+}
+
+/** A traveller with one document. Who has two is listed twice, under the same `id`. */
+export interface FlightPassenger {
+  id: number
+  name?: string
+  /** 0 an adult. */
+  age_type?: number
+  /** 1 an identity card. */
+  card_from?: number
+  cardNum?: string
+  /** "ID" an identity card, "PP" a passport. */
+  cardType?: string
+}
+
+/** The cities by `area`: those of China, and those abroad. */
+export type CityLists = { 1: LetterCities[]; 2: Continent[] }
+
+export const getAllCity = <Area extends keyof CityLists>(parameters: { area: Area }) =>
+  main.get<CityLists[Area]>('/flight/getAllCity', parameters, WITH_TOKEN)
+
+export const planeSearchCity = (parameters: { name: string }) =>
+  main.post<FlightCity[]>('/flight/searchCity', parameters, WITH_TOKEN)
 
 export type FlightSearch = {
   /** The IATA codes of the cities. */
@@ -44,14 +149,21 @@ export type FlightSearch = {
   childNumber: number
 }
 
-export const planeList = (parameters: FlightSearch) => main.post('/flight/hunt', parameters, WITH_TOKEN)
+export interface FoundOffers {
+  result?: OutboundOffer[]
+  /** Names the search, for a while. */
+  mark?: string | number
+}
 
-export const planeDatePrice = (parameters: FlightSearch) => main.post('/flight/date/price', parameters, WITH_TOKEN)
+export const planeList = (parameters: FlightSearch) => main.post<FoundOffers>('/flight/hunt', parameters, WITH_TOKEN)
+
+export const planeDatePrice = (parameters: FlightSearch) =>
+  main.post<{ prices?: { date: string; price: number }[] }>('/flight/date/price', parameters, WITH_TOKEN)
 
 /** The two texts by which the search result names an offer. */
 export type OfferKey = { mark: string; data_str: string }
 
-export const planeInfo = (parameters: OfferKey) => main.get('/flight/details', parameters, WITH_TOKEN)
+export const planeInfo = (parameters: OfferKey) => main.get<OfferDetails>('/flight/details', parameters, WITH_TOKEN)
 
 /** `tripType` is a text here, unlike in the search. */
 export type PricedOffer = OfferKey & { tripType: '1' | '2'; adultNumber: number; childNumber: number }
@@ -59,7 +171,7 @@ export type PricedOffer = OfferKey & { tripType: '1' | '2'; adultNumber: number;
 export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/verify/price', parameters, WITH_TOKEN)
 
 /** The passengers that the user has saved. */
-export const planeUsers = () => main.get('/flight/getUserAirInfo', {}, WITH_TOKEN)
+export const planeUsers = () => main.get<FlightPassenger[]>('/flight/getUserAirInfo', {}, WITH_TOKEN)
 
 export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WITH_TOKEN)
 

@@ -1,0 +1,14 @@
+import type { Endpoints } from '../base/endpoint.ts'
+import * as book from './book.ts'
+import * as cities from './cities.ts'
+import * as order from './order.ts'
+import * as passengers from './passengers.ts'
+import * as search from './search.ts'
+
+export const endpoints: Endpoints = {
+  ...cities.endpoints,
+  ...search.endpoints,
+  ...passengers.endpoints,
+  ...book.endpoints,
+  ...order.endpoints,
+}

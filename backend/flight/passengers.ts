@@ -1,0 +1,42 @@
+import type { FlightPassenger } from '../../src/service/api/flight.ts'
+import type { DocumentType } from '../../src/service/api/traveller.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { KeptTraveller } from '../seed/travellers.ts'
+import { ownTraveller, travellers } from '../traveller.ts'
+
+/** As an order keeps them, whatever becomes of the traveller. */
+export interface BookedPassenger extends Readonly<Required<FlightPassenger>> {
+  readonly phone: string
+}
+
+const ADULT = 2
+/** Passport, the permits for Hong Kong and Macao and for Taiwan, identity card. */
+const CARD_TYPES: Record<DocumentType, string> = { 1: 'PP', 2: 'GA', 3: 'TB', 4: 'ID' }
+
+/** One for each document. */
+const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPassenger[] =>
+  info.map(({ id_type, id_no }) => ({
+    id,
+    name,
+    phone,
+    age_type: type === ADULT ? 0 : 1,
+    card_from: CARD_TYPES[id_type] === 'ID' ? 1 : 2,
+    cardNum: id_no,
+    cardType: CARD_TYPES[id_type],
+  }))
+
+/** The traveller with the document that the trip needs. At home a permit does too. */
+export function passengerFor(traveller: KeptTraveller, goesAbroad: boolean): BookedPassenger {
+  const own = asPassengers(traveller)
+  const accepted = goesAbroad ? ['PP'] : ['ID', 'GA', 'TB']
+  const [passenger] = accepted.flatMap((type) => own.filter(({ cardType }) => cardType === type))
+  return passenger ?? refuse(`${traveller.name}没有登记${goesAbroad ? '护照' : '身份证'}`)
+}
+
+export const endpoints: Endpoints = {
+  'GET /flight/getUserAirInfo': ({ account }): AnswerTo<typeof api.planeUsers> =>
+    travellers.list({ user_id: account.id }).flatMap(asPassengers),
+
+  'POST /flight/delete': ({ account, number }) => travellers.remove(ownTraveller(account, number('id'))),
+}

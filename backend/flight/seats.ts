@@ -1,0 +1,29 @@
+import type { FlightSegment, Routing } from '../../src/service/api/flight.ts'
+import { collection } from '../base/store.ts'
+
+interface Hold {
+  readonly id: number
+  readonly order_id: string
+  readonly flight: string
+  readonly seats: number
+}
+
+const holds = collection<Hold>('flightSeats')
+
+const nameOf = ({ flightNumber, depAirport, depTime }: FlightSegment) => `${flightNumber} ${depAirport} ${depTime}`
+
+export const segmentsOf = ({ fromSegments, retSegments }: Routing): FlightSegment[] => [
+  ...(fromSegments ?? []),
+  ...(retSegments ?? []),
+]
+
+export const seatsTaken = (segment: FlightSegment): number =>
+  holds.list({ flight: nameOf(segment) }).reduce((sum, { seats }) => sum + seats, 0)
+
+export function holdSeats(order_id: string, routing: Routing, seats: number): void {
+  for (const segment of segmentsOf(routing)) holds.add({ order_id, flight: nameOf(segment), seats })
+}
+
+export function releaseSeats(order_id: string): void {
+  for (const hold of holds.list({ order_id })) holds.remove(hold)
+}

@@ -1,0 +1,39 @@
+import type { FlightSegment, Routing, TripSummary } from '@/service/api/flight'
+import { formatDuration, getTotalTime } from '@/util/flightTime'
+import { DateUtl, parseTime } from '@/util/time'
+
+export interface Trip {
+  readonly routing?: Routing | null
+  readonly search?: TripSummary | null
+}
+
+export interface Direction {
+  readonly tag: '单程' | '去程' | '返程'
+  /** "05-01 周三 总2h35m". */
+  readonly heading: string
+  readonly segments: readonly FlightSegment[]
+}
+
+const UNKNOWN_DAY = new Date(2023, 0, 1)
+
+function direction(tag: Direction['tag'], date: string | undefined, segments: readonly FlightSegment[]): Direction {
+  const day = parseTime(date) ?? UNKNOWN_DAY
+  const heading = `${DateUtl.formatMMDD(day)} ${DateUtl.getWeekStr(day)} 总${formatDuration(getTotalTime(segments))}`
+  return { tag, heading, segments }
+}
+
+/** The way out, and the way back if there is one. */
+export function directionsOf({ routing, search }: Trip): Direction[] {
+  const [out, back] = [routing?.fromSegments ?? [], routing?.retSegments ?? []]
+  if (!back.length) return [direction('单程', search?.fromDate, out)]
+  return [direction('去程', search?.fromDate, out), direction('返程', search?.retDate, back)]
+}
+
+/** Nothing where no segment tells its seats. */
+export function fewestSeats(segments: readonly FlightSegment[]): number | undefined {
+  const counts = segments.flatMap(({ seatsRemain }) => seatsRemain ?? [])
+  return counts.length ? Math.min(...counts) : undefined
+}
+
+/** Airlines tell no higher number. */
+export const PLENTY_OF_SEATS = 9
