@@ -1,3 +1,4 @@
+import { pause } from '@/util/wait'
 import type { Refresh } from './scroller'
 
 /** So high is the picture that shows while the content is refreshed. */
@@ -33,7 +34,7 @@ export class PullDown {
     this.isShowing = true
     this.slideTo(HEADER)
     await Promise.allSettled([refreshed])
-    await new Promise((resolve) => setTimeout(resolve, LINGER))
+    await pause(LINGER)
     this.slideTo(0)
     this.isShowing = false
   }

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { Pager } from '@/app/Pager'
 import type { BaseModel } from '@/service/BaseModel'
 import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { pause } from '@/util/wait'
 
 export interface Sample {
   id: number
@@ -40,8 +41,6 @@ function sample(id: number): Sample {
   }
 }
 
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
-
 /** A list that needs no back end. */
 export function samplePager(
   kind: 'paged' | 'many' | 'none' | 'failing' | 'shaky' | 'endless',
@@ -50,7 +49,7 @@ export function samplePager(
   const perPage = kind === 'many' ? total : PAGE
   let requests = 0
   const load = async (page: number): Promise<BaseModel<Sample[]>> => {
-    await wait(kind === 'endless' ? 1e9 : 300)
+    await pause(kind === 'endless' ? 1e9 : 300)
     const isShaken = kind === 'shaky' && ++requests % 2 === 0
     if (kind === 'failing' || isShaken) return { code: FAILED, message: '网络不可用', data: null }
     const first = (page - 1) * perPage

@@ -7,13 +7,12 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
 import { PhoneAndCode } from '../field/PhoneAndCode'
 import { bindPhone } from './bindPhone'
 
 const TAKEN = '手机号已存在，无法绑定'
 const SECOND_BACK = 1000
-
-const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
   readonly form: PhoneAndCode = new PhoneAndCode('绑定手机', () => {
@@ -46,7 +45,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
       dismissible: false,
     })
     if (reply !== 'confirm') return
-    await wait(200)
+    await pause(200)
     // A login by a new password closes the login page without a result: only the token tells of every login.
     const token = MainService.getUserToken()
     await navigator.open('/login', { showThirdLogin: false })
@@ -55,7 +54,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
 
   private async leaveWithPhone() {
     const hideLoading = LoadingUtil.showLoading({ msg: '加载中,请稍后...' })
-    await wait(1000)
+    await pause(1000)
     const answer = await MainService.profile()
     hideLoading()
     if (answer.code === SUCCESS && answer.data?.phone && this.entry.isOpen) navigator.backTo('/main')
