@@ -20,7 +20,6 @@ export interface Way {
 const PLENTY = 60
 /** Airlines tell no more seats than these. */
 const MOST_TOLD = 9
-const STOP_MINUTES = 50
 const SHORTEST_HOP = 200
 /** From Sunday on. */
 const WEEKDAY_SHARES = [1.12, 1, 0.9, 0.92, 0.98, 1.18, 1.06]
@@ -54,7 +53,7 @@ const clockIn = ({ zone }: City, minutes: number) =>
   new Date((minutes + zone * 60) * MINUTE).toISOString().replace(/\D/g, '').slice(0, 12)
 
 function segmentsOf(from: City, to: City, day: Date, connection: Connection, seed: number): FlightSegment[] {
-  const { hour, carriers, landsOnTheWay, seats = PLENTY } = connection
+  const { hour, carriers, landsOnTheWay, slowerBy = 0, seats = PLENTY } = connection
   const hubs = carriers.length > 1 ? hubsBetween(from, to, carriers.length - 1, seed % 2) : []
   const towns = [from, ...hubs, to]
   const stops = landsOnTheWay ? hubsBetween(from, to, 1, 2) : []
@@ -65,7 +64,7 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
     const [start, end] = [nth(towns, place), nth(towns, place + 1)]
     const [depAirport, fromAirport] = nth(start.airports, seed)
     const [arrAirport, reachAirport] = nth(end.airports, seed)
-    const duration = flyingMinutes(start, end) + vary(seed, `wind${place}`, 4) * 5 + stops.length * STOP_MINUTES
+    const duration = flyingMinutes(start, end) + vary(seed, `wind${place}`, 4) * 5 + slowerBy
     const times = { depTime: clockIn(start, leaves), arrTime: clockIn(end, leaves + duration), duration }
     leaves += duration + 75 + vary(seed, `wait${place}`, 18) * 5
     const segment: FlightSegment = {

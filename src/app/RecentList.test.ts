@@ -28,7 +28,7 @@ test('records are told apart by their identity, and what is no record is passed 
   const list = RecentList.ofRecords<{ name: string; code: string }>('cities', ({ name }) => name, { knownStays: true })
   list.add({ name: '成都', code: '2' })
   list.add({ name: '三亚', code: '3' })
-  expect(list.items.map(({ code }) => code)).toEqual(['3', '1'])
+  expect(list.items.map(({ code }) => code)).toEqual(['3', '2'])
   list.remove({ name: '成都', code: '' })
   expect(preferences.getList('cities')).toEqual(['{"name":"三亚","code":"3"}'])
 })

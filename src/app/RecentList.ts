@@ -4,7 +4,7 @@ import { preferences } from '@/platform/preferences'
 export interface RecentOptions {
   /** The oldest entry goes when there are more; ten unless told otherwise. */
   readonly limit?: number
-  /** An entry that is there already keeps its place, instead of becoming the newest. */
+  /** An entry that is there already is replaced where it stands, instead of becoming the newest. */
   readonly knownStays?: boolean
   /** The order of `items` and of what is stored. */
   readonly oldestFirst?: boolean
@@ -61,8 +61,9 @@ export class RecentList<Item> {
   add(item: Item): void {
     const { limit = 10, knownStays, oldestFirst } = this.options
     const others = this.without(item)
-    if (knownStays && others.length < this.items.length) return
-    this.store(oldestFirst ? [...others, item].slice(-limit) : [item, ...others].slice(0, limit))
+    const place = knownStays ? this.items.findIndex((other) => this.isSame(other, item)) : -1
+    if (place >= 0) this.store(this.items.with(place, item))
+    else this.store(oldestFirst ? [...others, item].slice(-limit) : [item, ...others].slice(0, limit))
   }
 
   remove(item: Item): void {
@@ -74,8 +75,11 @@ export class RecentList<Item> {
   }
 
   private without(item: Item): Item[] {
-    const { identityOf } = this.format
-    return this.items.filter((other) => identityOf(other) !== identityOf(item))
+    return this.items.filter((other) => !this.isSame(other, item))
+  }
+
+  private isSame(one: Item, other: Item): boolean {
+    return this.format.identityOf(one) === this.format.identityOf(other)
   }
 
   private store(items: Item[]): void {

@@ -49,6 +49,7 @@ const sizes = {
   login_text: [200, 70],
   logo: [170, 170],
   'order/order_qz': [16, 16],
+  'plane/icon_plane_index': [343, 96],
   picture_missing: [32, 32],
   'rank/bg_rank': [172, 228],
   'rank/icon_rank_d': [28, 28],

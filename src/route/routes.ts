@@ -2,7 +2,7 @@ import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
-import type { FlightSearchArgs } from '@/page/flight/arguments'
+import type { FlightBookingArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { CountryModel } from '@/service/api/account'
@@ -141,8 +141,13 @@ export const routes = {
   '/home/interSelectRoom': planned('InterSelectRoomPage'),
 
   // Flights
-  '/home/plane': planned('PlanePage'),
-  '/PlaneList': planned<FlightSearchArgs, OfferKey>('PlaneList', INTERNAL),
+  '/home/plane': page(() => import('@/page/flight/home/PlanePage.vue')),
+  '/PlaneList': page<FlightSearchArgs, OfferKey>(() => import('@/page/flight/list/PlaneList.vue'), INTERNAL),
+  '/PlaneListBack': page<ReturnListArgs, OfferKey>(() => import('@/page/flight/list/PlaneListBack.vue'), INTERNAL),
+  '/PlaneInfo': page<FlightBookingArgs>(() => import('@/page/flight/booking/PlaneInfo.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
+  }),
 
   // Flight orders
   '/PlaneOrderInfo': planned<OrderKey>('PlaneOrderInfo', INTERNAL),

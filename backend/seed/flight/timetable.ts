@@ -75,6 +75,8 @@ export interface Connection {
   readonly fare: keyof typeof fareKinds
   /** Plenty unless told. */
   readonly seats?: number
+  /** Minutes. */
+  readonly slowerBy?: number
   readonly landsOnTheWay?: boolean
   readonly includesTax?: boolean
   /** The airline no longer honours what it lists: the price check fails. */
@@ -84,14 +86,14 @@ export interface Connection {
 export const connections: readonly Connection[] = [
   { hour: 6, carriers: ['MU', 'ZH'], share: 0.72, fare: 'saver' },
   { hour: 7, carriers: ['CA'], share: 1.08, fare: 'standard' },
-  { hour: 9, carriers: ['3U'], share: 0.86, fare: 'saver', landsOnTheWay: true },
+  { hour: 9, carriers: ['3U'], share: 0.86, fare: 'saver', slowerBy: 50, landsOnTheWay: true },
   { hour: 10, carriers: ['HO'], share: 1, fare: 'standard', seats: 4, includesTax: true },
-  { hour: 8, carriers: ['9C', 'MF', 'TG'], share: 0.8, fare: 'saver', seats: 6 },
+  { hour: 8, carriers: ['9C', 'TG', 'TG'], share: 0.8, fare: 'saver', seats: 6 },
   { hour: 13, carriers: ['CZ'], share: 1.42, fare: 'flexible' },
   { hour: 14, carriers: ['MF', 'MF'], share: 0.92, fare: 'standard', includesTax: true },
   { hour: 16, carriers: ['SQ'], share: 1.2, fare: 'standard', seats: 2 },
   { hour: 18, carriers: ['MU'], share: 1.14, fare: 'standard' },
-  { hour: 22, carriers: ['HU'], share: 0.96, fare: 'saver', seats: 1, isStale: true },
+  { hour: 22, carriers: ['HU'], share: 0.96, fare: 'saver', seats: 1, slowerBy: 20, isStale: true },
 ]
 
 /** So many days from today nothing flies. */

@@ -1,0 +1,71 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { Reactive } from '@/navigation/Reactive'
+import type { FlightPassenger } from '@/service/api/flight'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { partyOf } from '@/util/flightFare'
+
+export const ageName = ({ age_type }: FlightPassenger) => (age_type === 0 ? '成人' : '儿童')
+export const cardName = ({ card_from }: FlightPassenger) => (card_from === 1 ? '身份证' : '护照')
+
+/** Who flies, out of the account's travellers; shown by `PassengerCard`. */
+export class PassengerChoice extends Reactive {
+  readonly all = new Loader(() => MainService.planeUsers())
+  /** In the order in which they were chosen. */
+  chosen: FlightPassenger[] = []
+
+  constructor(
+    private readonly isExit: boolean,
+    private readonly seats: () => number | undefined,
+  ) {
+    super()
+  }
+
+  get ids(): number[] {
+    return this.chosen.map(({ id }) => id)
+  }
+
+  get party() {
+    return partyOf(this.chosen)
+  }
+
+  toggle(passenger: FlightPassenger): void {
+    const refusal = this.refusalOf(passenger)
+    if (this.ids.includes(passenger.id)) this.remove(passenger)
+    else if (refusal) ToastUtil.showToast(refusal)
+    else this.chosen = [...this.chosen, passenger]
+  }
+
+  remove(passenger: FlightPassenger): void {
+    this.chosen = this.chosen.filter(({ id }) => id !== passenger.id)
+  }
+
+  /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
+  async edit(passenger?: FlightPassenger): Promise<void> {
+    if (!(await navigator.open('/NewAddContact', passenger && { id: passenger.id }))) return
+    if (passenger) {
+      this.remove(passenger)
+      ToastUtil.showToast('此乘客信息已变更，请重新选择')
+    }
+    await this.all.refresh()
+  }
+
+  async delete({ id }: FlightPassenger): Promise<void> {
+    if (this.ids.includes(id)) return ToastUtil.showToast('请先取消选中')
+    if ((await ask({ content: '删除后不可恢复，确认删除该乘机人', confirm: '立即删除' })) !== 'confirm') return
+    const answer = await MainService.planeDelUser({ id })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '删除失败')
+    ToastUtil.showToast('删除成功')
+    this.all.data = this.all.data?.filter((other) => other.id !== id)
+    this.remove({ id })
+  }
+
+  private refusalOf({ cardType }: FlightPassenger): string | undefined {
+    if (this.chosen.length >= (this.seats() ?? 0)) return '超过了余票数量'
+    if (this.isExit) return cardType === 'ID' ? '购买国际机票只能使用护照' : undefined
+    return cardType === 'PP' ? '购买国内机票只能使用身份证' : undefined
+  }
+}

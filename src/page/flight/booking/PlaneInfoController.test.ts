@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { PlaneInfoController } from './PlaneInfoController'
+
+vi.mock('@/navigation/ask')
+vi.mock('@/service/MainService')
+
+const adult = { id: 1, age_type: 0, cardType: 'PP' }
+const child = { id: 2, age_type: 1, cardType: 'PP' }
+const routing = {
+  adultPrice: 1000,
+  adultTax: 50,
+  childPrice: 500,
+  childTax: 50,
+  childTaxType: 1,
+  fromSegments: [{ seatsRemain: 5 }],
+  retSegments: [{ seatsRemain: 2 }],
+}
+const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const sheet = vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet')
+
+async function filledIn(passengers = [adult, child], values: Partial<PlaneInfoController> = {}) {
+  const { page } = startController(PlaneInfoController, { mark: 'm', data_str: 'd', cNum: 1, eNum: 1, isExit: true })
+  await new Promise((resolve) => setTimeout(resolve))
+  for (const passenger of passengers) page.passengers.toggle(passenger)
+  return Object.assign(
+    page,
+    { contactName: '林', contactPhone: '13800138000', contactEmail: 'a@b.cn', agreed: true },
+    values,
+  )
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  sheet.mockResolvedValue(undefined)
+  vi.mocked(MainService.planeInfo).mockResolvedValue(answer({ routing }))
+  vi.mocked(MainService.planeUsers).mockResolvedValue(answer([adult, child]))
+})
+
+test('the total holds the taxes, and the scarcest flight limits the passengers', async () => {
+  const page = await filledIn([adult, child, { ...adult, id: 3 }])
+  expect([page.price, currentToast.value?.text]).toEqual([1550, '超过了余票数量'])
+})
+
+test.each([
+  [[], {}, '请选择乘机人'],
+  [[child], { contactName: '' }, '请至少选择一个成人'],
+  [[adult], { contactName: '' }, '请输入联系人姓名'],
+  [[adult], { contactPhone: '12345678' }, '请输入正确的手机号'],
+  [[adult], { contactEmail: '', agreed: false }, '请输入联系人邮箱'],
+  [[adult], { contactEmail: 'a@b' }, '请输入正确的邮箱地址'],
+])('the first thing that is wrong is told, case %#', async (passengers, values, refusal) => {
+  await (await filledIn(passengers, values)).toPay()
+  expect(currentToast.value?.text).toBe(refusal)
+  expect(ask).not.toHaveBeenCalled()
+})
+
+test('other numbers than were searched are asked about; a confirmation that was closed leads nowhere', async () => {
+  const page = await filledIn([adult])
+  vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValueOnce('confirm')
+  await page.toPay()
+  expect(sheet).not.toHaveBeenCalled()
+  await page.toPay()
+  expect(sheet).toHaveBeenCalledOnce()
+  expect(MainService.payList).not.toHaveBeenCalled()
+})
+
+test('a passenger who was changed is no longer chosen', async () => {
+  const page = await filledIn()
+  vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)
+  await page.passengers.edit(adult)
+  await page.passengers.edit(child)
+  expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
+})

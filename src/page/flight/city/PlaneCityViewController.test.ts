@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { findPlace, type Place } from '@/app/findPlace'
+import { currentToast } from '@/app/ToastUtil'
+import { startController } from '@/navigation/testing'
+import { currentPosition } from '@/platform/location'
+import { requestPermission } from '@/platform/permissions'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { Area, PlaneCityViewController } from './PlaneCityViewController'
+
+vi.mock('@/app/findPlace')
+vi.mock('@/platform/location')
+vi.mock('@/platform/permissions')
+vi.mock('@/service/MainService')
+
+const hongKong = { city_iata: 'HKG', country_code: 'HK' }
+const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+beforeEach(() => {
+  currentToast.value = null
+  vi.mocked(requestPermission).mockResolvedValue(true)
+  vi.mocked(currentPosition).mockResolvedValue([22.3, 114.2])
+  vi.mocked(findPlace).mockResolvedValue({ city: '香港特别行政区' } as Place)
+  vi.mocked(MainService.getAllCity).mockResolvedValue(answer([{ letter: 'X', citys: [hongKong] }]))
+  vi.mocked(MainService.planeSearchCity).mockResolvedValue(answer([hongKong]))
+})
+
+test('a sheet that was closed says nothing more, but its lists serve the next one', async () => {
+  vi.mocked(currentPosition).mockRejectedValue(new Error('timeout'))
+  startController(PlaneCityViewController).entry.close()
+  await settle()
+  expect(currentToast.value).toBeNull()
+  expect(startController(PlaneCityViewController).page.letters.state).toBe('success')
+  expect(MainService.getAllCity).toHaveBeenCalledTimes(2)
+})
+
+test('the located city is looked up and not remembered; a chosen one is, under its own tab', async () => {
+  const { page, entry } = startController(PlaneCityViewController)
+  await settle()
+  await page.chooseLocated()
+  expect(MainService.planeSearchCity).toHaveBeenCalledWith({ name: '香港特别行政区' })
+  expect(await entry.result).toEqual(hongKong)
+  expect(page.historyLists[Area.domestic].items).toEqual([])
+  page.area = Area.international
+  page.choose(hongKong)
+  expect(page.historyLists[Area.domestic].items).toEqual([hongKong])
+})
+
+test('matches that come after the field was emptied are dropped', async () => {
+  const { page } = startController(PlaneCityViewController)
+  page.type('香港')
+  void page.searchData()
+  page.type('')
+  await settle()
+  expect(page.searchResults).toEqual([])
+})

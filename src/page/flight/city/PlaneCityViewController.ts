@@ -1,0 +1,111 @@
+import { Application } from '@/app/Application'
+import { findPlace } from '@/app/findPlace'
+import { Loader } from '@/app/Loader'
+import { RecentList } from '@/app/RecentList'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import type { Entry } from '@/navigation/Entry'
+import { currentPosition } from '@/platform/location'
+import { requestPermission } from '@/platform/permissions'
+import type { CityLists, FlightCity } from '@/service/api/flight'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { isDomestic } from '@/util/flightRegion'
+import { latest } from '@/util/latest'
+
+export const Area = { domestic: 1, international: 2 } as const
+export type Area = keyof CityLists
+
+const TIME_TO_LOCATE = 10_000
+
+/** The app keeps a list from its first load on, also when that ends after the sheet has closed. */
+function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
+  const cities = new Loader(async () => {
+    const answer = await MainService.getAllCity({ area })
+    if (answer.code === SUCCESS && answer.data) Application.planeCityLists[area] = answer.data
+    return answer
+  })
+  if (Application.planeCityLists[area].length) cities.data = Application.planeCityLists[area]
+  else void cities.refresh()
+  return cities
+}
+
+const historyUnder = (key: string) =>
+  RecentList.ofRecords<FlightCity>(key, (city) => city.city_iata && JSON.stringify(city))
+
+export class PlaneCityViewController extends Controller {
+  area: Area = Area.domestic
+  readonly letters = citiesOf(Area.domestic)
+  readonly continents = citiesOf(Area.international)
+  readonly historyLists = {
+    [Area.domestic]: historyUnder('planeCitySearchList0'),
+    [Area.international]: historyUnder('planeCitySearchList1'),
+  }
+  continentIndex = 0
+  text = ''
+  /** While there are any, they stand in place of the tabs. */
+  searchResults: FlightCity[] = []
+  locatedCity = ''
+
+  private readonly sheet: Entry = this.entry
+  private readonly newestSearch = latest()
+
+  get countries() {
+    return this.continents.data?.[this.continentIndex]?.countrys ?? []
+  }
+
+  override onInit() {
+    void this.locationCity()
+  }
+
+  /** A city of the lists or of a search. It is remembered under the tab that it belongs to. */
+  choose(city: FlightCity) {
+    this.closeWith(city)
+    this.historyLists[isDomestic(city.country_code) ? Area.domestic : Area.international].add(city)
+  }
+
+  closeWith(city: FlightCity) {
+    this.sheet.close(city)
+  }
+
+  type(text: string) {
+    this.text = text
+    if (!text) void this.searchData()
+  }
+
+  async searchData() {
+    const cities = await this.find(this.text, '未找到相关城市')
+    if (!cities) return
+    if (this.searchResults.length) this.area = Area.domestic
+    this.searchResults = cities
+  }
+
+  async chooseLocated() {
+    const [city] = (await this.find(this.locatedCity, '当前城市无匹配机场，请手动选择')) ?? []
+    if (city) this.closeWith(city)
+  }
+
+  async locationCity() {
+    try {
+      if (!(await requestPermission('location'))) return this.tell('定位权限未开启')
+      const position = await currentPosition(TIME_TO_LOCATE)
+      if (this.entry.isOpen) this.locatedCity = (await findPlace(position))?.city ?? ''
+    } catch {
+      this.tell('获取位置错误')
+    }
+  }
+
+  /** Nothing when the search failed, or a newer one has begun. */
+  private async find(name: string, noMatch: string): Promise<FlightCity[] | undefined> {
+    const answer = await this.newestSearch(async () => (name ? MainService.planeSearchCity({ name }) : undefined))
+    if (!name) return []
+    if (!answer) return undefined
+    if (answer.code !== SUCCESS) return void this.tell(answer.message || '搜索失败')
+    if (!answer.data?.length) this.tell(noMatch)
+    return answer.data ?? []
+  }
+
+  private tell(text: string) {
+    if (this.entry.isOpen) ToastUtil.showToast(text)
+  }
+}

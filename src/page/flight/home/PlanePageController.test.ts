@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { preferences } from '@/platform/preferences'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { PlanePageController, TripType } from './PlanePageController'
+
+vi.mock('@/service/MainService')
+
+const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 20, 10) })
+  vi.mocked(MainService.getAdvertList).mockResolvedValue({ code: SUCCESS, message: null, data: [] })
+})
+afterEach(() => vi.useRealTimers())
+
+test('a route that is searched again keeps its place in the history of its kind of trip, with the new days', () => {
+  const { page } = startController(PlanePageController)
+  const shanghai = page.toCity
+  page.search()
+  expect(open.mock.lastCall?.[1]).not.toHaveProperty('endDate')
+  page.toCity = { city_iata: 'SYX' }
+  page.search()
+  Object.assign(page, { toCity: shanghai, startDate: new Date(2024, 5, 1) })
+  page.search()
+  page.tripType = TripType.return
+  page.clearHistory()
+  expect(preferences.getList('planeSearchList0').map((text) => JSON.parse(text))).toMatchObject([
+    { toCity: { city_iata: 'SYX' }, startDate: '2024-05月21日', endDate: '2024-05月22日' },
+    { toCity: { city_iata: 'SHA' }, startDate: '2024-06月01日' },
+  ])
+})
+
+test.each([
+  ['2024-05月20日', [21, 22]],
+  ['2024-05月23日', [23, 28]],
+])('a past search from %s brings its days only while they can be booked', (startDate, days) => {
+  const { page } = startController(PlanePageController)
+  page.repeat({ formCity: { city_iata: 'BJS' }, toCity: { city_iata: 'SYX' }, startDate, endDate: '2024-05月28日' })
+  expect([page.formCity.city_iata, page.startDate.getDate(), page.endDate.getDate()]).toEqual(['BJS', ...days])
+})
+
+test('two quick taps swap the cities once', () => {
+  const { page } = startController(PlanePageController)
+  page.swapCities()
+  vi.advanceTimersByTime(200)
+  page.swapCities()
+  vi.advanceTimersByTime(1000)
+  expect([page.formCity.city, page.toCity.city]).toEqual(['上海', '成都'])
+})

@@ -1,0 +1,135 @@
+import { Loader } from '@/app/Loader'
+import { RecentList } from '@/app/RecentList'
+import { ToastUtil } from '@/app/ToastUtil'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { FlightCity } from '@/service/api/flight'
+import { ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { addDays, DateUtl, parseTime } from '@/util/time'
+import type { Party } from '../arguments'
+import { chooseDays } from '../chooseDays'
+import PlaneCityView from '../city/PlaneCityView.vue'
+import PartySheet from './PartySheet.vue'
+
+export const TripType = { oneWay: 0, return: 1 } as const
+export type TripType = (typeof TripType)[keyof typeof TripType]
+
+/** A search as it is remembered; its days are written like "2024-05月21日". */
+export interface PastSearch {
+  readonly formCity: FlightCity
+  readonly toCity: FlightCity
+  readonly startDate?: string
+  readonly endDate?: string
+}
+
+const CHENGDU: FlightCity = { id: 35, country: '中国', city_iata: 'CTU', city: '成都', country_code: 'CN' }
+const SHANGHAI: FlightCity = { id: 4, country: '中国', city_iata: 'SHA', city: '上海', country_code: 'CN' }
+
+/** So long the swap icon turns. */
+const TURN = 300
+
+const writeDay = (day: Date) => DateUtl.format(day, 'yyyy-MM月dd日')
+const readDay = (text?: string) => parseTime(text?.replace('月', '-').replace('日', ''))
+const routeOf = ({ formCity, toCity }: Partial<PastSearch>) =>
+  formCity && toCity && `${formCity.city_iata}-${toCity.city_iata}`
+
+export class PlanePageController extends Controller<'/home/plane'> {
+  tripType: TripType = TripType.oneWay
+  formCity = CHENGDU
+  toCity = SHANGHAI
+  startDate = addDays(new Date(), 1)
+  /** Kept for one way too. */
+  endDate = addDays(new Date(), 2)
+  party: Party = { cNum: 1, eNum: 0 }
+  /** Each one starts the icon's turn anew. */
+  swaps = 0
+  private turning: ReturnType<typeof setTimeout> | undefined
+
+  readonly banners = new Loader(() => MainService.getAdvertList({ position: 'appFlight' }))
+
+  get isReturn(): boolean {
+    return this.tripType === TripType.return
+  }
+
+  get history(): RecentList<PastSearch> {
+    return RecentList.ofRecords<PastSearch>(`planeSearchList${this.tripType}`, routeOf, { knownStays: true })
+  }
+
+  override onInit() {
+    void this.banners.refresh()
+  }
+
+  override onClose() {
+    clearTimeout(this.turning)
+  }
+
+  swapCities() {
+    this.swaps++
+    clearTimeout(this.turning)
+    this.turning = setTimeout(() => {
+      Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
+    }, TURN)
+  }
+
+  async showCityPicker(side: 'formCity' | 'toCity') {
+    this[side] = (await navigator.sheet(PlaneCityView)) ?? this[side]
+  }
+
+  async showDatePicker() {
+    const [start, end] = await chooseDays(this.isReturn)
+    if (start) this.setDays(start, end)
+  }
+
+  showTypePicker() {
+    void ask({
+      title: '温馨提示',
+      content: '当前机票只支持购买经济舱，头等舱、商务舱等更多舱位即将上线。',
+      hideCancel: true,
+    })
+  }
+
+  async showPassengerPicker() {
+    this.party = (await navigator.sheet(PartySheet, { party: this.party })) ?? this.party
+  }
+
+  search() {
+    const { formCity, toCity, startDate, endDate } = this
+    this.history.add({ formCity, toCity, startDate: writeDay(startDate), endDate: writeDay(endDate) })
+    void navigator.open('/PlaneList', { formCity, toCity, startDate, ...(this.isReturn && { endDate }), ...this.party })
+  }
+
+  /** Days that can no longer be booked stay as they are. */
+  repeat({ formCity, toCity, startDate, endDate }: PastSearch) {
+    this.formCity = formCity
+    this.toCity = toCity
+    const start = readDay(startDate)
+    if (start && start > new Date()) this.setDays(start, readDay(endDate))
+  }
+
+  clearHistory() {
+    this.history.clear()
+    ToastUtil.showToast('已清空历史')
+  }
+
+  toShare() {
+    if (!MainService.isLogin()) return void navigator.open('/login')
+    const [from, to] = [this.formCity.city ?? '', this.toCity.city ?? '']
+    void shareContent({
+      type: ShareType.flightSearch,
+      id: NO_ID,
+      cover: this.banners.data?.[0]?.img ?? '',
+      title: '沐程机票特惠好价',
+      subTitle: `${DateUtl.format(this.startDate, 'MM月dd日')} ${DateUtl.getWeekStr(this.startDate)} ${from} 至 ${to}`,
+      address: from,
+    })
+  }
+
+  private setDays(start: Date, end?: Date | null) {
+    this.startDate = start
+    this.endDate = end ?? addDays(start, 1)
+  }
+}

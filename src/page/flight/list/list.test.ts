@@ -1,0 +1,123 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import type { FlightSegment, OutboundOffer } from '@/service/api/flight'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import type { FlightSearchArgs } from '../arguments'
+import { airlinesOf, listOutbound, middleOf, type Sort, sortList } from './listedOffer'
+import { daysAround, PlaneListController } from './PlaneListController'
+
+vi.mock('@/service/MainService')
+
+const first: FlightSegment = { carrier: 'MU', duration: 120, arrTime: '202405012330', reachAirport: '昆明长水国际机场' }
+const second: FlightSegment = { carrier: 'MU', duration: 90, depTime: '202405020110' }
+const offers: OutboundOffer[] = [
+  { data: 'changes', adultPrice: 1000, adultTax: 100, fromSegments: [first, second] },
+  { data: 'dear', adultPrice: 1000, adultTax: 150, adultTaxType: 2, fromSegments: [{ duration: 305, stops: 0 }] },
+  { data: 'stops', adultPrice: 1050, adultTax: 100, adultTaxType: 1, fromSegments: [{ duration: 300, stops: 1 }] },
+]
+
+const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+
+async function open(more: Partial<FlightSearchArgs> = {}) {
+  const [formCity, toCity] = [
+    { city_iata: 'CTU', country_code: 'CN' },
+    { city_iata: 'HKG', country_code: 'HK' },
+  ]
+  const started = startController(PlaneListController, {
+    formCity,
+    toCity,
+    startDate: new Date(2024, 4, 1),
+    cNum: 2,
+    eNum: 0,
+    ...more,
+  })
+  await vi.advanceTimersByTimeAsync(0)
+  return started
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 3, 20, 10) })
+  vi.resetAllMocks()
+  vi.mocked(MainService.isLogin).mockReturnValue(true)
+  vi.mocked(MainService.planeList).mockResolvedValue(answer({ result: offers, mark: 7 }))
+  vi.mocked(MainService.planeDatePrice).mockResolvedValue(answer({ prices: [{ date: '2024-05-02', price: 900 }] }))
+})
+afterEach(() => vi.useRealTimers())
+
+test.each<[Sort, string[]]>([
+  ['fastest', ['stops', 'dear', 'changes']],
+  ['cheapest', ['stops', 'changes', 'dear']],
+  ['direct', ['dear']],
+])('sorted by %s', (sort, keys) => {
+  expect(sortList(offers.map(listOutbound), sort).map(({ key }) => key)).toEqual(keys)
+})
+
+test.each<[FlightSegment[], string[] | undefined]>([
+  [[first], undefined],
+  [[{ stopCity: ['北京', '上海'] }], ['0m', '经停', '北京, 上海']],
+  [[{ stopCity: ['北京'], stopCities: 'BJS' }], ['', '经停', '北京']],
+  [
+    [first, second],
+    ['1h40m', '中转', '昆明长水'],
+  ],
+  [
+    [first, second, second],
+    ['', '2次中转', ''],
+  ],
+])('between take-off and landing, case %#', (segments, lines) => {
+  expect(middleOf(segments)).toEqual(lines)
+})
+
+test('an airline is named once, in six characters at most', () => {
+  const segments = [
+    { carrier: 'A', aviationName: '一二三四五六' },
+    { carrier: 'B', aviationName: '一二三四五六七' },
+    { carrier: 'A' },
+  ]
+  expect(airlinesOf(segments).map(({ name }) => name)).toEqual(['一二三四五六', '一二三四五六…'])
+})
+
+test.each([
+  [new Date(2024, 3, 21), '2024-04-21', '2024-05-06'],
+  [new Date(2025, 3, 15), '2025-03-30', '2025-04-20'],
+])('the strip around %s keeps to the days that can be booked', (day, from, to) => {
+  const days = daysAround(day)
+  expect([days[0]?.date, days.at(-1)?.date]).toEqual([from, to])
+})
+
+test('the list refreshes itself until it closes, and keeps its flights when that fails', async () => {
+  const { page, entry } = await open()
+  expect(MainService.planeList).toHaveBeenCalledWith({
+    fromCity: 'CTU',
+    toCity: 'HKG',
+    fromDate: '20240501',
+    tripType: 1,
+    adultNumber: 2,
+    childNumber: 1,
+  })
+  expect(page.prices).toEqual({ '2024-05-01': 1050, '2024-05-02': 900 })
+
+  vi.mocked(MainService.planeList).mockResolvedValue({ code: FAILED, message: null, data: null })
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(currentToast.value?.text).toBe('请求错误')
+  expect(page.offers.shown).toHaveLength(3)
+
+  vi.spyOn(entry, 'isCovered', 'get').mockReturnValueOnce(true)
+  await vi.advanceTimersByTimeAsync(600_000)
+  entry.close()
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(MainService.planeList).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  [undefined, { mark: '7', data_str: 'stops' }],
+  [new Date(2024, 4, 5), { mark: '7', data_str: 'and back' }],
+])('a flight for a rebooking is handed back (returning on %s)', async (endDate, key) => {
+  vi.spyOn(navigator, 'openByText').mockResolvedValue({ mark: '7', data_str: 'and back' })
+  const { page, entry } = await open({ isChoose: true, endDate })
+  await page.choose(listOutbound(offers[2] ?? {}))
+  expect(await entry.result).toEqual(key)
+})
