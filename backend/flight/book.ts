@@ -3,14 +3,13 @@ import { partyOf, totalFare } from '../../src/util/flightFare.ts'
 import { isDomestic } from '../../src/util/flightRegion.ts'
 import { isPhoneNumber, StringUtil } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { MINUTE, moment } from '../base/time.ts'
+import { moment } from '../base/time.ts'
 import { orderedTravellers } from '../traveller.ts'
 import { verifiedOffer } from './offers.ts'
-import { flightOrders, Ticketing } from './order.ts'
+import { flightOrders } from './order.ts'
 import { passengerFor } from './passengers.ts'
 import { holdSeats } from './seats.ts'
-
-export const TIME_TO_PAY = 40 * MINUTE
+import { TIME_TO_PAY, Ticketing } from './ticketing.ts'
 
 function verify({ account: _, text, number }: Call) {
   if (number('adultNumber') < 1) refuse('至少需要一名成人乘机')

@@ -1,13 +1,37 @@
-import type { FlightOffer, TripSummary } from '../../src/service/api/flight.ts'
+import type { FlightOffer, FlightOrderDetail, TripSummary } from '../../src/service/api/flight.ts'
 import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
-import { orders } from '../order/store.ts'
+import { type Order, orders, Payment } from '../order/store.ts'
 import { seededFlightOrders } from '../seed/order/flights.ts'
 import type { BookedPassenger } from './passengers.ts'
 import { releaseSeats } from './seats.ts'
+import { Ticketing } from './ticketing.ts'
+
+/** What a traveller says when asking for a refund or another flight. */
+export interface Wish {
+  readonly reason: string
+  readonly caption: string
+  readonly phone: string
+  readonly assets: readonly string[]
+  /** Places among the order's passengers. */
+  readonly passengers: readonly number[]
+}
+
+export interface Rebooking extends Wish {
+  /** 1 the way out, 2 the way back, 3 both. */
+  readonly type: 1 | 2 | 3
+  readonly search: TripSummary
+  readonly routing: FlightOffer
+  /** Once it is accepted: what it costs, and how the order was paid before it asked for money again. */
+  readonly bill?: { readonly price: number; readonly fee: number } & Pick<Order, 'amount' | 'success_time'>
+  /** In the order of its passengers. */
+  readonly ticketNos?: readonly string[]
+}
 
 export interface Tickets {
   readonly search: TripSummary
@@ -18,11 +42,25 @@ export interface Tickets {
   readonly username: string
   readonly phone: string
   readonly email: string
+  /** In the order of the passengers; the two of a return trip are joined by "/". */
+  readonly ticketNos?: readonly string[]
+  readonly issued_at?: string
+  readonly refund?: Wish & { readonly segments: readonly number[] }
+  readonly rebooking?: Rebooking
 }
 
-export const Ticketing = { unpaid: 1, awaited: 3, rebookingApproved: 13, rebookingPaid: 18 } as const
+export type FlightOrder = Order<Tickets>
+
+export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, state: Partial<Order> = {}): void {
+  orders.change(order, { ...state, details: { ...order.details, ...tickets } })
+}
+
+const openBillOf = ({ details }: FlightOrder) =>
+  details.status === Ticketing.rebookingApproved ? details.rebooking?.bill : undefined
 
 export const flightOrders = sell<Tickets>(ProductType.flight, {
+  hasOwnDesk: true,
+
   describe: ({ title, details: { status, search, routing, username, phone } }) => ({
     title,
     product_info: {
@@ -37,11 +75,23 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
   }),
 
   paid(order) {
-    const status = order.details.status === Ticketing.rebookingApproved ? Ticketing.rebookingPaid : Ticketing.awaited
-    orders.change(order, { details: { ...order.details, status } })
+    const bill = openBillOf(order)
+    if (!bill) return changeTickets(order, { status: Ticketing.awaited })
+    const sums = { amount: addAmounts(bill.amount, order.amount), total: addAmounts(order.total, order.amount) }
+    changeTickets(order, { status: Ticketing.rebookingPaid }, { ...sums, success_time: bill.success_time })
   },
 
-  released: ({ order_id }) => releaseSeats(order_id),
+  released(order) {
+    const bill = openBillOf(order)
+    // A rebooking that isn't paid leaves the old tickets as they were.
+    if (bill)
+      changeTickets(
+        order,
+        { status: Ticketing.issued, rebooking: undefined },
+        { status: Payment.paid, amount: bill.amount },
+      )
+    else if (order.details.status !== Ticketing.partlyRefunded) releaseSeats(order.order_id)
+  },
 
   // Tickets are given back to their airline, not as an order is.
   charge: ({ amount }) => amount,
@@ -49,10 +99,77 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 
 flightOrders.seed(seededFlightOrders)
 
+function describeInfo(order: FlightOrder): FlightOrderDetail['info'] {
+  const { status, passengers, username, phone, email, issued_at = '', rebooking } = order.details
+  // While a rebooking waits for its money, the order's amount is that of the rebooking.
+  const amount = openBillOf(order)?.amount ?? order.amount
+  return {
+    order_number: order.order_id,
+    status,
+    recharge_order_status: order.status,
+    recharge_order_refund_status: order.refund_status,
+    created_at: order.created_at,
+    success_time: order.success_time ?? '',
+    ticketing_date: issued_at,
+    out_time: order.out_time ?? '',
+    contact_name: username,
+    contact_mobile: phone,
+    contact_email: email,
+    amount: formatFixed(amount),
+    disAmount: formatFixed(order.total),
+    realAmount: formatFixed(wasPaid(order) ? amount : 0),
+    refund_price: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : 0),
+    rebook_price: formatFixed(rebooking?.bill?.price),
+    handling_fee: formatFixed(rebooking?.bill?.fee),
+    passengers: [...passengers],
+  }
+}
+
+const describeWish = ({ phone, assets, passengers }: Wish) => ({
+  phone,
+  assets: JSON.stringify(assets),
+  passenger_index: [...passengers],
+})
+
+const describeRefund = (refund: Tickets['refund']): FlightOrderDetail['refund'] =>
+  refund && {
+    ...describeWish(refund),
+    caption: refund.caption,
+    refund: refund.reason,
+    segments_index: [...refund.segments],
+  }
+
+function describeRebooking(rebooking: Rebooking | undefined): FlightOrderDetail['rebook'] {
+  if (!rebooking) return undefined
+  const { caption, reason, type, search, routing, ticketNos = [] } = rebooking
+  const passengers = rebooking.passengers.map((index, place) => ({ index, new_ticket_no: ticketNos[place] ?? '' }))
+  return { ...describeWish(rebooking), instructions: caption, reason, type, search, routing, passengers }
+}
+
 export const endpoints: Endpoints = {
+  'GET /flight/order/detail': ({ account, text, number }): AnswerTo<typeof api.planeOrderInfo> => {
+    const order = flightOrders.own(account, text('order_number'))
+    const { search, routing, passengers, ticketNos, refund, rebooking } = order.details
+    const atTheAirline = passengers.map(({ name, phone, cardType, cardNum, age_type }, place) => ({
+      name,
+      phone,
+      cardType,
+      cardNum,
+      ageType: age_type,
+      ticketNo: ticketNos?.[place] ?? '',
+    }))
+    return {
+      info: describeInfo(order),
+      search,
+      productInfo: { routing },
+      detail: { orderDetail: { passengers: order.success_time ? atTheAirline : [] } },
+      refund: number('refund', 0) ? describeRefund(refund) : undefined,
+      rebook: number('rebook', 0) ? describeRebooking(rebooking) : undefined,
+    }
+  },
+
   'POST /flight/order/pay': (call): AnswerTo<typeof api.planeRebook> => {
     const order = flightOrders.own(call.account, call.text('order_number'))
-    if (order.details.status !== Ticketing.rebookingApproved) refuse('没有待支付的改签')
-    return startPayment(call, order)
+    return openBillOf(order) ? startPayment(call, order) : refuse('没有待支付的改签')
   },
 }

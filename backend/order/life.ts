@@ -18,6 +18,8 @@ export interface Seller<Details = unknown> {
   released?(order: Order<Details>, why: Release): void
   /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
   charge?(order: Order<Details>): number
+  /** The staff moves its orders on, and refunds them, at a table of the product's own. */
+  readonly hasOwnDesk?: true
   /** What its vouchers look like, if not like a tour's. */
   readonly voucher?: PictureName
 }

@@ -128,5 +128,5 @@ test('paying for a rebooking moves the tickets on', async () => {
   const order = (await list('status=1&type=5')).find(({ flight_info }) => flight_info?.status === 13)
   const { data } = await owner.post('/flight/order/pay', { order_number: order?.order_id, pay_config_id: 11 })
   await server.request(data.pay_url, { method: 'POST' })
-  expect(await info(data.order_id)).toMatchObject({ status: 2, flight_info: { status: 18 } })
+  expect(await info(data.order_id)).toMatchObject({ status: 2, flight_info: { status: 14 } })
 })

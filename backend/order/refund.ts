@@ -5,7 +5,7 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
-import { move, refundOrder } from './life.ts'
+import { move, refundOrder, sellerOf } from './life.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { newestFirst, type Order, orders, ownOrder, Refund, type RefundWish } from './store.ts'
 
@@ -90,7 +90,7 @@ export const desk: Desk = {
   columns: ['订单号', '产品', '原因', '说明', '凭证', '电话', '申请金额'],
   rows: () =>
     newestFirst(orders.list()).flatMap((order) => {
-      if (stageOf(order) !== 'refunding' || !order.refund) return []
+      if (stageOf(order) !== 'refunding' || !order.refund || sellerOf(order)?.hasOwnDesk) return []
       const { refund_id, caption, assets, phone, fee } = order.refund
       const reason = reasonOf(refund_id)?.reason ?? ''
       return {

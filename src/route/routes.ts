@@ -2,7 +2,7 @@ import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
-import type { FlightBookingArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
+import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { CountryModel } from '@/service/api/account'
@@ -150,7 +150,9 @@ export const routes = {
   }),
 
   // Flight orders
-  '/PlaneOrderInfo': planned<OrderKey>('PlaneOrderInfo', INTERNAL),
+  '/PlaneOrderInfo': page<OrderKey>(() => import('@/page/flight/order/PlaneOrderInfo.vue'), INTERNAL),
+  '/PlaneRefund': page<FlightRequestArgs, true>(() => import('@/page/flight/request/PlaneRefund.vue'), INTERNAL),
+  '/PlaneChange': page<FlightRequestArgs, true>(() => import('@/page/flight/request/PlaneChange.vue'), INTERNAL),
 
   // Visas
   '/home/visa': planned('VisaMainPage'),

@@ -1,114 +1,107 @@
-import type { FlightSegment } from '../../../src/service/api/flight.ts'
 import type { OrderStage } from '../../../src/service/orderStage.ts'
-import { minutesBetween } from '../../../src/util/flightTime.ts'
-import type { Tickets } from '../../flight/order.ts'
-import { dayIn, type OrderSeed } from '../../order/seed.ts'
-
-type Seed = OrderSeed<Tickets>
-type Leg = readonly [
-  airline: string,
-  number: string,
-  from: string,
-  leaves: string,
-  to: string,
-  lands: string,
-  stop?: string,
-]
+import { partyOf, totalFare } from '../../../src/util/flightFare.ts'
+import { isDomestic } from '../../../src/util/flightRegion.ts'
+import { addDays } from '../../../src/util/time.ts'
+import { DAY, moment } from '../../base/time.ts'
+import { findCity } from '../../flight/cities.ts'
+import { type Journey, journeysOf, offerOf, summarise } from '../../flight/offers.ts'
+import type { Rebooking, Tickets } from '../../flight/order.ts'
+import { passengerFor } from '../../flight/passengers.ts'
+import { reasons, Ticketing, ticketNumbers } from '../../flight/ticketing.ts'
+import type { OrderSeed } from '../../order/seed.ts'
+import { seededTravellers } from '../travellers.ts'
 
 interface Route {
   readonly cities: readonly [from: string, to: string]
-  readonly price: number
-  readonly out: readonly Leg[]
-  readonly back?: readonly Leg[]
+  /** How many of the first account's travellers fly. */
+  readonly party: number
+  /** For a return trip: whether one airline flies both ways, or two. */
+  readonly airlines?: 1 | 2
 }
 
-const PUDONG = '上海浦东国际机场'
-const PHUKET = '普吉国际机场'
-const KUNMING = '昆明长水国际机场'
-
-const routes = {
-  phuket: {
-    cities: ['上海', '普吉'],
-    price: 3268,
-    out: [['海岛航空', 'HO1321', PUDONG, '1830', PHUKET, '2310']],
-    back: [['海岛航空', 'HO1322', PHUKET, '0040', PUDONG, '0655']],
-  },
-  chiangMai: {
-    cities: ['杭州', '清迈'],
-    price: 1426,
-    out: [
-      ['云帆航空', 'MU5846', '杭州萧山国际机场', '0725', KUNMING, '1040'],
-      ['金穗航空', 'ZH9073', KUNMING, '1250', '清迈国际机场', '1330'],
-    ],
-  },
-  sanya: {
-    cities: ['成都', '三亚'],
-    price: 860,
-    out: [['青屿航空', '3U8751', '成都天府国际机场', '0910', '三亚凤凰国际机场', '1305', '南宁']],
-  },
-  osaka: {
-    cities: ['上海', '大阪'],
-    price: 2540,
-    out: [['朝霞航空', 'CA921', PUDONG, '0905', '关西国际机场', '1220']],
-    back: [['朝霞航空', 'CA922', '关西国际机场', '1330', PUDONG, '1505']],
-  },
-  bali: {
-    cities: ['广州', '巴厘岛'],
-    price: 1975,
-    out: [['金穗航空', 'ZH625', '广州白云国际机场', '0815', '登巴萨国际机场', '1335']],
-  },
-} satisfies Record<string, Route>
+const phuket: Route = { cities: ['SHA', 'HKT'], party: 2, airlines: 2 }
+const chiangMai: Route = { cities: ['HGH', 'CNX'], party: 1 }
+const sanya: Route = { cities: ['CTU', 'SYX'], party: 3 }
+const osaka: Route = { cities: ['SHA', 'OSA'], party: 1, airlines: 1 }
+const bali: Route = { cities: ['CAN', 'DPS'], party: 2 }
 
 const CONTACT = { username: '林小满', phone: '13800138000', email: 'xiaoman@example.com' }
-const STOP_MINUTES = 50
+const STAY = 6
+const BILL = { price: 200, fee: 120 }
 
-function segmentsOf(legs: readonly Leg[], inDays: number): FlightSegment[] {
-  const day = dayIn(inDays).replaceAll('-', '')
-  return legs.map(([aviationName, flightNumber, fromAirport, leaves, reachAirport, lands, stop]) => ({
-    aviationName,
-    flightNumber,
-    fromAirport,
-    reachAirport,
-    depTime: day + leaves,
-    arrTime: day + lands,
-    stopCity: stop ? [stop] : [],
-    stopCities: stop ?? '',
-    duration: minutesBetween(day + leaves, day + lands) - (stop ? STOP_MINUTES : 0),
-  }))
+const airlinesOf = (journey: Journey) => new Set(journey.map((way) => way?.segments[0]?.carrier)).size
+
+/** A flight of the timetable, so many days from today or on the next day that has one. */
+function flight(route: Route, inDays: number): Pick<Tickets, 'search' | 'routing'> {
+  const [from, to] = [findCity(route.cities[0]), findCity(route.cities[1])]
+  const leaves = addDays(new Date(), inDays)
+  const trip = { from, to, leaves, returns: route.airlines && addDays(leaves, STAY) }
+  const journeys = journeysOf(trip)
+  const journey = journeys.find((one) => airlinesOf(one) === route.airlines) ?? journeys[0]
+  return journey ? { search: summarise(trip), routing: offerOf(journey) } : flight(route, inDays + 1)
 }
 
-function order(route: Route, status: number, stage: OrderStage, daysAgo: number, more: Partial<Seed> = {}): Seed {
-  const [fromCityName, toCityName] = route.cities
-  const leavesIn = stage === 'completed' ? 20 - daysAgo : 19 + (status % 4) * daysAgo
-  const routing = {
-    fromSegments: segmentsOf(route.out, leavesIn),
-    retSegments: segmentsOf(route.back ?? [], leavesIn + 6),
+const isBetween = (status: number, first: number, last: number) => status >= first && status <= last
+
+function order(route: Route, status: number, stage: OrderStage, daysAgo: number): OrderSeed<Tickets> {
+  const leavesIn = stage === 'completed' ? 20 - daysAgo : 19 + (daysAgo % 40)
+  const { search, routing } = flight(route, leavesIn)
+  const passengers = seededTravellers()
+    .slice(0, route.party)
+    .map((traveller) => passengerFor(traveller, !isDomestic(search.toCountry)))
+  const total = totalFare(routing, partyOf(passengers))
+  const paid = { amount: total, success_time: moment(-daysAgo * DAY) }
+  const isIssued = status >= Ticketing.issued && status !== Ticketing.failed
+  const isRefund =
+    isBetween(status, Ticketing.refundAsked, Ticketing.refunded) || (isIssued && stage.startsWith('refund'))
+  const isBilled = isBetween(status, Ticketing.rebookingApproved, Ticketing.rebooked)
+  const wish = { caption: '公司临时调整了假期，麻烦帮忙处理。', phone: CONTACT.phone, assets: [], passengers: [0] }
+
+  const rebooking = (): Rebooking => ({
+    ...wish,
+    ...flight(route, leavesIn + 3),
+    reason: reasons.rebooking[0],
+    type: route.airlines ? 3 : 1,
+    bill: isBilled ? { ...BILL, ...paid } : undefined,
+    ticketNos: status === Ticketing.rebooked ? ticketNumbers(routing, 1, daysAgo + 500) : undefined,
+  })
+  const details: Tickets = {
+    ...CONTACT,
+    search,
+    routing,
+    passengers,
+    status,
+    ...(isIssued && { ticketNos: ticketNumbers(routing, passengers.length, daysAgo), issued_at: paid.success_time }),
+    ...(isRefund && {
+      refund: { ...wish, reason: reasons.refund[0], segments: routing.fromSegments?.map((_, place) => place) ?? [] },
+    }),
+    ...(isBetween(status, Ticketing.rebookingAsked, Ticketing.rebooked) && { rebooking: rebooking() }),
   }
-  return {
-    stage,
-    daysAgo,
-    product_id: 0,
-    title: `${fromCityName}-${toCityName}`,
-    total: route.price,
-    details: { search: { fromCityName, toCityName }, routing, status, passengers: [], ...CONTACT },
-    ...more,
-  }
+  const seed = { stage, daysAgo, product_id: 0, title: `${search.fromCityName}-${search.toCityName}`, total, details }
+  if (!isBilled) return seed
+  const due = BILL.price + BILL.fee
+  return stage === 'unpaid' ? { ...seed, ...paid, amount: due } : { ...seed, total: total + due }
 }
 
-/** Failed, being given back, or being rebooked. */
-const SIDE_ROADS = [5, 6, 7, 8, 9, 11, 12, 13, 14, 15, 16, 17, 18, 19]
+/** Failed, being given back, being rebooked, or in a state that only the airline knows. */
+const SIDE_ROADS = [5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19]
 
-export function seededFlightOrders(): Seed[] {
-  const { phuket, chiangMai, sanya, osaka, bali } = routes
-  const all: Route[] = Object.values(routes)
+export function seededFlightOrders(): OrderSeed<Tickets>[] {
+  const routes = [phuket, chiangMai, sanya, osaka, bali]
   return [
-    order(phuket, 4, 'toTravel', 1),
-    order(sanya, 1, 'unpaid', 0),
-    order(chiangMai, 3, 'toConfirm', 4),
-    order(osaka, 13, 'unpaid', 6, { total: 320, out_time: null }),
-    order(bali, 1, 'cancelled', 15),
-    order(chiangMai, 10, 'refunded', 32),
-    order(osaka, 20, 'completed', 55),
-    ...SIDE_ROADS.map((status, place) => order(all[place % all.length] ?? phuket, status, 'underWay', 36 + place * 11)),
+    order(phuket, Ticketing.issued, 'toTravel', 1),
+    order(sanya, Ticketing.unpaid, 'unpaid', 0),
+    order(chiangMai, Ticketing.awaited, 'toConfirm', 4),
+    order(osaka, Ticketing.rebookingApproved, 'unpaid', 6),
+    order(bali, Ticketing.unpaid, 'cancelled', 15),
+    order(chiangMai, Ticketing.refunded, 'refunded', 32),
+    order(osaka, Ticketing.flown, 'completed', 55),
+    order(osaka, Ticketing.issued, 'toTravel', 9),
+    order(sanya, Ticketing.issued, 'toTravel', 12),
+    order(bali, Ticketing.issued, 'refunding', 21),
+    order(chiangMai, Ticketing.issued, 'refunded', 27),
+    ...SIDE_ROADS.map((status, place) =>
+      order(routes[place % routes.length] ?? phuket, status, 'underWay', 36 + place * 11),
+    ),
   ]
 }

@@ -1,4 +1,4 @@
-import type { FlightCity, FlightOffer, OfferKey } from '@/service/api/flight'
+import type { FlightCity, FlightOffer, FlightOrderDetail, OfferKey } from '@/service/api/flight'
 
 /** How many adults, and how many children. */
 export interface Party {
@@ -26,4 +26,10 @@ export interface ReturnListArgs extends FlightSearchArgs {
 export interface FlightBookingArgs extends Party, OfferKey {
   /** The trip goes abroad. */
   readonly isExit: boolean
+}
+
+export interface FlightRequestArgs {
+  readonly info: FlightOrderDetail
+  /** It shows the request that was sent, instead of taking a new one. */
+  readonly isEdit: boolean
 }

@@ -189,17 +189,78 @@ export type FlightOrder = PricedOffer & {
 export const planeBook = (order: FlightOrder) =>
   startPayment('/flight/book', { ...order, email: order.email || Env.defaultContactEmail })
 
+export interface OrderPassenger {
+  name?: string
+  phone?: string
+  /** "ID" an identity card. */
+  cardType?: string
+  cardNum?: string
+  /** 0 an adult. The airline's list writes it in the first way, the order's own in the second. */
+  ageType?: number
+  age_type?: number
+  /** The numbers of a return trip on two tickets are joined by "/". */
+  ticketNo?: string
+}
+
+export interface FlightOrderInfo {
+  order_number?: string
+  /** How far the tickets have come. */
+  status?: number
+  /** The payment and the refund, numbered as in all orders. */
+  recharge_order_status?: number
+  recharge_order_refund_status?: number
+  created_at?: string
+  success_time?: string
+  ticketing_date?: string
+  out_time?: string
+  contact_name?: string
+  contact_mobile?: string
+  contact_email?: string
+  /** Yuan after the coupon, before it, as paid, and as refunded. */
+  amount?: number | string
+  disAmount?: number | string
+  realAmount?: number | string
+  refund_price?: number | string
+  /** What a rebooking costs: the difference of the fares, and the fee. */
+  rebook_price?: number | string
+  handling_fee?: number | string
+  passengers?: OrderPassenger[]
+}
+
+interface SavedWish {
+  phone?: string
+  /** A JSON list of addresses. */
+  assets?: string
+  passenger_index?: number[]
+}
+
+export interface FlightOrderDetail {
+  info?: FlightOrderInfo
+  search?: TripSummary
+  productInfo?: { routing?: FlightOffer }
+  /** The order as the airline has it. */
+  detail?: { orderDetail?: { passengers?: OrderPassenger[] } }
+  refund?: SavedWish & { caption?: string; refund?: string; segments_index?: number[] }
+  rebook?: SavedWish &
+    OfferDetails & {
+      instructions?: string
+      reason?: string
+      type?: FlightRebooking['type']
+      passengers?: { index?: number; new_ticket_no?: string }[]
+    }
+}
+
 export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 0 | 1 }
 
 /** With `refund` or `rebook` 1 the request of that kind comes along. */
 export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0 }: FlightOrderQuery) =>
-  main.get('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN)
+  main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN)
 
 /** `type`: 0 reasons for a refund, 1 for rebooking. */
 export const planeRefundReason = ({ type = 0 }: { type?: 0 | 1 } = {}) =>
   main.get<string[]>('/flight/refund/argument', { type }, WITH_TOKEN)
 
-type ChangeRequest = {
+export type ChangeRequest = {
   /** The order's number. */
   order_id: string
   phone: string

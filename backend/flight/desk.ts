@@ -1,0 +1,134 @@
+import { addAmounts, formatFixed } from '../../src/util/money.ts'
+import { refuse } from '../base/endpoint.ts'
+import type { Action, Desk } from '../base/operator.ts'
+import { moment } from '../base/time.ts'
+import { markPaid, refundOrder } from '../order/life.ts'
+import { Payment, Progress, Refund } from '../order/store.ts'
+import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
+import { holdSeats, segmentsOf } from './seats.ts'
+import { TIME_TO_PAY, Ticketing, ticketNumbers } from './ticketing.ts'
+
+function readYuan(typed: string, most = Number.MAX_SAFE_INTEGER): number {
+  const yuan = Number(typed)
+  return yuan >= 0 && yuan <= most ? addAmounts(yuan) : refuse('金额不正确')
+}
+
+function issue(order: FlightOrder): void {
+  const { routing, passengers } = order.details
+  const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2)
+  changeTickets(
+    order,
+    { status: Ticketing.issued, ticketNos, issued_at: moment() },
+    { package_status: Progress.toTravel },
+  )
+}
+
+function payBack(order: FlightOrder, status: number, fee: number): void {
+  const { phone, caption = '', assets = [] } = { ...order.details, ...order.details.refund }
+  changeTickets(order, { status }, { refund: { refund_id: 0, rule_id: 0, phone, caption, assets, fee } })
+  refundOrder(order)
+}
+
+function completeRefund(order: FlightOrder, typed: string): void {
+  const { refund, passengers, routing } = order.details
+  const isWhole =
+    refund?.passengers.length === passengers.length && refund.segments.length === segmentsOf(routing).length
+  payBack(order, isWhole ? Ticketing.refunded : Ticketing.partlyRefunded, readYuan(typed, order.amount))
+}
+
+const rebookingOf = ({ details }: FlightOrder) => details.rebooking ?? refuse('没有改签申请')
+
+/** The order asks for money once more. */
+function approveRebooking(order: FlightOrder, price: number, fee: number): void {
+  const { amount, success_time } = order
+  const due = addAmounts(price, fee)
+  changeTickets(
+    order,
+    {
+      status: Ticketing.rebookingApproved,
+      rebooking: { ...rebookingOf(order), bill: { price, fee, amount, success_time } },
+    },
+    { status: Payment.open, amount: due, out_time: moment(TIME_TO_PAY) },
+  )
+  if (due === 0) markPaid(order)
+}
+
+function issueAnew(order: FlightOrder): void {
+  const rebooking = rebookingOf(order)
+  const { routing, passengers } = rebooking
+  const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2 + 1)
+  holdSeats(order.order_id, routing, passengers.length)
+  changeTickets(
+    order,
+    { status: Ticketing.rebooked, rebooking: { ...rebooking, ticketNos } },
+    { package_status: Progress.toTravel },
+  )
+}
+
+/** What the staff calls the order's state, and what can be done then; nothing where it isn't their turn. */
+function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Action>] | undefined {
+  const moveTo =
+    (status: number, package_status = order.package_status) =>
+    () =>
+      changeTickets(order, { status }, { package_status })
+  const fly = { 已乘机: moveTo(Ticketing.flown, Progress.completed) }
+  const steps: Record<number, [string, Record<string, Action>]> = {
+    [Ticketing.awaited]: [
+      '等待出票',
+      { 出票: () => issue(order), 出票失败: () => payBack(order, Ticketing.failed, order.amount) },
+    ],
+    [Ticketing.issued]: ['已出票', fly],
+    [Ticketing.refundAsked]: [
+      '申请退票',
+      {
+        同意退票: () => changeTickets(order, { status: Ticketing.refunding }, { refund_status: Refund.asked }),
+        拒绝退票: moveTo(Ticketing.refundRefused),
+      },
+    ],
+    [Ticketing.refundRefused]: ['已拒绝退票', fly],
+    [Ticketing.refunding]: [
+      '退票中',
+      { 完成退款: { asks: ['退款金额'], run: (typed = '') => completeRefund(order, typed) } },
+    ],
+    [Ticketing.rebookingAsked]: [
+      '申请改签',
+      {
+        同意改签: {
+          asks: ['差价', '手续费'],
+          run: (price = '', fee = '') => approveRebooking(order, readYuan(price), readYuan(fee)),
+        },
+        拒绝改签: moveTo(Ticketing.rebookingRefused),
+      },
+    ],
+    [Ticketing.rebookingRefused]: ['已拒绝改签', fly],
+    [Ticketing.rebookingPaid]: [
+      '等待改签出票',
+      { 改签出票: () => issueAnew(order), 改签出票失败: moveTo(Ticketing.rebookingFailed, Progress.toTravel) },
+    ],
+    [Ticketing.rebookingFailed]: ['改签出票失败', { 改签出票: () => issueAnew(order) }],
+    [Ticketing.rebooked]: ['已改签', fly],
+  }
+  return order.status === Payment.paid && order.refund_status !== Refund.refunded
+    ? steps[order.details.status]
+    : undefined
+}
+
+export const desk: Desk = {
+  title: '机票',
+  columns: ['订单号', '行程', '实付', '状态', '申请'],
+  rows: () =>
+    flightOrders
+      .list()
+      .toSorted((one, other) => other.created_at.localeCompare(one.created_at))
+      .flatMap((order) => {
+        const [state, actions] = stepsOf(order) ?? []
+        if (!state) return []
+        const wish = order.details.refund ?? order.details.rebooking
+        const asked = wish ? `${wish.reason}：${wish.caption}（${wish.assets.length} 个凭证）` : ''
+        return {
+          id: order.order_id,
+          cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, asked],
+          actions,
+        }
+      }),
+}

@@ -1,0 +1,37 @@
+import type { Routing } from '../../src/service/api/flight.ts'
+import { MINUTE } from '../base/time.ts'
+
+/** How far the tickets of an order have come. */
+export const Ticketing = {
+  unpaid: 1,
+  awaited: 3,
+  issued: 4,
+  failed: 5,
+  refundAsked: 6,
+  refundRefused: 7,
+  refunding: 8,
+  partlyRefunded: 9,
+  refunded: 10,
+  rebookingAsked: 11,
+  rebookingRefused: 12,
+  rebookingApproved: 13,
+  rebookingPaid: 14,
+  rebookingFailed: 15,
+  rebooked: 16,
+  flown: 20,
+} as const
+
+export const TIME_TO_PAY = 40 * MINUTE
+
+export const reasons = {
+  refund: ['行程有变，自愿退票', '航班延误或取消', '身体原因无法乘机', '签证被拒', '乘机人信息填写错误', '其他原因'],
+  rebooking: ['行程有变，自愿改签', '航班延误或取消', '身体原因无法乘机', '日期选择错误', '其他原因'],
+} as const
+
+/** One for each passenger. Where another airline flies back, that way has a ticket of its own. */
+export function ticketNumbers({ fromSegments, retSegments }: Routing, passengers: number, serial: number): string[] {
+  const carriers = new Set([fromSegments?.[0]?.carrier, retSegments?.[0]?.carrier].filter(Boolean))
+  return Array.from({ length: passengers }, (_, place) =>
+    [...carriers].map((_, way) => `${781 + way * 99}-${2_458_610_000 + serial * 20 + place}`).join('/'),
+  )
+}

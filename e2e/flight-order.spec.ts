@@ -1,0 +1,70 @@
+import { expect, test } from './journey.ts'
+import type { Traveller } from './Traveller.ts'
+
+const [ROUND_TRIP, AWAITED] = ['8800215001', '8800215003']
+
+const openOrder = (app: Traveller, order_id: string) => app.visit('/PlaneOrderInfo', { type: 5, order_id })
+
+async function openAgain(app: Traveller, order_id: string) {
+  await app.tap('返回')
+  await app.isAt('/main')
+  await openOrder(app, order_id)
+}
+
+/** The notice can be left only after five seconds. */
+async function begin(app: Traveller, button: string) {
+  await app.tap(button)
+  await app.page.getByRole('button', { name: '我知道了', exact: true }).tap()
+}
+
+async function explain(app: Traveller, word: string) {
+  await app.page.getByLabel(`${word}原因:`).tap()
+  await app.tap('航班延误或取消')
+  await app.tap('确定')
+  await app.fill('联系电话', '13800138000')
+  await app.fill('输入说明', '收到了航班取消的短信')
+}
+
+async function askForRefund(app: Traveller) {
+  await begin(app, '退款/退票')
+  await app.tap('选择退票乘机人和行程')
+  await app.tap('陈屿')
+  await app.tap('去程')
+  await app.tap('确定')
+  await explain(app, '退款')
+  await app.tap('添加照片或视频')
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('选择照片')])
+  await chooser.setFiles('public/app-icon.png')
+  await app.sees('1/9')
+  await app.tap('提交申请')
+  await app.sees('已提交退款申请，等待客服审核')
+}
+
+test("the ticket's number stands on the order once the staff has issued it", async ({ app }) => {
+  await app.startLoggedIn()
+  await openOrder(app, AWAITED)
+  await app.sees('等待机票出票,出票失败会自动退款')
+  await app.seesNo('票号')
+  await app.operator.press('机票', AWAITED, '出票')
+  await openAgain(app, AWAITED)
+  await app.sees(/票号: \d{3}-\d{10}/)
+})
+
+test('a refund is asked for with a picture, withdrawn, asked for again and paid', async ({ app }) => {
+  test.slow()
+  await app.startLoggedIn()
+  await openOrder(app, ROUND_TRIP)
+  await askForRefund(app)
+  await app.tap('查看退款')
+  await expect(app.page.getByRole('button', { name: '查看第1项' })).toBeVisible()
+  await app.sees('航班延误或取消')
+  await app.tap('取消退款')
+  await app.sees('已出票,等待出行')
+
+  await askForRefund(app)
+  await app.operator.press('机票', ROUND_TRIP, '同意退票')
+  await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
+  await openAgain(app, ROUND_TRIP)
+  await app.sees('已退款 ￥680.00')
+  await expect(app.page.getByRole('listitem').filter({ hasText: '退票已处理' })).toContainText('陈屿')
+})

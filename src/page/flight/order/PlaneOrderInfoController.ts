@@ -1,0 +1,138 @@
+import { action } from '@/app/action'
+import { Countdown } from '@/app/Countdown'
+import { eventBus } from '@/app/eventBus'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { confirmDeleting, succeeds } from '@/booking/order/OrderActions'
+import { payOrder } from '@/booking/pay/payOrder'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { FlightOrderInfo } from '@/service/api/flight'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { parseTime } from '@/util/time'
+import { isRefunded, moneyStageOf, Ticket, type TicketButton } from './ticketStates'
+
+/** In seconds. It is shown where no countdown runs. */
+const TIME_TO_PAY = 40 * 60
+
+export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
+  secondsToPay = TIME_TO_PAY
+  private readonly orderId = this.entry.argument.order_id
+  readonly orderData = new Loader(() =>
+    MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 }),
+  )
+  private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'flightTicketChanging' }))
+
+  /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
+  private readonly countdown = new Countdown({
+    until: () => this.deadline ?? 0,
+    onTick: (left) => {
+      if (left > 0) this.secondsToPay = left
+    },
+    onEnd: () => void this.changed(),
+  })
+
+  private readonly operations: Record<TicketButton, () => Promise<void>> = {
+    pay: this.orderPay,
+    payChange: this.payChange,
+    delete: this.orderDelete,
+    cancel: () => this.cancel(MainService.orderCancel({ order_id: this.orderId })),
+    cancelRefund: () => this.cancel(MainService.planeCancelRefund({ order_number: this.orderNumber })),
+    cancelChange: () => this.cancel(MainService.planeCancelChange({ order_number: this.orderNumber })),
+    refund: () => this.openRequest('/PlaneRefund', false),
+    change: () => this.openRequest('/PlaneChange', false),
+    seeRefund: () => this.openRequest('/PlaneRefund', true),
+    seeChange: () => this.openRequest('/PlaneChange', true),
+  }
+
+  readonly press = action((button: TicketButton) => this.operations[button]())
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  get info(): FlightOrderInfo {
+    return this.orderData.data?.info ?? {}
+  }
+
+  /** By the passenger's place, once the tickets of a rebooking are issued. */
+  newTicketNo(place: number): string | undefined {
+    if (this.info.status !== Ticket.rebooked) return undefined
+    const rebooked = this.orderData.data?.rebook?.passengers?.findLast(({ index }) => index === place)
+    return rebooked && (rebooked.new_ticket_no ?? '')
+  }
+
+  wasRefunded(place: number): boolean {
+    if (this.info.status === Ticket.rebooked || !isRefunded(this.info)) return false
+    return this.orderData.data?.refund?.passenger_index?.includes(place) ?? false
+  }
+
+  async bindData() {
+    const answer = await this.orderData.refresh()
+    if (!answer) return
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '连接失败')
+    this.secondsToPay = TIME_TO_PAY
+    if (this.deadline) this.countdown.start()
+    else this.countdown.stop()
+  }
+
+  private get orderNumber() {
+    return this.info.order_number ?? ''
+  }
+
+  private get deadline() {
+    return moneyStageOf(this.info) === 'unpaid' ? parseTime(this.info.out_time)?.getTime() : undefined
+  }
+
+  private changed() {
+    eventBus.fire('OrderChange')
+    return this.bindData()
+  }
+
+  private async orderPay() {
+    const wasShown = await payOrder({
+      from: this.entry,
+      type: this.entry.argument.type,
+      request: ({ id }) => MainService.rePay({ order_id: this.orderId, pay_config_id: id }),
+      closesSheetAtOnce: true,
+      failure: '获取支付信息失败',
+    })
+    if (wasShown) await this.changed()
+  }
+
+  private async payChange() {
+    await payOrder({
+      from: this.entry,
+      type: ProductType.flight,
+      request: ({ id }) => MainService.planeRebook({ order_number: this.orderNumber, pay_config_id: id }),
+      replacesPage: true,
+    })
+  }
+
+  private async orderDelete() {
+    if (!(await confirmDeleting(ProductType.flight))) return
+    if (!(await succeeds(MainService.orderDelete({ order_id: this.orderId }), '删除失败'))) return
+    eventBus.fire('OrderChange')
+    this.entry.close()
+  }
+
+  private async cancel(request: Promise<BaseModel<unknown>>) {
+    if (!(await succeeds(request, '取消失败'))) return
+    ToastUtil.showToast('取消成功')
+    await this.changed()
+  }
+
+  private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean) {
+    const info = this.orderData.data
+    if (!info || !(isEdit || (await this.showNote()))) return
+    if (await navigator.open(page, { info, isEdit })) await this.changed()
+  }
+
+  private showNote() {
+    if (!this.note.data?.content) void this.note.refresh()
+    return navigator.sheet(NoticeSheet, { title: '机票退改说明', loader: this.note, lockSeconds: 5 })
+  }
+}

@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { passengersOf } from './flightOrder'
+import { buttonsOf, buttonWords, chipOf, headingOf } from './ticketStates'
+
+test.each([
+  [13, 0, 0, '改签待支付', '待支付', '查看改签 改签支付'],
+  [13, 1, 0, '待支付', '待支付', '去支付 取消订单'],
+  [4, 4, 0, '已取消', '已取消', '删除订单'],
+  [4, 2, 20, '退款中', '已出票', '退款/退票 改签'],
+  [4, 2, 23, '已退款 ￥0', '已出票', '查看退款'],
+  [4, 2, 0, '已出票,等待出行', '已出票', '退款/退票 改签'],
+  [12, 2, 0, '改签审核失败', '改签审核失败', ''],
+  [17, 2, 0, '未知', '', ''],
+])('tickets %i, payment %i, refund %i: %s', (status, payment, refund, title, chip, buttons) => {
+  const info = { status, recharge_order_status: payment, recharge_order_refund_status: refund }
+  const words = buttonsOf(info).map((button) => buttonWords[button])
+  expect([headingOf(info, 0).title, chipOf(info).label, words.join(' ')]).toEqual([title, chip, buttons])
+})
+
+test.each([[undefined], [{ orderDetail: { passengers: [] } }]])(
+  "without the airline's list (%j) adults stay adults",
+  (detail) => {
+    const passengers = passengersOf({ detail, info: { passengers: [{ age_type: 0 }, { age_type: 1 }] } })
+    expect(passengers.map(({ isAdult }) => isAdult)).toEqual([true, false])
+  },
+)

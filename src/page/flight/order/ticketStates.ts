@@ -1,0 +1,94 @@
+import { formatTimeLeft } from '@/booking/order/payDeadline'
+import type { FlightOrderInfo } from '@/service/api/flight'
+import { type OrderStage, stageOf } from '@/service/orderStage'
+
+export const Ticket = { awaited: 3, issued: 4, refunding: 8, rebookingAsked: 11, rebookingApproved: 13, rebooked: 16 }
+
+export const buttonWords = {
+  pay: '去支付',
+  cancel: '取消订单',
+  delete: '删除订单',
+  refund: '退款/退票',
+  change: '改签',
+  seeRefund: '查看退款',
+  cancelRefund: '取消退款',
+  seeChange: '查看改签',
+  cancelChange: '取消改签',
+  payChange: '改签支付',
+} as const
+
+export type TicketButton = keyof typeof buttonWords
+
+interface TicketState {
+  readonly label: string
+  /** The page's heading and the line below it, where they aren't the label again. */
+  readonly title?: string
+  readonly line?: string
+  readonly buttons?: readonly TicketButton[]
+}
+
+/** A paid order, by how far its tickets have come. */
+const ticketStates: Record<number, TicketState> = {
+  3: { label: '等待出票', line: '等待机票出票,出票失败会自动退款' },
+  4: { label: '已出票', title: '已出票,等待出行', line: '机票已出票,等待出行', buttons: ['refund', 'change'] },
+  5: { label: '出票失败', line: '机票出票失败，等待原路退款' },
+  6: { label: '退票审核中', line: '已提交退款申请，等待客服审核', buttons: ['seeRefund', 'cancelRefund'] },
+  7: { label: '退票审核失败', line: '退票失败，已返回', buttons: ['seeRefund'] },
+  8: { label: '退票中', buttons: ['seeRefund'] },
+  9: { label: '已部分退票', buttons: ['seeRefund'] },
+  10: { label: '已全部退票', buttons: ['seeRefund'] },
+  11: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
+  12: { label: '改签审核失败' },
+  13: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
+  14: { label: '改签中', buttons: ['seeChange'] },
+  15: { label: '改签出票失败', buttons: ['seeChange'] },
+  16: { label: '改签已出票', buttons: ['seeChange'] },
+  20: { label: '已完成', buttons: ['delete'] },
+}
+
+const ticketStateOf = ({ status = 0 }: FlightOrderInfo): TicketState | undefined => ticketStates[status]
+
+/** Where the money stands, whatever the tickets do. */
+export const moneyStageOf = (info: FlightOrderInfo): OrderStage =>
+  stageOf({
+    status: info.recharge_order_status ?? 0,
+    refund_status: info.recharge_order_refund_status ?? 0,
+    package_status: 0,
+  })
+
+export const isRefunded = (info: FlightOrderInfo) => info.recharge_order_refund_status === 23
+
+const awaitsRebookingPayment = (info: FlightOrderInfo) =>
+  info.status === Ticket.rebookingApproved && !info.recharge_order_status
+
+export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title: string; line: string } {
+  const unlessPaid = `若未付款，订单将于${formatTimeLeft(secondsToPay)}后`
+  if (awaitsRebookingPayment(info)) return { title: '改签待支付', line: `${unlessPaid}返回到改签之前状态` }
+  const byMoney: Partial<Record<OrderStage, { title: string; line: string }>> = {
+    unpaid: { title: '待支付', line: `${unlessPaid}自动关闭` },
+    cancelled: { title: '已取消', line: '交易关闭，订单已取消' },
+    refunding: { title: '退款中', line: '订单正在退款，等待处理' },
+    refunded: { title: `已退款 ￥${info.refund_price ?? 0}`, line: '订单已退款' },
+  }
+  const { label = '未知', title = label, line = label } = ticketStateOf(info) ?? {}
+  return byMoney[moneyStageOf(info)] ?? { title, line }
+}
+
+export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
+  const stage = moneyStageOf(info)
+  if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['pay', 'cancel']
+  if (stage === 'cancelled') return ['delete']
+  if (info.status === Ticket.issued && isRefunded(info)) return ['seeRefund']
+  return ticketStateOf(info)?.buttons ?? []
+}
+
+/** The few words on the flight's card. */
+export function chipOf(info: FlightOrderInfo): { label: string; colour: string } {
+  const stage = moneyStageOf(info)
+  if (stage === 'unpaid') return { label: '待支付', colour: 'text-accent-deep' }
+  if (stage === 'cancelled') return { label: '已取消', colour: 'text-side' }
+  return {
+    label: ticketStateOf(info)?.label ?? '',
+    colour: info.status === Ticket.awaited ? 'text-side' : 'text-price',
+  }
+}

@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { DateUtl } from '@/util/time'
+import { PlaneChangeController } from './PlaneChangeController'
+import { Legs, rebookingSearch } from './rebookingSearch'
+
+vi.mock('@/service/MainService')
+vi.mock('@/navigation/ask')
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast')
+
+const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+
+function openFor(ticketNo: string) {
+  const info = {
+    info: { order_number: '88' },
+    productInfo: { routing: { retSegments: [{}] } },
+    detail: { orderDetail: { passengers: [{ ageType: 0, ticketNo }] } },
+  }
+  const { page } = startController(PlaneChangeController, { info, isEdit: false })
+  page.togglePassenger(0)
+  return page
+}
+
+async function pick(page: PlaneChangeController, data_str: string, arrives: boolean) {
+  vi.spyOn(navigator, 'open').mockResolvedValue({ mark: 'm', data_str } as never)
+  service.planeInfo.mockResolvedValue(
+    arrives ? ok({ routing: { data: data_str } }) : { code: FAILED, message: null, data: null },
+  )
+  await page.toChooseLine()
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  toast.mockReturnValue()
+})
+
+test('the flight that is shown is the one that is sent, once', async () => {
+  const page = openFor('1/2')
+  await pick(page, 'first', true)
+  await pick(page, 'second', false)
+  expect(toast).toHaveBeenLastCalledWith('连接失败')
+  service.planeRefundReason.mockResolvedValue(ok(['行程有变']))
+  vi.spyOn(navigator, 'sheet').mockResolvedValue(0 as never)
+  for (let time = 0; time < 2; time++) await page.showReasonPicker()
+  Object.assign(page, { phone: '1', caption: ' ' })
+  vi.mocked(ask).mockResolvedValue('confirm')
+  service.planeChange.mockResolvedValue(ok(null))
+  await Promise.all([page.btnOk(), page.btnOk()])
+  expect(page.newFlight?.trip.routing).toEqual({ data: 'first' })
+  expect(service.planeChange).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ data_str: 'first', type: Legs.out, reason: '行程有变', passenger: [0] }),
+  )
+})
+
+test.each([
+  ['1/2', Legs.back, false],
+  ['1', Legs.both, true],
+])('with the tickets %s a tap on the way back leaves the type at %i', async (ticketNo, legs, keepsFlight) => {
+  const page = openFor(ticketNo)
+  await pick(page, 'first', true)
+  page.chooseType(Legs.back)
+  expect([page.rebookType, !!page.newFlight]).toEqual([legs, keepsFlight])
+})
+
+test.each([
+  ['20260520', '2026-05-21'],
+  ['20260401', '2026-05-11'],
+])('after leaving on %s the way back is looked for from %s', (fromDate, day) => {
+  const { startDate, formCity } = rebookingSearch({ fromDate, toCity: 'HKT' }, Legs.back, new Date(2026, 4, 10, 15))
+  expect([DateUtl.formatYYMMDD(startDate), formCity.city_iata]).toEqual([day, 'HKT'])
+})

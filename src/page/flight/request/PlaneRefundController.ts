@@ -1,0 +1,64 @@
+import { navigator } from '@/navigation/Navigator'
+import type { FlightOrderDetail } from '@/service/api/flight'
+import * as MainService from '@/service/MainService'
+import { isRefunded, Ticket } from '../order/ticketStates'
+import RefundChoiceSheet from './RefundChoiceSheet.vue'
+import { type Filled, RequestController, type RequestKind } from './RequestController'
+import { passengerTile, segmentTiles } from './tiles'
+
+export class PlaneRefundController extends RequestController {
+  readonly kind: RequestKind = {
+    word: '退款',
+    title: '申请退款/退票',
+    reasonTitle: '退款/退票原因',
+    reasonType: 0,
+    query: { refund: 1 },
+  }
+
+  segmentIndexes: number[] = []
+
+  readonly offered = {
+    passengers: this.passengers.map(passengerTile),
+    segments: segmentTiles(this.orderData.productInfo?.routing ?? {}),
+  }
+
+  /** The money is on its way, or back. */
+  get isSettled(): boolean {
+    const info = this.orderData.info ?? {}
+    return isRefunded(info) || info.status === Ticket.refunding
+  }
+
+  /** By their headings. */
+  get chosenTiles() {
+    return {
+      退票乘机人: this.passengerIndexes.flatMap((place) => this.offered.passengers[place] ?? []),
+      退票行程: this.segmentIndexes.flatMap((place) => this.offered.segments[place] ?? []),
+    }
+  }
+
+  async showUserAndLinePicker() {
+    const chosen = { passengers: this.passengerIndexes, segments: this.segmentIndexes }
+    const choice = await navigator.sheet(RefundChoiceSheet, { offered: this.offered, chosen })
+    if (!choice) return
+    this.passengerIndexes = choice.passengers
+    this.segmentIndexes = choice.segments
+  }
+
+  protected checkChoice() {
+    return this.segmentIndexes.length && this.passengerIndexes.length ? undefined : '请先选择退票乘机人和行程'
+  }
+
+  protected async prepare() {
+    const segments = this.segmentIndexes
+    return ({ reason, ...filled }: Filled) => MainService.planeRefund({ ...filled, refund: reason, segments })
+  }
+
+  protected takeOver({ refund }: FlightOrderDetail) {
+    this.segmentIndexes = refund?.segments_index ?? []
+    return { ...refund, reason: refund?.refund }
+  }
+
+  protected withdraw() {
+    return MainService.planeCancelRefund({ order_number: this.orderNumber })
+  }
+}

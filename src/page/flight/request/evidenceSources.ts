@@ -1,0 +1,20 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { MediaSources } from '@/component/upload/chooseMedia'
+import { choosePicture, chooseVideos } from '@/platform/picker'
+
+const LARGEST_PICTURE = 1000
+
+/** Airlines take one file at a time. */
+export const evidenceSources: MediaSources = {
+  async pictures() {
+    const picture = await choosePicture(LARGEST_PICTURE)
+    return picture ? [picture] : []
+  },
+
+  async videos() {
+    const videos = await chooseVideos()
+    if (videos.every(({ name }) => /mp4$/i.test(name))) return videos
+    ToastUtil.showToast('暂只支持MP4格式')
+    return []
+  },
+}

@@ -1,0 +1,31 @@
+import { shortAirportName } from '@/booking/flight/route'
+import type { FlightSegment, Routing } from '@/service/api/flight'
+import { documentOf, type Passenger } from '../order/flightOrder'
+
+/** Something that a request can be about, in two lines. */
+export interface Tile {
+  readonly title: string
+  readonly beside?: string
+  readonly line: string
+  /** At the right. */
+  readonly tag?: string
+}
+
+export const passengerTile = (passenger: Passenger): Tile => ({
+  title: passenger.name ?? '',
+  beside: passenger.phone,
+  line: documentOf(passenger),
+})
+
+/** Requests name a flight by its place in this list. */
+export function segmentTiles({ fromSegments, retSegments }: Routing): Tile[] {
+  const tile = (tag: string) => (segment: FlightSegment) => ({
+    title: `${shortAirportName(segment.fromAirport)}→${shortAirportName(segment.reachAirport)}`,
+    line: `${segment.aviationName ?? ''}${segment.flightNumber ?? ''}`,
+    tag,
+  })
+  return [...(fromSegments ?? []).map(tile('去程')), ...(retSegments ?? []).map(tile('返程'))]
+}
+
+export const toggled = (places: readonly number[], place: number): number[] =>
+  places.includes(place) ? places.filter((other) => other !== place) : [...places, place]
