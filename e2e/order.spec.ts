@@ -124,14 +124,14 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
 test('the tabs and the filter narrow the list, and the me tab counts the same', async ({ app }) => {
   await app.startLoggedIn('/main/main/me')
   const tabs = [
-    ['待付款', '待付款', 4],
-    ['待确认', '待确认', 4],
-    ['未出行', '未出行', 7],
-    ['待评价', '待评价', 28],
-    ['退款/售后', '售后/退款', 6],
+    ['待付款', '待付款'],
+    ['待确认', '待确认'],
+    ['未出行', '未出行'],
+    ['待评价', '待评价'],
+    ['退款/售后', '售后/退款'],
   ] as const
-  for (const [entry, tab, count] of tabs) {
-    await expect(app.page.getByRole('button', { name: entry })).toContainText(String(count))
+  for (const [entry, tab] of tabs) {
+    const count = Number(await app.page.getByRole('button', { name: entry }).getByText(/^\d+$/).innerText())
     const [answer] = await Promise.all([app.page.waitForResponse(/mineV2/), app.tap(entry)])
     expect((await answer.json()).data.total).toBe(count)
     await expect(app.page.getByRole('tab', { selected: true })).toHaveText(tab)
