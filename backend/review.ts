@@ -25,12 +25,26 @@ export interface Review {
   /** The day on which the author set out, or checked in. */
   readonly go_date: string
   readonly created_at: string
+  /** The likes that it began with. */
+  readonly likes?: number
+}
+
+export interface Reply {
+  readonly id: number
+  readonly review_id: number
+  readonly user_id: number
+  readonly content: string
+  /** The reply that it answers, as that was then. */
+  readonly ref?: Pick<Reply, 'user_id' | 'content'>
+  readonly created_at: string
 }
 
 export type ReviewSeed = Pick<Review, 'product_id' | 'line_id' | 'user_id' | 'score' | 'content'> &
-  Partial<Pick<Review, 'anonymous' | 'assets'>> & {
+  Partial<Pick<Review, 'anonymous' | 'assets' | 'likes'>> & {
     /** Its age; the trip lies three days further back. */
     readonly daysAgo: number
+    /** The oldest first. */
+    readonly replies?: readonly Pick<Reply, 'user_id' | 'content' | 'ref'>[]
   }
 
 const seeds = new Map<ReviewedKind, () => readonly ReviewSeed[]>()
@@ -41,19 +55,35 @@ export function seedReviews(kind: ReviewedKind, seed: () => readonly ReviewSeed[
 }
 
 const ago = (days: number) => new Date(Date.now() - days * 24 * 3_600_000)
+const momentAgo = (days: number) => DateUtl.format(ago(days), 'yyyy-MM-dd HH:mm:ss')
+const seedId = (kind: ReviewedKind, place: number) => KINDS.indexOf(kind) * IDS_PER_KIND + place + 1
 
 /** The reviews of all products and destinations. */
 export const reviews = collection<Review>('reviews', () =>
   [...seeds].flatMap(([kind, seed]) =>
-    seed().map(({ daysAgo, ...review }, place) => ({
+    seed().map(({ daysAgo, replies: _, ...review }, place) => ({
       anonymous: false,
       assets: [],
       ...review,
-      id: KINDS.indexOf(kind) * IDS_PER_KIND + place + 1,
+      id: seedId(kind, place),
       kind,
       go_date: DateUtl.formatYYMMDD(ago(daysAgo + 3)),
-      created_at: DateUtl.format(ago(daysAgo), 'yyyy-MM-dd HH:mm:ss'),
+      created_at: momentAgo(daysAgo),
     })),
+  ),
+)
+
+export const replies = collection<Reply>('reviewReplies', () =>
+  [...seeds].flatMap(([kind, seed]) =>
+    seed()
+      .flatMap(({ daysAgo, replies: said = [] }, place) =>
+        said.map((reply, turn) => ({
+          ...reply,
+          review_id: seedId(kind, place),
+          created_at: momentAgo(daysAgo * (1 - (turn + 1) / (said.length + 1.3))),
+        })),
+      )
+      .map((reply, place) => ({ ...reply, id: seedId(kind, place) })),
   ),
 )
 

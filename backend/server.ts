@@ -27,11 +27,11 @@ import * as share from './share.ts'
 import * as tourOrder from './tour/order.ts'
 import * as tourPage from './tour/page.ts'
 import * as tour from './tour.ts'
+import * as transport from './transport/index.ts'
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
 import * as wallet from './wallet.ts'
 // These sell, but have no endpoints of their own yet.
-import './transport.ts'
 import './visa.ts'
 
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
@@ -59,6 +59,7 @@ const features: Feature[] = [
   tour,
   tourOrder,
   tourPage,
+  transport,
   traveller,
   wallet,
 ]

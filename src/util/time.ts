@@ -114,3 +114,9 @@ export function secondsToFormatTime(seconds: number): string {
   const parts = [Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
   return (hours ? [hours, ...parts] : parts).map(numberFormat).join(':')
 }
+
+/** "星期三" for "2024-05-01"; nothing for a text that is no date. */
+export function weekdayName(date: string): string {
+  const day = parseTime(date)
+  return day ? `星期${DateUtl.getWeekStr(day).slice(1)}` : ''
+}

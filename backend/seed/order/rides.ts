@@ -3,13 +3,18 @@ import { multiplyAmount } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
-import type { Ride } from '../../transport.ts'
+import type { OrderedRide } from '../../transport/order.ts'
 
 type Offer = readonly [id: number, title: string, picture: PictureName, price: number]
 
 const members = [{ name: '林小满' }, { name: '陈屿' }, { name: '陈一诺' }]
 
-function order([id, title, name, price]: Offer, stage: OrderStage, daysAgo: number, leavesIn: number): OrderSeed<Ride> {
+function order(
+  [id, title, name, price]: Offer,
+  stage: OrderStage,
+  daysAgo: number,
+  leavesIn: number,
+): OrderSeed<OrderedRide> {
   return {
     stage,
     daysAgo,
@@ -33,6 +38,6 @@ export const seededTransferOrders = () => [
 ]
 
 export const seededFerryOrders = () => [
-  order([1, '查龙码头快艇包船，珊瑚岛和皇帝岛想停多久停多久', 'speedboat', 420], 'toConfirm', 1, 22),
-  order([2, '甲米长尾船包船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
+  order([101, '查龙码头快艇包船，珊瑚岛和皇帝岛想停多久停多久', 'speedboat', 420], 'toConfirm', 1, 22),
+  order([102, '甲米长尾船包船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
 ]

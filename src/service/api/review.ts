@@ -43,6 +43,19 @@ export interface ProductReview extends BaseReview {
   is_black?: boolean
 }
 
+/** An answer to a review, or to another answer under it. */
+export interface ReviewReply {
+  id?: number
+  user_id?: number
+  user_info?: ReviewAuthor | null
+  /** The reply that it answers: who wrote that, and what. */
+  ref?: (ReviewAuthor & { content?: string }) | null
+  content?: string
+  created_at?: string
+  city?: string
+  is_black?: boolean
+}
+
 /** `type`: 1 tour packages, 2 car transfers, 3 ferries, 4 hotels. */
 export const myComment = (parameters: { type: 1 | 2 | 3 | 4; page: number }) =>
   main.get('/mine/comment', { ...parameters, page_size: PAGE_SIZE, ...BY_DATE }, WITH_TOKEN)

@@ -1,0 +1,111 @@
+import { priceOn } from '../../src/booking/datePrice.ts'
+import type { OrderedProduct } from '../../src/service/api/order.ts'
+import { ProductType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { formatFixed, multiplyAmount } from '../../src/util/money.ts'
+import { isPhoneNumber } from '../../src/util/text.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { picture } from '../base/picture.ts'
+import type { Seller } from '../order/life.ts'
+import { sell } from '../order/sell.ts'
+import type { Order } from '../order/store.ts'
+import { seededFerryOrders, seededTransferOrders } from '../seed/order/rides.ts'
+import { orderedTravellers } from '../traveller.ts'
+import { type Day, daysOf, findLine, findRide, type Line, lineOf } from './catalogue.ts'
+
+interface Journey {
+  readonly flight: string
+  readonly from: string
+  readonly to: string
+}
+
+/** A ferry or a car, as it was ordered. */
+export interface OrderedRide {
+  readonly picture: string
+  readonly line_title?: string
+  readonly date: string
+  /** Yuan for one place. */
+  readonly price: number
+  readonly members: readonly { name: string }[]
+  readonly username: string
+  readonly phone: string
+  /** Transfers only. */
+  readonly journey?: Journey
+}
+
+const { ferry, transfer } = ProductType
+
+const LONGEST_REMARK = 50
+
+function describe({ title, details }: Order<OrderedRide>): OrderedProduct {
+  const { picture, date, members, username, phone } = details
+  const price = formatFixed(details.price)
+  return {
+    title,
+    thumbnails: { w82_h82: { url: picture } },
+    disAmount: price,
+    product_info: { date, username, phone, members: [...members], base: { price } },
+  }
+}
+
+export const rideSeller: Seller<OrderedRide> = { describe, voucher: 'voucher-ride' }
+
+const sellers = { [transfer]: sell(transfer, rideSeller), [ferry]: sell(ferry, rideSeller) }
+sellers[transfer].seed(seededTransferOrders)
+sellers[ferry].seed(seededFerryOrders)
+
+/** Reads `start_address` and `end_address`. The line's own end holds, whatever was sent for it. */
+export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey | undefined {
+  if (!fixedEnd) return undefined
+  const read = (end: string, key: string, missing: string) => String(Object(sent[end])[key] || refuse(missing))
+  const { type, address = '' } = fixedEnd
+  return {
+    from: type === 1 ? address : read('start_address', 'address', '请输入起始地址'),
+    flight: read('start_address', 'info', '请输入航班信息'),
+    to: type === 1 ? read('end_address', 'address', '请输入到达地址') : address,
+  }
+}
+
+/** What every order of a ride has, whichever way it is sold: all of a draft but its `total`. */
+export function rideDraft({ account, list, text, parameters }: Call, line: Line, day: Day | undefined, number: number) {
+  const members = orderedTravellers(account, list('members')).map(({ name }) => ({ name }))
+  if (members.length !== number) refuse('出行人与数量不符')
+  if (!day) refuse('该日期不可预订')
+  const [username, phone, remark] = [text('username'), text('phone'), text('remark', '')]
+  if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
+  if ([...remark].length > LONGEST_REMARK) refuse(`备注不能超过${LONGEST_REMARK}个字`)
+
+  const { id, name, pictures } = line.ride
+  const details: OrderedRide = {
+    picture: picture(pictures[0]),
+    line_title: line.title,
+    date: day.date,
+    price: priceOn(day) ?? refuse('暂无报价，无法预定'),
+    members,
+    username,
+    phone,
+    journey: journeyOf(line, parameters),
+  }
+  return { product_id: id, title: name, remark, details }
+}
+
+function order(call: Call, line: Line, isChosen: (day: Day) => boolean) {
+  const number = call.number('number')
+  const draft = rideDraft(call, line, daysOf(line).find(isChosen), number)
+  return sellers[line.ride.type].place(call, {
+    ...draft,
+    total: multiplyAmount(draft.details.price, number),
+    // The coupons of ferries stand among those of the transfers.
+    couponUse: { product_type: transfer, product_id: draft.product_id },
+  })
+}
+
+export const endpoints: Endpoints = {
+  'POST /boat/pay': (call): AnswerTo<typeof api.shipOrderPay> =>
+    order(call, findLine(call.number('line_id'), ferry), ({ date }) => date === call.text('date')),
+
+  'POST /transfer/package/pay_start': (call): AnswerTo<typeof api.transferOrderPay> => {
+    const line = lineOf(findRide(call.number('package_id'), transfer), call.number('line_id'))
+    return order(call, line, ({ id }) => id === call.number('price_id'))
+  },
+}

@@ -1,0 +1,150 @@
+import type { ProductReview } from '../../src/service/api/review.ts'
+import type { RideCard, RideInfo } from '../../src/service/api/transport.ts'
+import { FavouriteType, ProductType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { weekdayName } from '../../src/util/time.ts'
+import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
+import { photo, picture, video } from '../base/picture.ts'
+import { isFavourite, toggleFavourite } from '../favourite.ts'
+import { averageScore, reviewsOf, seedReviews } from '../review.ts'
+import { reviewTalk } from '../reviewTalk.ts'
+import { ferries, ferryTabs } from '../seed/transport/ferries.ts'
+import type { Ride, RideType } from '../seed/transport/plan.ts'
+import { reviewsOn } from '../seed/transport/reviews.ts'
+import { transfers, transferTabs } from '../seed/transport/transfers.ts'
+import { vary } from '../seed/vary.ts'
+import {
+  daysOf,
+  findRide,
+  lineOf,
+  linesOf,
+  lowestPriceOf,
+  markupOf,
+  optionsOf,
+  rideOnSale,
+  ridesOnSale,
+} from './catalogue.ts'
+import { textsOf } from './texts.ts'
+
+const { ferry, transfer } = ProductType
+
+const ALL = '全部'
+const tabs = { [ferry]: [ALL, ...ferryTabs], [transfer]: [ALL, ...transferTabs] }
+const TABS_OF_FERRIES = 2
+/** So many days stand on the product's own page. */
+const NEXT_DAYS = 14
+
+seedReviews('ferry', () => reviewsOn(ferries))
+seedReviews('transfer', () => reviewsOn(transfers))
+
+const ferryTalk = reviewTalk('ferry')
+const transferTalk = reviewTalk('transfer')
+
+const withUser = ({ user_info, ...review }: ProductReview): ProductReview => ({ ...review, user: user_info })
+
+export function rideCard(ride: Ride): RideCard {
+  const given = reviewsOf({ kind: ride.type === ferry ? 'ferry' : 'transfer', product_id: ride.id })
+  return {
+    id: ride.id,
+    name: ride.name,
+    thumbnails: { w82_h82: { url: picture(ride.pictures[0]) } },
+    score: averageScore(given),
+    comments: given.length,
+    tran_tags: ride.services.map(([name, detail]) => ({ name, detail })),
+    month_sales: ride.price ? given.length * 21 + vary(ride.id, 'sales', 90) : 0,
+    min_price: lowestPriceOf(ride),
+    markup: markupOf(ride),
+  }
+}
+
+function rideInfo(ride: Ride): RideInfo {
+  const lines = linesOf(ride)
+  const days = ride.price && lines[0] ? daysOf(lines[0], NEXT_DAYS) : []
+  return {
+    ...rideCard(ride),
+    ...textsOf(ride),
+    covers: ride.pictures.map(photo),
+    video: ride.video ? video(ride.video) : '',
+    dis_min_price: 0,
+    type: optionsOf(ride).map((options) => options.map(({ id, name }) => ({ id, name }))),
+    lines: Object.fromEntries(lines.map(({ key, id, fixedEnd }) => [key, { id, ...fixedEnd }])),
+    prices: days.map((day) => ({ ...day, week: weekdayName(day.date) })),
+  }
+}
+
+/** Tabs count from 1; an unknown one shows everything. */
+function listOf({ page }: Call, type: RideType, pagingId: number, word: string) {
+  const tab = tabs[type][pagingId - 1] ?? ALL
+  const { result, total } = page(
+    ridesOnSale(type)
+      .filter((ride) => tab === ALL || ride.tab === tab)
+      .filter(({ name, place, tab }) => `${name} ${place} ${tab}`.includes(word.trim())),
+  )
+  return { result: result.map(rideCard), total }
+}
+
+export const endpoints: Endpoints = {
+  'GET /transfer/pagings': ({ number }): AnswerTo<typeof api.transferTabs> =>
+    tabs[number('type') === TABS_OF_FERRIES ? ferry : transfer].map((name, place) => ({ pagingId: place + 1, name })),
+
+  'GET /boat/list': (call): AnswerTo<typeof api.shipPackage> =>
+    listOf(call, ferry, call.number('paging_id', 0), call.text('name', '')),
+
+  'GET /boat/info': (call): AnswerTo<typeof api.shipInfo> => {
+    const ride = rideOnSale(call.number('pid'), ferry)
+    if (!ride) return []
+    return {
+      ...rideInfo(ride),
+      area_name: ride.place,
+      is_favorite: isFavourite(call.visitor, FavouriteType.ferry, ride.id),
+      comments_list: ferryTalk.newest(call, ride.id).map(withUser),
+    }
+  },
+
+  'GET /boat/date_price': ({ number }): AnswerTo<typeof api.shipDatePrice> =>
+    daysOf(lineOf(findRide(number('pid'), ferry), number('line_id'))),
+
+  'GET /boat/favorite': ({ account, number }) =>
+    toggleFavourite(account, FavouriteType.ferry, findRide(number('id'), ferry).id),
+
+  'GET /boat/comments': (call): AnswerTo<typeof api.shipCommentList> => {
+    const { result, total } = ferryTalk.reviews(call, call.number('id'))
+    return { result: result.map(withUser), total }
+  },
+  'GET /boat/comment/replys': (call): AnswerTo<typeof api.shipReplyList> => ferryTalk.replies(call, call.number('id')),
+  'POST /boat/comment/reply': (call) => ferryTalk.reply(call, call.number('id')),
+  'GET /boat/comment/star': (call) => ferryTalk.toggleLike(call, call.number('id')),
+  'POST /boat/comment/delete': (call) => ferryTalk.remove(call, call.number('id')),
+
+  'GET /transfer/packages': (call): AnswerTo<typeof api.transferPackage> =>
+    listOf(call, transfer, call.number('pagingId', 0), call.text('search', '')),
+
+  'GET /transfer/package/details': (call): AnswerTo<typeof api.transferInfo> => {
+    const ride = rideOnSale(call.number('packageId'), transfer)
+    if (!ride) return []
+    return {
+      ...rideInfo(ride),
+      favorite: isFavourite(call.visitor, FavouriteType.transfer, ride.id),
+      comments_list: transferTalk.newest(call, ride.id),
+    }
+  },
+
+  'GET /transfer/package/info': ({ number }): AnswerTo<typeof api.transferOrderInfo> => {
+    const { ride, fixedEnd } = lineOf(findRide(number('package_id'), transfer), number('line_id'))
+    return { ...rideCard(ride), ...fixedEnd }
+  },
+
+  'GET /transfer/prices': ({ number }): AnswerTo<typeof api.transferDatePrice> =>
+    daysOf(lineOf(findRide(number('package_id'), transfer), number('line_id'))),
+
+  'GET /transfer/favorite/change': ({ account, number }) =>
+    toggleFavourite(account, FavouriteType.transfer, findRide(number('transfer_id'), transfer).id),
+
+  'GET /transfer/comment/evaluation_list': (call): AnswerTo<typeof api.transferCommentList> =>
+    transferTalk.reviews(call, call.number('transfer_id')),
+  'GET /transfer/comment/list': (call): AnswerTo<typeof api.transferReplyList> =>
+    transferTalk.replies(call, call.number('comment_id')),
+  'POST /transfer/comment/save': (call) => transferTalk.reply(call, call.number('comment_id')),
+  'GET /transfer/start/change': (call) => transferTalk.toggleLike(call, call.number('comment_id')),
+  'GET /transfer/comment/delete': (call) => transferTalk.remove(call, call.number('id')),
+}
