@@ -5,15 +5,19 @@ import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from 
 import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
+import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { CountryModel } from '@/service/api/account'
 import type { OfferKey } from '@/service/api/flight'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
 import type { Wallet } from '@/service/api/wallet'
+import type { SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
 const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
+
+const reviewList = page<{ id: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
 
 /**
  * All pages by name, each with what it is opened and closed with: `page<Argument, Result>`. The names stand in links of
@@ -166,10 +170,14 @@ export const routes = {
   ),
 
   // Ferries and car transfers
-  '/home/transfer': planned('TransferPage'),
-  '/home/ship': planned('ShipPage'),
-  '/home/transfer/info': planned('TransferInfo'),
-  '/home/ship/info': planned('ShipInfo'),
+  '/home/transfer': page(() => import('@/page/transport/list/RideListPage.vue')),
+  '/home/ship': page(() => import('@/page/transport/list/RideListPage.vue')),
+  '/home/transfer/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: whole }),
+  '/home/ship/info': page<number>(() => import('@/page/transport/product/RideInfoPage.vue'), { link: whole }),
+  '/RideReserve': page<RideReserveArgument>(() => import('@/page/transport/order/RideReserve.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
+  }),
   '/home/new_transfer/info': planned<{ id: number; promotion_type: number }>('NewTransferInfo', {
     link: map({ id: whole, promotion_type: whole }),
   }),
@@ -243,6 +251,10 @@ export const routes = {
   }),
 
   // Favourites and reviews
+  '/ShipCommentList': reviewList,
+  '/TransferCommentList': reviewList,
+  '/VisaCommentList': reviewList,
+  '/GoodsCommentList': reviewList,
   '/me/myLike': planned('MyLikePage', GUARDED),
   '/me/myRating': planned('NewMyRating', GUARDED),
   '/me/myActivity': planned('MyActivityPage', GUARDED),
@@ -256,6 +268,7 @@ export const routes = {
   '/strategy/guideVideoInfo': planned('GuideVideoInfo'),
 
   // Searching
+  '/OtherSearch': page<SearchType, string>(() => import('@/page/search/OtherSearch.vue'), INTERNAL),
   '/search': planned('SearchPage'),
   '/strategy/strategyVideoSearch': planned('StrategyVideoSearchPage'),
 

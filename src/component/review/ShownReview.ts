@@ -8,6 +8,7 @@ import { readTextList } from '@/util/text'
 import { deleteComment } from './deleteComment'
 import type { ReviewFamily } from './families'
 import ReportSheet from './ReportSheet.vue'
+import { unblockUser } from './unblockUser'
 
 interface Setting {
   readonly family: ReviewFamily
@@ -88,10 +89,7 @@ export class ShownReview {
   }
 
   async unblock(): Promise<void> {
-    const answer = await MainService.removeBlackList({ user_id: this.userId })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '移除失败')
-    this.setting.onChange()
-    ToastUtil.showToast('移除黑名单成功')
+    if (await unblockUser(this.userId)) this.setting.onChange()
   }
 
   async offerMore(): Promise<void> {

@@ -1,6 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import { BY_DATE, PAGE_SIZE, startPayment } from './common'
+import { BY_DATE, PAGE_SIZE, type Paged, startPayment } from './common'
+import type { ProductReview, ReviewReply } from './review'
 
 export const goodsList = ({ page, search = '' }: { page: number; search?: string }) =>
   main.get('/mall/commodity/list', { page, page_size: PAGE_SIZE, search }, WITH_TOKEN)
@@ -32,10 +33,10 @@ export const goodsPay = ({ user_coupon_id = 0, ...order }: GoodsOrder) =>
 export const goodsOrderConfirm = (parameters: { id: number }) => main.get('/mall/order/receive', parameters, WITH_TOKEN)
 
 export const goodsCommentList = (parameters: { commodity_id: number; page: number }) =>
-  main.get('/mall/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<ProductReview>>('/mall/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const goodsReplyList = (parameters: { commodity_id: number; comment_id: number; page: number }) =>
-  main.get('/mall/comment/list', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<ReviewReply>>('/mall/comment/list', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 export type GoodsReply = { commodity_id: number; comment_id: number; content: string; ref_comment_id?: number }
 

@@ -1,6 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import { PAGE_SIZE, startPayment } from './common'
+import { PAGE_SIZE, type Paged, startPayment } from './common'
+import type { ProductReview, ReviewReply } from './review'
 
 export type VisaAreaQuery = { page?: number; pageSize?: number; title?: string; hot?: 0 | 1 }
 
@@ -67,11 +68,11 @@ export const visaFileClear = (
 export const visaTypeSwitch = (parameters: Applicant) => main.post('/visa/change/personnel', parameters, WITH_TOKEN)
 
 export const getVisaEvaluationList = (parameters: { visa_id: number; page: number }) =>
-  main.get('/visa/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<ProductReview>>('/visa/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 /** The replies to a review. */
 export const getVisaCommentList = (parameters: { visa_id: number; comment_id: number; page: number }) =>
-  main.get('/visa/comment/list', { ...parameters, page_size: 100 }, WITH_TOKEN)
+  main.get<Paged<ReviewReply>>('/visa/comment/list', { ...parameters, page_size: 100 }, WITH_TOKEN)
 
 export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: number; content: string }
 

@@ -1,0 +1,39 @@
+import { Reactive } from '@/navigation/Reactive'
+import type { PickUp } from '@/service/api/common'
+import type { FixedEnd } from '@/service/api/transport'
+
+const PICK_UP = 1
+
+/** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */
+export class Journey extends Reactive {
+  /** The line fixes the start; otherwise the end. */
+  isPickUp = false
+  start = ''
+  end = ''
+  flight = ''
+
+  /** As orders send it: the flight goes with both ends. */
+  get ends(): { start_address: PickUp; end_address: PickUp } {
+    return {
+      start_address: { info: this.flight, address: this.start },
+      end_address: { info: this.flight, address: this.end },
+    }
+  }
+
+  /** The first thing that is missing. */
+  get complaint(): string | undefined {
+    if (!this.start) return '请输入起始地址'
+    if (!this.flight) return '请输入航班信息'
+    return this.end ? undefined : '请输入到达地址'
+  }
+
+  /** Takes over the end that the line fixes, whatever was typed there. */
+  fix({ type, address }: FixedEnd): void {
+    this.isPickUp = type === PICK_UP
+    if (address) this[this.isPickUp ? 'start' : 'end'] = address
+  }
+
+  type(field: 'start' | 'end' | 'flight', text: string): void {
+    this[field] = text
+  }
+}

@@ -1,0 +1,64 @@
+import { navigator } from '@/navigation/Navigator'
+import type { Paged } from '@/service/api/common'
+import type { ProductReview, ReviewReply } from '@/service/api/review'
+import type { BaseModel } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+/** A review, and the product that it is about. */
+export interface ReviewKey {
+  readonly productId: number
+  readonly commentId: number
+}
+
+/** `ref_comment_id` names the reply that is answered; without it the review itself is. */
+type Said = { content: string; ref_comment_id?: number }
+
+/** How the reviews of one family are listed and answered. */
+interface Thread {
+  /** The name of its page "用户点评". */
+  readonly page: `/${'Ship' | 'Transfer' | 'Visa' | 'Goods'}CommentList`
+  /** A reply to a reply quotes it. */
+  readonly quotes?: boolean
+  reviews(productId: number, page: number): Promise<BaseModel<Paged<ProductReview>>>
+  replies(review: ReviewKey, page: number): Promise<BaseModel<Paged<ReviewReply>>>
+  reply(review: ReviewKey, said: Said): Promise<BaseModel<unknown>>
+}
+
+export const THREAD_NAMES = ['ferry', 'transfer', 'visa', 'goods'] as const
+export type ThreadName = (typeof THREAD_NAMES)[number]
+
+export const threads: Record<ThreadName, Thread> = {
+  ferry: {
+    page: '/ShipCommentList',
+    reviews: (id, page) => MainService.shipCommentList({ id, page }),
+    replies: ({ commentId }, page) => MainService.shipReplyList({ id: commentId, page }),
+    reply: ({ commentId }, said) => MainService.shipReply({ id: commentId, ...said }),
+  },
+  transfer: {
+    page: '/TransferCommentList',
+    reviews: (transfer_id, page) => MainService.transferCommentList({ transfer_id, page }),
+    replies: ({ productId, commentId }, page) =>
+      MainService.transferReplyList({ transfer_id: productId, comment_id: commentId, page }),
+    reply: ({ productId, commentId }, said) =>
+      MainService.transferReply({ transfer_id: productId, comment_id: commentId, ...said }),
+  },
+  visa: {
+    page: '/VisaCommentList',
+    reviews: (visa_id, page) => MainService.getVisaEvaluationList({ visa_id, page }),
+    replies: ({ productId, commentId }, page) =>
+      MainService.getVisaCommentList({ visa_id: productId, comment_id: commentId, page }),
+    reply: ({ productId, commentId }, said) =>
+      MainService.visaComment({ visa_id: productId, comment_id: commentId, ...said }),
+  },
+  goods: {
+    page: '/GoodsCommentList',
+    quotes: true,
+    reviews: (commodity_id, page) => MainService.goodsCommentList({ commodity_id, page }),
+    replies: ({ productId, commentId }, page) =>
+      MainService.goodsReplyList({ commodity_id: productId, comment_id: commentId, page }),
+    reply: ({ productId, commentId }, said) =>
+      MainService.goodsReply({ commodity_id: productId, comment_id: commentId, ...said }),
+  },
+}
+
+export const openReviews = (family: ThreadName, id: number) => navigator.open(threads[family].page, { id })

@@ -1,0 +1,27 @@
+import { findViewerId } from '@/app/findViewerId'
+import { Pager } from '@/app/Pager'
+import ReplySheet from '@/component/review/reply/ReplySheet.vue'
+import { THREAD_NAMES, threads } from '@/component/review/threads'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+
+/** The name by which the page was opened tells whose reviews it lists. */
+export class ReviewListController extends Controller<'/ShipCommentList'> {
+  readonly family = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'
+  readonly productId = this.entry.argument.id
+
+  readonly reviews = new Pager(async (page) => {
+    this.viewerId = await findViewerId()
+    return threads[this.family].reviews(this.productId, page)
+  })
+
+  viewerId = 0
+
+  override onInit() {
+    void this.reviews.refresh()
+  }
+
+  showReplies(commentId: number): void {
+    void navigator.sheet(ReplySheet, { family: this.family, productId: this.productId, commentId })
+  }
+}

@@ -1,0 +1,74 @@
+import { Reactive } from '@/navigation/Reactive'
+import type { DatePrice } from '@/service/api/common'
+import type { RideInfo, RideOption } from '@/service/api/transport'
+import { formatFixed, multiplyAmount } from '@/util/money'
+import type { RideKind } from '../kinds'
+import { DayChoice } from './DayChoice'
+
+/** In a line's key it stands for a group without a choice. */
+const NONE = 0
+
+/** What the sheet hands to the order form. */
+export interface RideChoice {
+  readonly lineId: number
+  /** Each under the title of its group. */
+  readonly options: readonly { title: string; name: string }[]
+  readonly day: DatePrice
+  readonly number: number
+}
+
+/** At most one option of each group. Together they name a line, or none. */
+export class OptionChoice extends Reactive {
+  readonly date = new DayChoice((lineId) => this.kind.days(this.product.id, lineId))
+  number = 1
+
+  private chosenIds = [NONE, NONE, NONE]
+
+  constructor(
+    private readonly kind: RideKind,
+    private readonly product: RideInfo,
+  ) {
+    super()
+  }
+
+  /** Those that have options. */
+  get groups(): { place: number; title: string; options: RideOption[] }[] {
+    return this.kind.groupTitles
+      .map((title, place) => ({ place, title, options: this.product.type?.[place] ?? [] }))
+      .filter(({ options }) => options.length)
+  }
+
+  get chosen(): RideChoice['options'] {
+    return this.groups.flatMap(({ place, title, options }) =>
+      options.filter((option) => this.isChosen(place, option)).map(({ name = '' }) => ({ title, name })),
+    )
+  }
+
+  get total(): string {
+    return this.date.day ? formatFixed(multiplyAmount(this.date.price, this.number)) : '0'
+  }
+
+  /** Nothing until a day is picked. */
+  get result(): RideChoice | undefined {
+    const { lineId, day } = this.date
+    return lineId === undefined || !day ? undefined : { lineId, day, options: this.chosen, number: this.number }
+  }
+
+  isChosen(group: number, { id }: RideOption): boolean {
+    return id !== NONE && this.chosenIds[group] === id
+  }
+
+  /** Whether a line has it beside what is chosen in the other groups. */
+  canCheck(group: number, { id }: RideOption): boolean {
+    const wanted = this.chosenIds.with(group, id)
+    return Object.keys(this.product.lines ?? {}).some((key) => {
+      const parts = key.split('_')
+      return wanted.every((one, place) => (one === NONE && place !== group) || parts[place] === String(one))
+    })
+  }
+
+  toggle(group: number, option: RideOption): Promise<void> {
+    this.chosenIds[group] = this.isChosen(group, option) ? NONE : option.id
+    return this.date.turnTo(this.product.lines?.[this.chosenIds.join('_')]?.id)
+  }
+}

@@ -1,0 +1,88 @@
+import type { Journey } from '@/booking/journey/Journey'
+import type { ThreadName } from '@/component/review/threads'
+import type { DatePrice, Paged, PaymentStart } from '@/service/api/common'
+import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
+import type { BaseModel } from '@/service/BaseModel'
+import { ProductType, SearchType, ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+type Answer<Data> = Promise<BaseModel<Data>>
+
+/** What an order form has gathered. */
+export interface FilledForm {
+  /** The keys that every order of a ride has. */
+  readonly order: RideOrder
+  readonly productId: number
+  readonly day: DatePrice
+  /** A ferry's is empty. */
+  readonly ends: Journey['ends']
+}
+
+/** What differs between ferries and car transfers. */
+export interface RideKind {
+  readonly title: string
+  readonly page: '/home/ship/info' | '/home/transfer/info'
+  /** In the usage log. */
+  readonly productType: ProductType
+  readonly searchType: SearchType
+  readonly shareType: ShareType
+  /** What the chat calls it. */
+  readonly orderType: number
+  readonly reviews: ThreadName
+  readonly groupTitles: readonly string[]
+  readonly favouriteKey: 'is_favorite' | 'favorite'
+  addressOf(product: RideInfo): string | undefined
+  tabs(): ReturnType<typeof MainService.transferTabs>
+  list(pagingId: number, page: number, word: string): Answer<Paged<RideCard>>
+  info(id: number): Answer<RideAnswer>
+  toggleFavourite(id: number): Answer<unknown>
+  days(id: number, line_id: number): Answer<DatePrice[]>
+  /** Only where a journey has to be filled in. */
+  lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
+  pay(form: FilledForm): Answer<PaymentStart>
+}
+
+export const ferry: RideKind = {
+  title: '包船/包车',
+  page: '/home/ship/info',
+  productType: ProductType.ferry,
+  searchType: SearchType.ferry,
+  shareType: ShareType.ferry,
+  orderType: 4,
+  reviews: 'ferry',
+  groupTitles: ['车船等级', '套餐类型', '车船品牌'],
+  favouriteKey: 'is_favorite',
+  addressOf: ({ area_name }) => area_name,
+  tabs: () => MainService.transferTabs({ type: 2 }),
+  list: (paging_id, page, name) => MainService.shipPackage({ paging_id, page, name }),
+  info: (pid) => MainService.shipInfo({ pid }),
+  toggleFavourite: (id) => MainService.shipFavorite({ id }),
+  days: (pid, line_id) => MainService.shipDatePrice({ pid, line_id }),
+  pay: ({ order, day }) => MainService.shipOrderPay({ ...order, date: day.date }),
+}
+
+export const transfer: RideKind = {
+  title: '接送机',
+  page: '/home/transfer/info',
+  productType: ProductType.transfer,
+  searchType: SearchType.transfer,
+  shareType: ShareType.transfer,
+  orderType: 3,
+  reviews: 'transfer',
+  groupTitles: ['车型等级', '套餐类型', '车辆品牌'],
+  favouriteKey: 'favorite',
+  addressOf: ({ lines }) => Object.values(lines ?? {})[0]?.address ?? '',
+  tabs: () => MainService.transferTabs({ type: 1 }),
+  list: (pagingId, page, search) => MainService.transferPackage({ pagingId, page, search }),
+  info: (packageId) => MainService.transferInfo({ packageId }),
+  toggleFavourite: (transfer_id) => MainService.transferFavorite({ transfer_id }),
+  days: (package_id, line_id) => MainService.transferDatePrice({ package_id, line_id }),
+  lineInfo: (package_id, line_id) => MainService.transferOrderInfo({ package_id, line_id }),
+  pay: ({ order, productId, day, ends }) =>
+    MainService.transferOrderPay({ ...order, ...ends, package_id: productId, price_id: day.id ?? 0 }),
+}
+
+const TRANSFER_PAGES = ['/home/transfer', '/home/transfer/info', '/home/new_transfer/info']
+
+/** Ferries and transfers share their screens: the name by which one was opened tells what it shows. */
+export const kindAt = (pageName: string): RideKind => (TRANSFER_PAGES.includes(pageName) ? transfer : ferry)

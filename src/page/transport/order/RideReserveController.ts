@@ -1,0 +1,33 @@
+import { Controller } from '@/navigation/controller'
+import type { RideCard, RideInfo } from '@/service/api/transport'
+import type { RideChoice } from '../choice/OptionChoice'
+import type { RideKind } from '../kinds'
+import { RideOrder } from './RideOrder'
+
+export interface RideReserveArgument extends RideChoice {
+  readonly kind: RideKind
+  readonly product: RideInfo
+}
+
+const MOST = 99
+
+/** A ferry or transfer is ordered at its everyday price. */
+export class RideReserveController extends Controller<'/RideReserve'> {
+  readonly choice = this.entry.argument
+  readonly order = new RideOrder(this.entry, {
+    ...this.choice,
+    most: MOST,
+    couponProductId: this.choice.product.id,
+    request: this.choice.kind.pay,
+  })
+
+  /** A transfer as its line's record tells it, once that has come. */
+  get shown(): RideCard {
+    return this.order.line.data ?? this.choice.product
+  }
+
+  get goods(): Record<string, unknown> {
+    const { hasJourney, unitPrice } = this.order
+    return { ...this.shown, ...(hasJourney && { price: unitPrice }), orderType: this.choice.kind.orderType }
+  }
+}

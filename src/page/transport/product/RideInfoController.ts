@@ -1,0 +1,69 @@
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { SUCCESS } from '@/service/BaseModel'
+import { LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { addMarkup } from '@/util/money'
+import RideOptionSheet from '../choice/RideOptionSheet.vue'
+import { kindAt } from '../kinds'
+import { RideProduct } from './RideProduct'
+
+const NOT_QUOTED = -1
+
+/** A ferry or transfer at its everyday price. */
+export class RideInfoController extends Controller<'/home/ship/info' | '/home/transfer/info'> {
+  readonly kind = kindAt(this.entry.name)
+  readonly product = new RideProduct(this.kind, this.entry, () => this.entry.argument)
+  /** Opened as "…/info?fromRank=1" by the rankings, to which its chips then go back. */
+  readonly fromRanking = this.entry.parameters.fromRank === '1'
+
+  readonly favorite = action(async () => {
+    if (!MainService.isLogin()) {
+      await navigator.open('/login')
+      return this.product.load()
+    }
+    const before = this.isFavorite
+    const answer = await this.kind.toggleFavourite(this.product.id)
+    if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '收藏失败')
+    else if (this.product.info) this.product.info[this.kind.favouriteKey] = !before
+  })
+
+  readonly choose = action(async () => {
+    const { kind } = this
+    const product = this.product.info
+    const choice = product && (await navigator.sheet(RideOptionSheet, { kind, product }))
+    if (!product || !choice) return
+    this.product.log(LogAction.bookingStarted)
+    void navigator.open('/RideReserve', { ...choice, kind, product })
+  })
+
+  get isFavorite(): boolean {
+    return this.product.info?.[this.kind.favouriteKey] === true
+  }
+
+  get price(): number | null {
+    return addMarkup(this.product.info?.min_price, this.product.info?.markup)
+  }
+
+  override onInit() {
+    void this.product.load()
+  }
+
+  toShare(): void {
+    if (!MainService.isLogin()) return void navigator.open('/login')
+    const { dis_min_price, markup } = this.product.info ?? {}
+    void shareContent(
+      {
+        type: this.kind.shareType,
+        ...this.product.shared,
+        lowPrice: this.price ?? NOT_QUOTED,
+        // 0 says that there is no discount.
+        dis_min_price: Number(dis_min_price) ? (addMarkup(dis_min_price, markup) ?? NOT_QUOTED) : 0,
+      },
+      { onShareSuccess: () => this.product.log(LogAction.shared) },
+    )
+  }
+}
