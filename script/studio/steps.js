@@ -28,7 +28,8 @@ export const steps = {
       [controls(true), controls(false), page.getByText(name)],
       patience,
     )
-    await found.tap({ timeout: patience })
+    const hasTouch = await page.evaluate(() => navigator.maxTouchPoints > 0)
+    await found[hasTouch ? 'tap' : 'click']({ timeout: patience })
     return place === 2 ? `note: "${name}" is no button or link, so a screen reader can't tap it` : ''
   },
 
