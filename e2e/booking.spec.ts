@@ -15,9 +15,9 @@ const amount = (app: Traveller) => app.page.getByRole('status', { name: '应付�
 const couponButton = (app: Traveller, section: string, coupon: string) =>
   app.page.getByRole('region', { name: section }).getByRole('article', { name: coupon }).getByRole('button').last()
 
-/** Taps a way to pay and answers the tab that opens for it. */
-async function choosePayWay(app: Traveller, way: string): Promise<Page> {
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(way)])
+/** Taps a button and answers the tab that opens for it. */
+async function tapForTab(app: Traveller, name: string): Promise<Page> {
+  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(name)])
   return tab
 }
 
@@ -55,7 +55,7 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
   await expect(amount(app)).toHaveText(due)
 
   await app.tap('前往付款')
-  const tab = await choosePayWay(app, '微信支付')
+  const tab = await tapForTab(app, '微信支付')
   await app.sees('支付跳转中...')
   await expect(tab.getByText(due)).toBeVisible()
   expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
@@ -123,20 +123,42 @@ test('however often they tap, there is one sheet and one order, and a failure le
     button.click()
   })
   await app.cut('/recharge/payStart')
-  const unused = await choosePayWay(app, '支付宝')
+  const unused = await tapForTab(app, '支付宝')
   await expect.poll(() => unused.isClosed()).toBe(true)
   await expect(app.page.locator('[role=dialog]')).toHaveCount(1)
   await app.mend()
 
   const waiting: (() => Promise<void>)[] = []
   await app.page.route('**/recharge/payStart', (route) => void waiting.push(() => route.continue()))
-  await choosePayWay(app, '支付宝')
+  await tapForTab(app, '支付宝')
   await app.tap('云闪付')
   await app.page.getByRole('button', { name: '关闭' }).tap({ position: { x: 100, y: 100 } })
   await app.sees('云闪付')
   expect(waiting).toHaveLength(1)
   await waiting[0]?.()
   await app.isAt('/PayWebPage')
+})
+
+test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.sees('身份证：')
+  // The tap is long past when the order's answer comes.
+  await app.page.evaluate(() => {
+    window.open = () => null
+    Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })
+  })
+  await app.tap('前往付款')
+  await app.tap('支付宝')
+  await app.sees('支付跳转中...')
+  expect(app.page.context().pages()).toHaveLength(1)
+
+  await app.page.evaluate(() => Reflect.deleteProperty(navigator, 'userActivation'))
+  const tab = await tapForTab(app, '重新打开支付页面')
+  const confirm = tab.getByRole('button', { name: '确认支付' })
+  await confirm.waitFor()
+  expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
+  await confirm.tap()
+  await app.sees('您的行程 创建成功')
 })
 
 test("with the wallet's app on the phone no tab opens, and only the provider's frame is heard", async ({ app }) => {

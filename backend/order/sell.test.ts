@@ -16,6 +16,8 @@ mount(server, '/main', [
   {
     'POST /kite/buy': (call) =>
       kites.place(call, { product_id: 1, title: '风筝', total: call.number('total', 300), details: null }),
+    'POST /kite/give': ({ account, number }) =>
+      kites.open(account, { product_id: 2, title: '线轮', total: 0, pid: number('pid'), details: null }),
   },
 ])
 
@@ -83,6 +85,21 @@ test.each([
   expect(released).toHaveBeenCalledWith(expect.objectContaining({ order_id }), why)
   expect(await coupons()).toHaveLength(1)
   expect((await app.post('/recharge/payRestart', { order_id, pay_config_id: 11 })).code).not.toBe(20000)
+})
+
+test.each([
+  ['paid', Payment.paid, paid],
+  ['expired', Payment.expired, released],
+])('a gift is %s with its order, and never alone', async (_, state, told) => {
+  const { app, buy, status } = await newBuyer()
+  const { order_id, pay_url } = (await buy()).data
+  const gift = (await app.post('/kite/give', { pid: find(order_id).id })).data.order_id
+  const alone = await app.post('/recharge/payRestart', { order_id: gift, pay_config_id: 11 })
+  expect(alone.message).toBe('赠品随主订单一起支付')
+  if (state === Payment.expired) wait(15 * MINUTE)
+  await pay(pay_url)
+  expect(await status(gift)).toBe(state)
+  expect(told.mock.calls.filter(([order]) => order.order_id === gift)).toHaveLength(1)
 })
 
 test('only its owner sees an order and pays it again, which ends the earlier try', async () => {

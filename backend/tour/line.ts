@@ -1,4 +1,5 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
+import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import { programmes } from '../seed/programme/index.ts'
@@ -13,7 +14,6 @@ export interface Line extends LinePlan {
 }
 
 const FIRST_LINE_ID = 1000
-const NOT_QUOTED = -1
 const WEEKEND = [5, 6]
 /** What a day costs against the line's lowest price. */
 const SHARE = { weekend: 1.15, holiday: 1.4, child: 0.7 }

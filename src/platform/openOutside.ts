@@ -25,7 +25,7 @@ export function openOutside(address: string): boolean {
   if (navigator.userActivation?.isActive === false) return false
   const link = document.createElement('a')
   link.href = url.href
-  link.rel = 'noopener'
+  link.rel = 'noopener noreferrer'
   if (isWeb) link.target = '_blank'
   link.click()
   return true

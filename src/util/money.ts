@@ -4,7 +4,7 @@ export type Amount = number | string | null | undefined
 export const NO_PRICE = '暂无报价'
 
 /** The back end's way to say that a product has no price yet. */
-const NOT_QUOTED = -1
+export const NOT_QUOTED = -1
 
 function read(amount: Amount): number {
   return amount === null || amount === undefined || amount === '' ? Number.NaN : Number(amount)

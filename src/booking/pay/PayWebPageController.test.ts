@@ -74,6 +74,14 @@ test.each([
   expect(replace).toHaveBeenCalledExactlyOnceWith(name)
 })
 
+test('a custom trip leads to the tab of its orders', () => {
+  const { page, entry } = open(ProductType.customTrip)
+  const opened = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  page.leave()
+  expect(entry.isOpen).toBe(false)
+  expect(opened).toHaveBeenCalledExactlyOnceWith('/home/jp/custom_travel/customTravelHome', 1)
+})
+
 test('an order list that is open below is returned to, and reloads', () => {
   const { page, entry } = open(ProductType.flight)
   vi.spyOn(navigator, 'backTo').mockReturnValue(true)

@@ -3,7 +3,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { endWithOwner } from '@/navigation/Reactive'
 import { onForeground } from '@/platform/lifeCycle'
-import { isWebAddress } from '@/platform/openOutside'
+import { isWebAddress, openOutside } from '@/platform/openOutside'
 import { SUCCESS } from '@/service/BaseModel'
 import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
@@ -38,6 +38,11 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     return hasWallet(payType) && isWebAddress(payUrl) ? payUrl : undefined
   }
 
+  /** The browser may have blocked the provider's tab, or the person has closed it. */
+  get canOpenAgain(): boolean {
+    return !this.hiddenAddress && isWebAddress(this.entry.argument.payUrl)
+  }
+
   override onInit() {
     const until = Date.now() + ASKS_FOR
     this.timer = setInterval(() => (Date.now() > until ? this.stopAsking() : this.ask()), ASKS_EVERY)
@@ -47,6 +52,10 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
 
   override onClose() {
     this.stopAsking()
+  }
+
+  openAgain(): void {
+    openOutside(this.entry.argument.payUrl)
   }
 
   /** Leads to what was bought, paid or not. */

@@ -14,10 +14,9 @@ import { SUCCESS } from '@/service/BaseModel'
 import { ShareType } from '@/service/kinds'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { addMarkup } from '@/util/money'
+import { addMarkup, NOT_QUOTED } from '@/util/money'
 
 const PICTURE = /\.(png|jpe?g|webp)$/
-const NOT_QUOTED = -1
 
 export class PackageInfoPageController extends Controller<'/packageInfo'> {
   readonly id = this.entry.argument
