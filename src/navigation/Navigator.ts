@@ -2,6 +2,7 @@ import { type Component, shallowRef } from 'vue'
 import { BackKey } from './BackKey'
 import { Entry, type EntryKind, type EntryOptions, type EntryOwner, type PageSource } from './Entry'
 import type { Address, PageName, ResultOf, Way, WithArgument } from './pages'
+import type { SheetOptions, ShowView } from './sheets'
 
 /** What a requested name leads to. */
 export interface Destination {
@@ -25,13 +26,6 @@ interface TextOptions extends OpenOptions {
 }
 
 export type FindRoute = (name: string, argument: unknown, fromLink: boolean) => Destination
-
-type Props<View> = View extends new () => { $props: infer Given } ? Given : Record<string, unknown>
-
-/** What a sheet emits with `close`, if it does. */
-type SheetResult<View> = Props<View> extends { onClose?: (result: infer Result) => unknown } ? Result : undefined
-
-type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent'>
 
 const SHELL = '/main'
 
@@ -98,21 +92,9 @@ export class Navigator implements EntryOwner {
     return this.entries.value.flatMap((entry) => (entry === prepared?.after ? [entry, prepared.shell] : entry))
   }
 
-  sheet<View extends Component>(
-    view: View,
-    props?: Omit<Props<View>, 'onClose'>,
-    options?: SheetOptions,
-  ): Promise<SheetResult<View> | undefined> {
-    return this.pushView('sheet', view, props, options)
-  }
+  readonly sheet: ShowView = this.pushView.bind(this, 'sheet')
 
-  dialog<View extends Component>(
-    view: View,
-    props?: Omit<Props<View>, 'onClose'>,
-    options?: SheetOptions,
-  ): Promise<SheetResult<View> | undefined> {
-    return this.pushView('dialog', view, props, options)
-  }
+  readonly dialog: ShowView = this.pushView.bind(this, 'dialog')
 
   /** Closes what lies above the page of that name and answers whether there is one; where there isn't, nothing closes. */
   backTo(name: PageName): boolean {

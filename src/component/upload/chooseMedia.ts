@@ -19,7 +19,7 @@ const gallery: MediaSources = {
 /** Asks whether pictures or videos are wanted, then lets the person choose them. */
 export async function chooseMedia(room: number, sources = gallery): Promise<File[]> {
   const kind = await navigator.sheet(OptionSheet, { options, cancel: true })
-  return kind === 'pictures' || kind === 'videos' ? sources[kind](room) : []
+  return kind ? sources[kind](room) : []
 }
 
 function keepPlayable(videos: readonly File[]): File[] {

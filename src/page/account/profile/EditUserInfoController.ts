@@ -13,7 +13,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { UserProfile } from '@/service/api/account'
 import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { changesOf, differs, formOf, type ProfileForm, phoneText, SEXES, sexOf } from './profileForm'
+import { changesOf, differs, formOf, type ProfileForm, phoneText, SEXES } from './profileForm'
 
 export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   readonly profile = new Loader(MainService.profile)
@@ -42,8 +42,8 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseSex() {
-    const code = await navigator.sheet(OptionSheet, { options: SEXES, chosen: this.form?.sex })
-    if (code !== undefined) this.change({ sex: sexOf(code).value })
+    const sex = await navigator.sheet(OptionSheet, { options: SEXES, chosen: this.form?.sex })
+    if (sex !== undefined) this.change({ sex })
   }
 
   async chooseBirth() {

@@ -28,7 +28,7 @@ export class AboutPageController extends Controller<'/setting/about'> {
   async tapLogo() {
     if (!this.knock.tapLogo()) return
     const type = await navigator.dialog(AlertDialog, { content: '选择切换的服务器并重启App', options: ENVIRONMENTS })
-    if (type !== undefined) this.changeType(Number(type))
+    if (type !== undefined) this.changeType(type)
   }
 
   private changeType(type: number) {
