@@ -70,7 +70,7 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger and pays',
   await app.sees('等待出票')
 })
 
-test('an adult and a child fly abroad and back, and pay from the price details', async ({ app }) => {
+test('an adult and a child fly abroad and back, and pay with a coupon from the price details', async ({ app }) => {
   await app.startLoggedIn()
   await app.tap('机票')
   await app.tap('往返')
@@ -110,9 +110,12 @@ test('an adult and a child fly abroad and back, and pay from the price details',
   await app.tap('我已阅读并同意')
   await app.tap('明细')
   await app.sees(`￥${child}*1`)
+  await app.tap('优惠券')
+  await top(app).getByRole('article', { name: '往返机票立减券' }).getByRole('button', { name: '选择' }).tap()
+  await app.sees('-100元')
   await app.tap('前往付款')
   await app.sees(`${dayIn(4, 'MM-dd')}出发`)
-  await payAfterCheck(app, adult + child)
+  await payAfterCheck(app, adult + child - 100)
   expect(await app.page.evaluate(() => window.mucheng?.navigator.backTo('/PlaneInfo'))).toBe(false)
 })
 
