@@ -97,8 +97,8 @@ export const transfers: Ride[] = rows.map(([from, name, car, view, price, minute
     tab,
     terminal,
     place: from,
-    // There are few cars: after each has been a cover, the places take turns with them.
-    pictures: place < 6 || place % 3 === 0 ? [car, view, 'airport-hall'] : [view, car, 'airport-hall'],
+    // The cars look much alike, so they take turns with the places on the covers.
+    pictures: place % 2 === 0 ? [car, view, 'airport-hall'] : [view, car, 'airport-hall'],
     price,
     groups: [
       fleets[car],

@@ -1,0 +1,42 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { shareContent } from '@/component/share/shareContent'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { RideInfoController } from './RideInfoController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => 1 }))
+vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+
+beforeEach(() => {
+  service.isLogin.mockReturnValue(true)
+})
+
+async function open(data: unknown) {
+  service.shipInfo.mockResolvedValue({ code: SUCCESS, message: null, data } as never)
+  const started = startController(RideInfoController, 7)
+  await new Promise((resolve) => setTimeout(resolve))
+  return started
+}
+
+test.each([[[]], [null]])('a product that comes as %j is off line', async (data) => {
+  const { entry } = await open(data)
+  expect(toast).toHaveBeenLastCalledWith('该内容已下线或删除')
+  expect(entry.isOpen).toBe(false)
+})
+
+test.each([
+  [100, 80, 130, 110],
+  [100, 0, 130, 0],
+  [-1, -1, -1, -1],
+])('with a markup of 30 the prices %d and %d are shared as %d and %d', async (min_price, dis_min_price, lowPrice, reduced) => {
+  const { page } = await open({ id: 7, covers: ['a.mp4', 'b.jpg'], min_price, dis_min_price, markup: 30 })
+  page.toShare()
+  expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ cover: 'b.jpg', lowPrice, dis_min_price: reduced })
+})
