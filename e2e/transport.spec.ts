@@ -62,7 +62,9 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await pay(app)
 })
 
-test('an airport pickup is booked with a flight, an address and a coupon, and stands among the orders', async ({ app }) => {
+test('an airport pickup is booked with a flight, an address and a coupon, and stands among the orders', async ({
+  app,
+}) => {
   await app.startLoggedIn()
   await app.tap('接送机')
   await app.tap('甲米机场至奥南海滩接送机')

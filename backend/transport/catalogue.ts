@@ -1,6 +1,7 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
 import type { FixedEnd, RideOption } from '../../src/service/api/transport.ts'
 import { ProductType } from '../../src/service/kinds.ts'
+import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
@@ -25,7 +26,6 @@ export interface Line {
 
 export type Day = DatePrice & { id: number }
 
-const NOT_QUOTED = -1
 const WEEKEND = [5, 6]
 const WEEKEND_SHARE = 0.12
 

@@ -6,7 +6,11 @@ import { ferry } from '../kinds'
 import { OptionChoice } from './OptionChoice'
 
 const option = (id: number) => ({ id, name: `选项${id}` })
-const boat = { id: 7, type: [[1, 2, 3].map(option), [10, 20].map(option)], lines: { '1_10_0': { id: 71 }, '2_10_0': { id: 72 }, '2_20_0': { id: 73 } } }
+const boat = {
+  id: 7,
+  type: [[1, 2, 3].map(option), [10, 20].map(option)],
+  lines: { '1_10_0': { id: 71 }, '2_10_0': { id: 72 }, '2_20_0': { id: 73 } },
+}
 const ok = (data: DatePrice[]): BaseModel<DatePrice[]> => ({ code: SUCCESS, message: null, data })
 
 function start(product: RideInfo = boat) {
@@ -16,7 +20,10 @@ function start(product: RideInfo = boat) {
 
 test("an option can be chosen where a line has it beside the other groups' choices", async () => {
   const { choice, days } = start()
-  const open = () => choice.groups.flatMap(({ place, options }) => options.filter((one) => choice.canCheck(place, one)).map(({ id }) => id))
+  const open = () =>
+    choice.groups.flatMap(({ place, options }) =>
+      options.filter((one) => choice.canCheck(place, one)).map(({ id }) => id),
+    )
   expect(open()).toEqual([1, 2, 10, 20])
   await choice.toggle(0, option(1))
   expect(open()).toEqual([1, 2, 10])
@@ -41,7 +48,11 @@ test('every change of the options takes the day and the total away at once', asy
 test("the days of a line that was left never come, even when the new line's fail", async () => {
   const { choice, days } = start()
   let answerLate = () => {}
-  days.mockReturnValueOnce(new Promise((resolve) => { answerLate = () => resolve(ok([{ date: '2026-05-06', price: 1 }])) }))
+  days.mockReturnValueOnce(
+    new Promise((resolve) => {
+      answerLate = () => resolve(ok([{ date: '2026-05-06', price: 1 }]))
+    }),
+  )
   days.mockResolvedValueOnce({ code: FAILED, message: null, data: null })
   await choice.toggle(1, option(10))
   const first = choice.toggle(0, option(1))

@@ -35,8 +35,15 @@ test.each([
   [100, 80, 130, 110],
   [100, 0, 130, 0],
   [-1, -1, -1, -1],
-])('with a markup of 30 the prices %d and %d are shared as %d and %d', async (min_price, dis_min_price, lowPrice, reduced) => {
-  const { page } = await open({ id: 7, covers: ['a.mp4', 'b.jpg'], min_price, dis_min_price, markup: 30 })
-  page.toShare()
-  expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ cover: 'b.jpg', lowPrice, dis_min_price: reduced })
-})
+])(
+  'with a markup of 30 the prices %d and %d are shared as %d and %d',
+  async (min_price, dis_min_price, lowPrice, reduced) => {
+    const { page } = await open({ id: 7, covers: ['a.mp4', 'b.jpg'], min_price, dis_min_price, markup: 30 })
+    page.toShare()
+    expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({
+      cover: 'b.jpg',
+      lowPrice,
+      dis_min_price: reduced,
+    })
+  },
+)

@@ -6,12 +6,10 @@ import { navigator } from '@/navigation/Navigator'
 import { SUCCESS } from '@/service/BaseModel'
 import { LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { addMarkup } from '@/util/money'
+import { addMarkup, NOT_QUOTED } from '@/util/money'
 import RideOptionSheet from '../choice/RideOptionSheet.vue'
 import { kindAt } from '../kinds'
 import { RideProduct } from './RideProduct'
-
-const NOT_QUOTED = -1
 
 /** A ferry or transfer at its everyday price. */
 export class RideInfoController extends Controller<'/home/ship/info' | '/home/transfer/info'> {
