@@ -11,13 +11,12 @@ import { policies } from '../seed/hotel/policies.ts'
 import { hotelReviews } from '../seed/hotel/reviews.ts'
 import type { Room } from '../seed/hotel/rooms.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
-import { cancellationSteps, nightsAskedFor, type Offer, offersOf } from './offer.ts'
+import { noteVisit } from './desk.ts'
+import { cancellationSteps, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
 
 seedReviews('hotel', hotelReviews)
 
 const FIRST_REVIEWS = 5
-/** By the number of breakfasts. */
-const MEALS = ['不含早餐', '含单早', '含双早', '含三早']
 
 const addresses = (names: readonly PictureName[]) => names.map((name) => picture(name))
 const facilityRecords = (names: readonly string[]): FacilitiesModel[] =>
@@ -32,7 +31,7 @@ function planRecord({ bed }: Room, offer: Offer): HotelRooms {
       stayDate: DateUtl.formatYYMMDD(day),
       price,
       mealAmount: breakfasts,
-      mealType: MEALS[breakfasts],
+      mealType: mealOf(offer.plan),
       mealType_en: breakfasts ? 'Breakfast Included' : 'Room Only',
     })),
     breakFastType: breakfasts ? 2 : 1,
@@ -40,7 +39,7 @@ function planRecord({ bed }: Room, offer: Offer): HotelRooms {
     isCancel,
     ratePlanCancellationPolicyList: cancellationSteps(offer).map(({ from, charge }) => ({
       Amount: charge,
-      FromDate: DateUtl.format(from, 'yyyy-MM-dd HH:mm:ss'),
+      FromDate: from,
     })),
     isOnRequest,
     inventoryCount: offer.left,
@@ -81,6 +80,7 @@ export const endpoints: Endpoints = {
   'GET /hotel/room/price/list': (call): AnswerTo<typeof api.hotelRoomPriceList> => {
     const hotel = findHotel(call.number('hotel_id'))
     const days = nightsAskedFor(call)
+    noteVisit(hotel)
     return hotel.rooms.flatMap((room) => {
       const offers = offersOf(hotel, room, days)
       const isSoldOut = room.plans.length > 0 && offers.length === 0

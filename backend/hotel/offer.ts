@@ -1,7 +1,8 @@
-import { addDays, daysBetween, parseTime } from '../../src/util/time.ts'
+import { addDays, DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
 import type { Hotel } from '../seed/hotel/hotels.ts'
 import type { Plan, Room } from '../seed/hotel/rooms.ts'
+import { roomsTaken, termsOf } from './stock.ts'
 
 /** A plan as it can be had for a stay. */
 export interface Offer {
@@ -16,6 +17,10 @@ export interface Offer {
 const LONGEST_STAY = 366
 const WEEKEND_NIGHTS = [5, 6]
 const WEEKEND_SURCHARGE = 0.15
+/** By the number of breakfasts. */
+const MEALS = ['不含早餐', '含单早', '含双早', '含三早']
+
+export const mealOf = ({ breakfasts }: Plan) => MEALS[breakfasts]
 
 /** The days on which the nights of the requested stay begin. */
 export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {
@@ -30,16 +35,16 @@ function priceOn(day: Date, { price }: Plan): number {
   return price + (WEEKEND_NIGHTS.includes(day.getDay()) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)
 }
 
-const roomsLeftOn = (day: Date, hotel: Hotel, plan: Plan) => (hotel.fullOn.includes(day.getDay()) ? 0 : plan.rooms)
-
 /** Every price and every count of rooms that anybody is told comes from here. */
 export function offerOf(hotel: Hotel, plan: Plan, days: readonly Date[]): Offer {
-  const nights = days.map((day) => ({ day, price: priceOn(day, plan) }))
+  const { isSoldOut, raise } = termsOf(plan)
+  const isFull = isSoldOut || days.some((day) => hotel.fullOn.includes(day.getDay()))
+  const nights = days.map((day) => ({ day, price: priceOn(day, plan) + raise }))
   return {
     plan,
     nights,
     total: nights.reduce((sum, { price }) => sum + price, 0),
-    left: Math.min(...days.map((day) => roomsLeftOn(day, hotel, plan))),
+    left: isFull ? 0 : plan.rooms - roomsTaken(plan, days),
   }
 }
 
@@ -47,13 +52,12 @@ export function offerOf(hotel: Hotel, plan: Plan, days: readonly Date[]): Offer 
 export const offersOf = (hotel: Hotel, room: Room, days: readonly Date[]): Offer[] =>
   room.plans.map((plan) => offerOf(hotel, plan, days)).filter(({ left }) => left > 0)
 
+const step = (from: Date, charge: number) => ({ from: DateUtl.format(from, 'yyyy-MM-dd HH:mm:ss'), charge })
+
 /** Cancelling is free until 18:00 of the eve, then costs the first night, and from the day of arrival everything. */
-export function cancellationSteps({ plan, nights: [first], total }: Offer): { from: Date; charge: number }[] {
-  if (!plan.isCancel || !first) return [{ from: addDays(new Date(), 0), charge: total }]
+export function cancellationSteps({ plan, nights: [first], total }: Offer): { from: string; charge: number }[] {
+  if (!plan.isCancel || !first) return [step(addDays(new Date(), 0), total)]
   const eve = addDays(first.day, -1)
   eve.setHours(18)
-  return [
-    { from: eve, charge: first.price },
-    { from: first.day, charge: total },
-  ]
+  return [step(eve, first.price), step(first.day, total)]
 }

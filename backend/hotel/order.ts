@@ -1,23 +1,44 @@
 import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
-import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
+import { parseTime } from '../../src/util/time.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
-import { hasPassed } from '../base/time.ts'
+import { hasPassed, MINUTE } from '../base/time.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { seededHotelOrders } from '../seed/order/hotels.ts'
-import { findHotel } from './catalogue.ts'
+import { findHotel, findPlan } from './catalogue.ts'
+import { type ChargeStep, offerFor, type Party, useQuote } from './quote.ts'
+import { holdRooms, releaseRooms } from './stock.ts'
 
 export interface Reservation {
   readonly in_date: string
   readonly out_date: string
   readonly contact_email: string
   readonly contact_phone: string
-  /** What cancelling costs from which moment on, the earliest first. Before that it is free. */
-  readonly steps: readonly { from: string; charge: number }[]
+  /** Each as "room,name,name,1", a child with 0 at the end. */
+  readonly guest_list?: readonly string[]
+  /** The earliest first. Before that, cancelling is free. */
+  readonly steps: readonly ChargeStep[]
 }
 
-const chargeOf = ({ details }: Order<Reservation>) => details.steps.findLast(({ from }) => hasPassed(from))?.charge ?? 0
+/** Any order can be taken back for so long. */
+const FREE_FOR = 15 * MINUTE
+
+function chargeOf({ created_at, amount, details }: Order<Reservation>): number {
+  if (Date.now() - Number(parseTime(created_at)) < FREE_FOR) return 0
+  return Math.min(details.steps.findLast(({ from }) => hasPassed(from))?.charge ?? 0, amount)
+}
+
+/** Whether the list names exactly those whom the price was confirmed for. */
+function namesAll(guest_list: readonly string[], parties: readonly Party[]): boolean {
+  const named = guest_list.map((guest) => /^(\d+),[^,]+,[^,]*,([01])$/.exec(guest)?.slice(1).join())
+  const expected = parties.flatMap(({ adults, children }, room) => [
+    ...Array.from({ length: adults }, () => `${room + 1},1`),
+    ...Array.from({ length: children }, () => `${room + 1},0`),
+  ])
+  return named.toSorted().join(' ') === expected.toSorted().join(' ')
+}
 
 export const hotelOrders = sell<Reservation>(ProductType.hotel, {
   describe: ({ title, product_id, details: { in_date, out_date, contact_email, contact_phone } }) => ({
@@ -29,6 +50,7 @@ export const hotelOrders = sell<Reservation>(ProductType.hotel, {
       contact_phone,
     },
   }),
+  released: ({ order_id }) => releaseRooms(order_id),
   charge: chargeOf,
   voucher: 'voucher-hotel',
 })
@@ -36,6 +58,31 @@ export const hotelOrders = sell<Reservation>(ProductType.hotel, {
 hotelOrders.seed(seededHotelOrders)
 
 export const endpoints: Endpoints = {
+  'POST /hotel/book': (call): AnswerTo<typeof api.hotelBook> => {
+    const { text } = call
+    const { hotel_id, plan_id, in_date, out_date, parties, user_coupon_id, total, steps } = useQuote(call)
+    const hotel = findHotel(hotel_id)
+    const { room, plan } = findPlan(hotel, plan_id)
+    const rooms = parties.length
+    const confirmed = { hotel_id, room_id: room.bed.dida_id, in_date, out_date, room_num: rooms, user_coupon_id }
+    if (Object.entries(confirmed).some(([name, value]) => text(name, '0') !== String(value))) {
+      refuse('订单与确认的报价不一致')
+    }
+    const guest_list = call.list('guest_list')
+    if (!namesAll(guest_list, parties)) refuse('入住人信息有误')
+    offerFor(call, hotel, plan, rooms)
+
+    const contact = { contact_phone: text('contact_phone'), contact_email: text('contact_email', '') }
+    const payment = hotelOrders.place(call, {
+      product_id: hotel_id,
+      title: hotel.name_cn,
+      total,
+      details: { in_date, out_date, ...contact, guest_list, steps },
+    })
+    holdRooms({ order_id: payment.order_id, plan_id, rooms, in_date, out_date })
+    return payment
+  },
+
   'GET /hotel/cancel': ({ account, text }): AnswerTo<typeof api.hotelCancel> => ({
     Amount: chargeOf(hotelOrders.own(account, text('order_sn'))),
   }),

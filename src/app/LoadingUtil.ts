@@ -53,6 +53,14 @@ export const LoadingUtil = {
     return box.close
   },
 
+  /** Covers the screen until the work is done. Answers null where the box went before that: nobody waits any more. */
+  during<Result>(work: Promise<Result>): Promise<Result | null> {
+    return new Promise((resolve, reject) => {
+      const close = LoadingUtil.showLoading({ onClose: () => resolve(null) })
+      void work.then(resolve, reject).finally(close)
+    })
+  },
+
   hideAllLoading(): void {
     closeAll(loadingBoxes.value)
   },

@@ -3,6 +3,8 @@ import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
+import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-form/arguments'
+import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
@@ -139,10 +141,19 @@ export const routes = {
   ),
 
   // A hotel and its rooms
-  '/home/details': planned<HotelDetailsArguments>('HotelDetailsPage', FROM_HOTEL_HOME),
-  '/home/comment': planned('HotelCommentPage'),
-  '/home/roomReservation': planned('RoomReservationPage'),
-  '/home/interSelectRoom': planned('InterSelectRoomPage'),
+  '/home/details': page<HotelDetailsArguments>(
+    () => import('@/page/hotel/details/HotelDetailsPage.vue'),
+    FROM_HOTEL_HOME,
+  ),
+  '/home/comment': page<number>(() => import('@/page/hotel/details/HotelCommentPage.vue'), { link: whole }),
+  '/home/roomReservation': page<ReservationArguments>(
+    () => import('@/page/hotel/reservation/RoomReservationPage.vue'),
+    FROM_HOTEL_HOME,
+  ),
+  '/home/interSelectRoom': page<InterSelectRoomArguments, ChosenRoom[]>(
+    () => import('@/page/hotel/guest-form/InterSelectRoomPage.vue'),
+    FROM_HOTEL_HOME,
+  ),
 
   // Flights
   '/home/plane': page(() => import('@/page/flight/home/PlanePage.vue')),

@@ -10,7 +10,12 @@ export const isLogin = () => session.token !== ''
 export const getUserToken = () => session.token
 
 /** The preferences that are the user's own: nobody who comes after may see them. */
-const OWN_PREFERENCES = ['customerServiceMessageList', 'leavePageTimestamp', 'userAvatarUrlPath']
+const OWN_PREFERENCES = [
+  'customerServiceMessageList',
+  'hotelPeopleHistoryRecord',
+  'leavePageTimestamp',
+  'userAvatarUrlPath',
+]
 
 const ownCaches = new Set<() => void>()
 

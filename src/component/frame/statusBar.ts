@@ -1,6 +1,6 @@
 import { computed, type MaybeRefOrGetter, shallowReactive, toValue, watchEffect } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
+import type { Entry, EntryKind } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 
 /** White on pictures and veils, dark on light bars. */
@@ -13,9 +13,11 @@ interface Bars {
   readonly bottom: BarColor
 }
 
-const LIGHT_PAGE: Bars = { top: 'dark', bottom: 'dark' }
-const SHEET: Bars = { top: 'white', bottom: 'dark' }
-const DIALOG: Bars = { top: 'white', bottom: 'white' }
+const USUAL: Record<EntryKind, Bars> = {
+  page: { top: 'dark', bottom: 'dark' },
+  sheet: { top: 'white', bottom: 'dark' },
+  dialog: { top: 'white', bottom: 'white' },
+}
 
 const wishes = shallowReactive(new Map<Entry, Bars>())
 
@@ -28,6 +30,5 @@ export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOr
 
 export const statusBar = computed<Bars>(() => {
   const top = navigator.entries.value.findLast((entry) => entry.isOpen)
-  if (!top || top.kind === 'page') return (top && wishes.get(top)) ?? LIGHT_PAGE
-  return top.kind === 'sheet' ? SHEET : DIALOG
+  return top ? (wishes.get(top) ?? USUAL[top.kind]) : USUAL.page
 })

@@ -240,8 +240,15 @@ export type RoomOccupancy = { nums: string; ages: string }
 
 export type PriceCheck = Stay & { plan_id: string; occupancy: RoomOccupancy[] }
 
+export interface HotelOrderOneModel {
+  /** The booking names it. */
+  referenceNo?: string
+  /** What will be charged, the coupon taken off. */
+  totalPrice?: number
+}
+
 export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) =>
-  main.get(
+  main.get<HotelOrderOneModel>(
     '/hotel/price/confirm',
     { ...parameters, occupancy_json: JSON.stringify(occupancy), currency: 'CNY', nationality: 'CN' },
     WITH_TOKEN,

@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest'
+import { HotelStay } from '@/app/HotelStay'
+import { startController } from '@/navigation/testing'
+import type { RoomPriceModel } from '@/service/api/hotel'
+import { SUCCESS } from '@/service/BaseModel'
+import { HotelRegion } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { HotelDetailsLogic } from './HotelDetailsLogic'
+
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+vi.mock('../room/RoomTypeDialog.vue', () => ({ default: {} }))
+
+test('the rooms go with their dates, and only the newest answer brings others', async () => {
+  const answers: ((rooms: RoomPriceModel[]) => void)[] = []
+  vi.mocked(MainService.hotelInfo).mockResolvedValue({ code: SUCCESS, message: null, data: { id: 1, dida_id: 500001 } })
+  vi.mocked(MainService.hotelRoomPriceList).mockImplementation(
+    () => new Promise((resolve) => answers.push((data) => resolve({ code: SUCCESS, message: null, data }))),
+  )
+  const stay = new HotelStay(new Date(2026, 4, 5))
+  const argument = { type: HotelRegion.international, hotelSearchModel: { dida_id: 500001 }, stay }
+  const { page } = startController(HotelDetailsLogic, argument)
+  const after = async (step: () => unknown) => {
+    step()
+    await pause(0)
+    return [page.roomListState, ...page.roomList.map(({ dida_id }) => dida_id)]
+  }
+  const moveTo = (day: number) => () => Object.assign(stay, { dates: [new Date(2026, 4, day), new Date(2026, 4, 20)] })
+
+  await pause(0)
+  expect(await after(() => answers[0]?.([{ dida_id: 5 }]))).toEqual(['success', 5])
+  expect(await after(() => Object.assign(stay, { selectPeopleModel: { adult: 2, ageList: [] } }))).toEqual([
+    'success',
+    5,
+  ])
+  expect(await after(moveTo(6))).toEqual(['loading'])
+  await after(moveTo(7))
+  expect(await after(() => answers[2]?.([]))).toEqual(['empty'])
+  expect(await after(() => answers[1]?.([{ dida_id: 6 }]))).toEqual(['empty'])
+})

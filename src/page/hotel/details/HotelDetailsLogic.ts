@@ -1,0 +1,147 @@
+import { watch } from 'vue'
+import { action } from '@/app/action'
+import { eventBus } from '@/app/eventBus'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { ShowType } from '@/component/EmptyView.vue'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
+import { SUCCESS } from '@/service/BaseModel'
+import { HotelRegion, ProductType, ShareType } from '@/service/kinds'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { NOT_QUOTED } from '@/util/money'
+import { outsidePictures } from '../pictures/albums'
+import FacilitiesDialog from '../pictures/FacilitiesDialog.vue'
+import { lowestPrice, plansOf } from '../room/plans'
+import RoomTypeDialog from '../room/RoomTypeDialog.vue'
+
+const NONE = -1
+
+/** Opens the login page for those who aren't; what they tapped isn't taken up again. */
+function isLoggedIn(): boolean {
+  if (!MainService.isLogin()) void navigator.open('/login')
+  return MainService.isLogin()
+}
+
+export class HotelDetailsLogic extends Controller<'/home/details'> {
+  readonly listed = this.entry.argument.hotelSearchModel
+  readonly stay = this.entry.argument.stay
+  readonly isInternational = this.entry.argument.type === HotelRegion.international
+
+  /** Prices are those of the whole stay, instead of its first night. */
+  showTotalPrice = false
+  /** The room whose plans show. */
+  expansionIdx = NONE
+
+  private readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
+  private readonly rooms = new Loader(() =>
+    MainService.hotelRoomPriceList({
+      hotel_id: this.hotelId,
+      ...this.stay.days,
+      adult_num: this.stay.selectPeopleModel.adult,
+    }),
+  )
+
+  readonly toggleFavorite = action(async () => {
+    if (!isLoggedIn()) return
+    const isFavorite = !this.hotelInfo?.is_favorite
+    const answer = await MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '操作失败')
+    if (this.hotelInfo) this.hotelInfo.is_favorite = isFavorite
+    if (isFavorite) ToastUtil.showToast('收藏成功')
+  })
+
+  override onInit() {
+    void this.pullData()
+    watch(() => this.stay.dates, this.pullRoomPriceList)
+    // Whether it is a favourite depends on who is looking.
+    eventBus.on('UserDataRefresh', () => this.hotelInfo && void this.info.refresh())
+  }
+
+  get hotelInfo(): HotelInfoModel | undefined {
+    return Array.isArray(this.info.data) ? undefined : this.info.data
+  }
+
+  get infoState(): ShowType {
+    return this.info.state === 'success' && !this.hotelInfo ? 'empty' : this.info.state
+  }
+
+  get roomList(): RoomPriceModel[] {
+    return Array.isArray(this.rooms.data) ? this.rooms.data : []
+  }
+
+  get roomListState(): ShowType {
+    return this.rooms.state === 'success' && this.roomList.length === 0 ? 'empty' : this.rooms.state
+  }
+
+  get lowestPrice(): number | undefined {
+    return lowestPrice(this.roomList, this.showTotalPrice)
+  }
+
+  get pictures(): string[] {
+    const outside = outsidePictures(this.hotelInfo?.covers ?? [])
+    return outside.length > 0 ? outside : [this.listed.img ?? '']
+  }
+
+  async pullData(): Promise<void> {
+    await this.info.refresh()
+    if (!this.hotelInfo) return
+    void appLog(LogAction.detailViewed, this.hotelId, ProductType.hotel)
+    await this.pullRoomPriceList()
+  }
+
+  /** The rooms of other dates go at once, so that none of them is booked for these. */
+  async pullRoomPriceList(): Promise<void> {
+    if (this.hotelInfo) await this.rooms.refresh({ clear: true })
+  }
+
+  toggleRoom(index: number): void {
+    this.expansionIdx = index === this.expansionIdx ? NONE : index
+  }
+
+  showRoom(room: RoomPriceModel, plan: HotelRooms | undefined = plansOf(room)[0]): void {
+    const { hotelInfo } = this
+    const onPay = () => plan && this.book(room, plan)
+    if (hotelInfo) void navigator.sheet(RoomTypeDialog, { hotelInfo, room, plan, onPay })
+  }
+
+  book(room: RoomPriceModel, plan: HotelRooms): void {
+    const { hotelInfo, stay } = this
+    if (!hotelInfo || !isLoggedIn()) return
+    void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
+    void navigator.open('/home/roomReservation', { type: this.entry.argument.type, hotelInfo, room, plan, stay })
+  }
+
+  showPictures(): void {
+    void navigator.sheet(FacilitiesDialog, { covers: this.hotelInfo?.covers ?? [] })
+  }
+
+  showAllComments(): void {
+    void navigator.open('/home/comment', this.hotelId)
+  }
+
+  toShare(): void {
+    if (!isLoggedIn()) return
+    const { dida_id, name_cn, img, address_cn, low_price, dis_min_price } = this.listed
+    void shareContent(
+      {
+        type: this.isInternational ? ShareType.internationalHotel : ShareType.hotel,
+        id: this.hotelInfo?.dida_id ?? NO_ID,
+        title: name_cn ?? '',
+        cover: img ?? '',
+        address: address_cn ?? '',
+        lowPrice: low_price ?? NOT_QUOTED,
+        dis_min_price: dis_min_price ?? 0,
+      },
+      { onShareSuccess: () => void appLog(LogAction.shared, dida_id ?? 0, ProductType.hotel) },
+    )
+  }
+
+  private get hotelId(): number {
+    return this.hotelInfo?.id ?? 0
+  }
+}

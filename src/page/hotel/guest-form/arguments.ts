@@ -1,0 +1,15 @@
+import type { SelectPeopleModel } from '@/app/HotelStay'
+
+export interface ChosenRoom {
+  /** Stays the same while other rooms come and go. */
+  readonly id: number
+  readonly people: SelectPeopleModel
+}
+
+export interface InterSelectRoomArguments {
+  /** At least one. */
+  readonly roomList: readonly ChosenRoom[]
+  /** In one room, adults and children together. */
+  readonly maxPeople: number
+  readonly maxRoom: number
+}

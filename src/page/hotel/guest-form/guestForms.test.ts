@@ -1,0 +1,70 @@
+import { expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/ToastUtil'
+import { loginOut } from '@/service/session'
+import { DomesticGuests, InternationalGuests } from './guestForms'
+import { InfoHistoryRecord } from './savedGuests'
+
+vi.mock('@/service/host', () => ({ host: { loggedOut() {} } }))
+
+const people = (adult: number, ...ageList: number[]) => ({ adult, ageList })
+
+function saved(name: string) {
+  const [firstName = '', lastName = ''] = name.split(' ')
+  return { id: name, isInter: true, name, firstName, lastName, phone: null, emil: null }
+}
+
+const guestsOf = (form: InternationalGuests) => form.rooms.flatMap(({ guests }) => guests)
+
+function name(form: InternationalGuests, ...names: string[]) {
+  for (const [place, guest] of guestsOf(form).entries()) form.fillIn(guest, saved(names[place] ?? ''))
+}
+
+test('at home the first character is the surname, and commas shift no field', () => {
+  const form = new DomesticGuests()
+  form.setRoomCount(4)
+  form.nameList = ['𠮷田,茂', '欧阳修', '王', ',']
+  expect(form.check()).toBe('亲 请填写入住人名字!')
+  form.setRoomCount(3)
+  expect(form.check()).toBe('亲 请填写联系电话哦!')
+  expect(form.orderFields).toMatchObject({
+    guest_list: ['1,𠮷,田茂,1', '2,欧,阳修,1', '3,王,,1'],
+    contact_firstname: '𠮷',
+    contact_lastname: '田茂',
+    contact_email: '',
+  })
+})
+
+test('abroad the given name comes first, children are marked, and an address is needed', () => {
+  const form = new InternationalGuests(people(2, 5))
+  name(form, 'ZHANG SAN', 'LI SI', 'WANG WU')
+  form.phone = '138'
+  expect(form.occupancy).toEqual([{ nums: '2,1', ages: '5' }])
+  expect(form.orderFields.guest_list).toEqual(['1,SAN,ZHANG,1', '1,SI,LI,1', '1,WU,WANG,0'])
+  const refusals = ['', 'a@b', 'san@example.com'].map((email) => Object.assign(form, { email }).check())
+  expect(refusals).toEqual(['亲 请填写电子邮箱哦!', '请您填写正确的邮箱哦~', undefined])
+  expect(new InternationalGuests(people(0)).check()).toBe('亲 请填写入住人名字!')
+})
+
+test("names stay with their room, and a child's with the child", () => {
+  const form = new InternationalGuests(people(1))
+  form.setRooms([...form.rooms, { id: 2, people: people(1, 5) }])
+  name(form, 'ZHANG SAN', 'LI SI', 'LI MING')
+  form.setRooms([{ id: 2, people: people(2, 5) }])
+  expect(form.orderFields.guest_list).toEqual(['1,SI,LI,1', '1,,,1', '1,MING,LI,0'])
+})
+
+test('a saved guest is refused only when one guest has both names', () => {
+  const form = new InternationalGuests(people(4))
+  name(form, 'ZHANG SAN', 'LI SI', 'ZHANG SI', 'LI SI')
+  expect(guestsOf(form).map(({ firstName }) => firstName)).toEqual(['ZHANG', 'LI', 'ZHANG', ''])
+  expect(currentToast.value?.text).toBe('名字重复了')
+})
+
+test('twenty guests are remembered, each once, until the logout', () => {
+  const names = Array.from({ length: 21 }, (_, number) => `LIN ${number}`)
+  for (const one of [...names, 'LIN 1']) InfoHistoryRecord.save(saved(one))
+  expect(InfoHistoryRecord.getRecordsList(true).map((guest) => guest.name)).toEqual(names.slice(1))
+  expect(InfoHistoryRecord.getRecordsList(false)).toEqual([])
+  loginOut()
+  expect(InfoHistoryRecord.getRecordsList(true)).toEqual([])
+})

@@ -1,0 +1,174 @@
+import type { SelectPeopleModel } from '@/app/HotelStay'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
+import type { HotelOrder, RoomOccupancy } from '@/service/api/hotel'
+import { Env } from '@/service/Env'
+import { StringUtil } from '@/util/text'
+import type { ChosenRoom } from './arguments'
+import type { GuestName, GuestToSave, InfoHistoryRecordItem } from './savedGuests'
+
+type GuestFields = Pick<HotelOrder, 'guest_list' | `contact_${'firstname' | 'lastname' | 'phone' | 'email'}`>
+
+const NAME_TAKEN = '名字重复了'
+
+/** Who stays in which room, and how they are reached. */
+export abstract class GuestForm extends Reactive {
+  phone = ''
+  email = ''
+
+  /** One entry per room. */
+  abstract get occupancy(): RoomOccupancy[]
+  abstract get toSave(): GuestToSave[]
+  protected abstract get hasAllNames(): boolean
+  protected abstract get guestList(): string[]
+  protected abstract get contact(): GuestName | undefined
+
+  get roomCount(): number {
+    return this.occupancy.length
+  }
+
+  get orderFields(): GuestFields {
+    return {
+      guest_list: this.guestList,
+      contact_firstname: this.contact?.firstName ?? '',
+      contact_lastname: this.contact?.lastName ?? '',
+      contact_phone: this.phone,
+      contact_email: this.email,
+    }
+  }
+
+  /** The first thing that is still wrong. */
+  check(): string | undefined {
+    if (!this.hasAllNames) return '亲 请填写入住人名字!'
+    return this.phone ? undefined : '亲 请填写联系电话哦!'
+  }
+}
+
+function splitName(name: string): GuestName {
+  const [firstName = '', ...rest] = name
+  return { firstName, lastName: rest.join('') }
+}
+
+/** In China one guest is named for each room. */
+export class DomesticGuests extends GuestForm {
+  nameList = ['']
+
+  setRoomCount(length: number): void {
+    this.nameList = Array.from({ length }, (_, room) => this.nameList[room] ?? '')
+  }
+
+  fillIn(room: number, { name }: InfoHistoryRecordItem): void {
+    if (this.names.includes(name)) ToastUtil.showToast(NAME_TAKEN)
+    else this.nameList[room] = name
+  }
+
+  get occupancy() {
+    return this.nameList.map(() => ({ nums: '1,0', ages: '' }))
+  }
+
+  get toSave() {
+    return this.names.map((name, room) => ({
+      isInter: false,
+      name,
+      firstName: '',
+      lastName: '',
+      phone: room === 0 ? this.phone : null,
+      emil: room === 0 ? Env.defaultContactEmail : null,
+    }))
+  }
+
+  protected get hasAllNames() {
+    return !this.names.includes('')
+  }
+
+  protected get guestList() {
+    return this.names.map(splitName).map(({ firstName, lastName }, room) => [room + 1, firstName, lastName, 1].join())
+  }
+
+  protected get contact() {
+    return this.names.map(splitName)[0]
+  }
+
+  /** Commas part the fields of the guest list. */
+  private get names(): string[] {
+    return this.nameList.map((name) => name.replaceAll(',', ''))
+  }
+}
+
+/** `guests`: the adults, then the children. */
+type NamedRoom = ChosenRoom & { readonly guests: GuestName[] }
+
+/** Adults keep the adults' names, and children the children's. */
+function withNames(room: ChosenRoom, before?: NamedRoom): NamedRoom {
+  const { guests = [], people } = before ?? {}
+  const keep = (length: number, names: GuestName[]) =>
+    Array.from({ length }, (_, guest) => names[guest] ?? { firstName: '', lastName: '' })
+  const adults = keep(room.people.adult, guests.slice(0, people?.adult))
+  const children = keep(room.people.ageList.length, guests.slice(people?.adult))
+  return { ...room, guests: [...adults, ...children] }
+}
+
+/** Abroad everybody is named, in Latin letters. */
+export class InternationalGuests extends GuestForm {
+  rooms: NamedRoom[]
+
+  constructor(people: SelectPeopleModel) {
+    super()
+    this.rooms = [withNames({ id: 1, people })]
+  }
+
+  setRooms(chosen: readonly ChosenRoom[]): void {
+    const before = (room: ChosenRoom) => this.rooms.find(({ id }) => id === room.id)
+    this.rooms = chosen.map((room) => withNames(room, before(room)))
+  }
+
+  fillIn(guest: GuestName, { firstName, lastName }: InfoHistoryRecordItem): void {
+    const guests = this.rooms.flatMap((room) => room.guests)
+    const isTaken = guests.some((other) => other.firstName === firstName && other.lastName === lastName)
+    if (isTaken) ToastUtil.showToast(NAME_TAKEN)
+    else Object.assign(guest, { firstName, lastName })
+  }
+
+  override check() {
+    if (super.check()) return super.check()
+    if (!this.email) return '亲 请填写电子邮箱哦!'
+    return StringUtil.isEmail(this.email) ? undefined : '请您填写正确的邮箱哦~'
+  }
+
+  get occupancy() {
+    return this.rooms.map(({ people: { adult, ageList } }) => ({
+      nums: `${adult},${ageList.length}`,
+      ages: ageList.join(),
+    }))
+  }
+
+  get toSave() {
+    return this.rooms.flatMap(({ guests }) =>
+      guests.map(({ firstName, lastName }, place) => ({
+        isInter: true,
+        name: `${firstName} ${lastName}`,
+        firstName,
+        lastName,
+        phone: place === 0 ? this.phone : null,
+        emil: place === 0 ? this.email : null,
+      })),
+    )
+  }
+
+  protected get hasAllNames() {
+    return this.rooms.every(({ guests }) => guests.length > 0 && guests.every((one) => one.firstName && one.lastName))
+  }
+
+  /** Here the given name comes first. */
+  protected get guestList() {
+    return this.rooms.flatMap(({ guests, people }, room) =>
+      guests.map(({ firstName, lastName }, place) =>
+        [room + 1, lastName, firstName, place < people.adult ? 1 : 0].join(),
+      ),
+    )
+  }
+
+  protected get contact() {
+    return this.rooms[0]?.guests[0]
+  }
+}

@@ -1,0 +1,33 @@
+import { RecentList } from '@/app/RecentList'
+
+export interface GuestName {
+  /** The surname. */
+  firstName: string
+  /** The given name. */
+  lastName: string
+}
+
+/** A guest of an earlier booking. One at home has the `name` alone, and the other two are empty. */
+export interface InfoHistoryRecordItem extends GuestName {
+  id: string
+  isInter: boolean
+  name: string
+  /** The booking's contact, kept with the first guest of a room. */
+  phone: string | null
+  emil: string | null
+}
+
+export type GuestToSave = Omit<InfoHistoryRecordItem, 'id'>
+
+const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRecord', ({ name }) => name, {
+  limit: 20,
+  knownStays: true,
+  oldestFirst: true,
+})
+
+/** The guests that are offered in the next booking. They go with the login. */
+export const InfoHistoryRecord = {
+  getRecordsList: (isInter: boolean) => record.items.filter((guest) => guest.isInter === isInter),
+  save: (guest: GuestToSave) => record.add({ id: `${Date.now()}_${Math.floor(Math.random() * 99_999)}`, ...guest }),
+  remove: (guest: InfoHistoryRecordItem) => record.remove(guest),
+}

@@ -1,0 +1,23 @@
+import type { HotelInfoCovers } from '@/service/api/hotel'
+
+const OUTSIDE = ['Hotel Exterior', '外观']
+const ENOUGH = 6
+
+export const picturesIn = (covers: readonly HotelInfoCovers[]): string[] => covers.flatMap(({ urls }) => urls ?? [])
+
+export const headingOf = (group: HotelInfoCovers): string => `${group.title_en ?? ''}(${picturesIn([group]).length})`
+
+/** The groups that show the house from outside, each taken whole, until there are enough. */
+export function outsidePictures(covers: readonly HotelInfoCovers[]): string[] {
+  const outside = covers.filter(({ title_en = '' }) => OUTSIDE.includes(title_en))
+  return picturesIn(outside.filter((_, place) => picturesIn(outside.slice(0, place)).length < ENOUGH))
+}
+
+/** What the viewer gets for a picture of one of the listed groups: all that is listed. */
+export function previewOf(listed: readonly HotelInfoCovers[], group: number, picture: number) {
+  return {
+    urls: picturesIn(listed),
+    index: picturesIn(listed.slice(0, group)).length + picture,
+    title: listed[group]?.title_en ?? '',
+  }
+}

@@ -1,0 +1,12 @@
+import type { HotelStay } from '@/app/HotelStay'
+import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
+import type { HotelRegion } from '@/service/kinds'
+
+export interface ReservationArguments {
+  readonly type: HotelRegion
+  readonly hotelInfo: HotelInfoModel
+  readonly room: RoomPriceModel
+  /** One of the room's, priced for the stay. */
+  readonly plan: HotelRooms
+  readonly stay: HotelStay
+}

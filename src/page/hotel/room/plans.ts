@@ -1,0 +1,39 @@
+import type { HotelRooms, RoomPriceModel } from '@/service/api/hotel'
+import { hasPrice } from '@/util/money'
+
+const PLENTY = 99
+
+export const nameOf = (room: RoomPriceModel): string => room.room_name_cn || room.room_name_en || ''
+
+export const plansOf = (room: RoomPriceModel): HotelRooms[] => room.rooms ?? []
+
+/** Of the whole stay, or of its first night. */
+export const priceOf = (plan: HotelRooms, isTotal: boolean) => (isTotal ? plan.price : plan.priceList?.[0]?.price)
+
+/** Nothing where no plan has a price. */
+export function lowestPrice(rooms: readonly RoomPriceModel[], isTotal: boolean): number | undefined {
+  const prices = rooms.flatMap(plansOf).map((plan) => priceOf(plan, isTotal))
+  return prices.some(hasPrice) ? Math.min(...prices.filter(hasPrice).map(Number)) : undefined
+}
+
+export const allCancelable = (room: RoomPriceModel) => plansOf(room).every(({ isCancel }) => isCancel !== false)
+
+const allOnRequest = (room: RoomPriceModel) => plansOf(room).every(({ isOnRequest }) => isOnRequest !== false)
+
+const terms = (isOnRequest = false, isCancel = false) => [isOnRequest ? '随叫随到' : '', isCancel ? '可取消' : '']
+
+/** What holds for all plans of a room. */
+export const roomLabels = (room: RoomPriceModel): string[] =>
+  terms(allOnRequest(room), allCancelable(room)).filter(Boolean)
+
+export function getLabels({ priceList, isOnRequest, isCancel, standardOccupancy }: HotelRooms): string[] {
+  const guests = standardOccupancy ? `可入住${standardOccupancy}人` : ''
+  return [priceList?.[0]?.mealType ?? '', ...terms(isOnRequest, isCancel), guests].filter(Boolean)
+}
+
+export function roomsLeftText({ inventoryCount }: HotelRooms): string {
+  const left = inventoryCount ?? 0
+  return left >= PLENTY ? '房间充足' : `剩${left}间`
+}
+
+export const mostGuests = (plan: HotelRooms): number => plan.standardOccupancy ?? 1
