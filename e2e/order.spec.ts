@@ -12,12 +12,10 @@ const press = (part: Locator, name: string) => part.getByRole('button', { name, 
 
 /** Orders a tour, and leaves the provider's page without paying. */
 async function orderWithoutPaying(app: Traveller) {
-  await app.visit('/NewReserve', {
-    packageInfo: { id: 1, title: TOUR },
-    lineData: { id: 1011 },
-    dateData: { date: DateUtl.formatYYMMDD(addDays(new Date(), 10)), price: 399 },
-    isChild: false,
-  })
+  await app.visit('/packageInfo', 1)
+  const day = DateUtl.formatYYMMDD(addDays(new Date(), 3))
+  await app.page.getByRole('button', { name: day }).first().tap()
+  await app.tap('立即预定')
   await app.sees('林小满')
   await app.tap('前往付款')
   await (await choosePayWay(app)).close()
@@ -119,6 +117,25 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.back()
   await app.tap('售后/退款')
   await app.sees('已退款908.80元')
+})
+
+test('a row is cancelled at once, and the list is asked again only for a review that was sent', async ({ app }) => {
+  let loads = 0
+  app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))
+  await app.startLoggedIn('/reserve/orderList', 1)
+  const row = rows(app).filter({ hasText: TOUR })
+  await press(row, '取消订单')
+  await app.sees('取消成功')
+  await expect(row).toHaveCount(0)
+
+  await app.tap('待评价')
+  for (const isSent of [false, true]) {
+    await press(rows(app).first(), '去评价')
+    await app.isAt('/order/packageRating')
+    await app.page.evaluate((result) => window.mucheng?.navigator.top?.close(result), isSent || undefined)
+    await app.isAt('/reserve/orderList')
+    await expect.poll(() => loads).toBe(isSent ? 4 : 3)
+  }
 })
 
 test('the tabs and the filter narrow the list, and the me tab counts the same', async ({ app }) => {
