@@ -10,6 +10,8 @@ const [bay, reef] = ['/video/golden-bay.mp4', '/video/reef-turtle.mp4']
 
 const topPage = (app: Traveller) => app.page.locator('.entry.page:not([inert])')
 const shown = (app: Traveller) => topPage(app).locator('.slide:not([inert])').filter({ visible: true })
+/** Across the page, which stands still: a slide may yet be on its way. */
+const turn = (app: Traveller, right: number) => app.swipe(topPage(app), right)
 const width = async (app: Traveller) => Math.round((await shown(app).locator('img').boundingBox())?.width ?? 0)
 
 /** Lays fingers on the screen, moves them through the further places, and lifts them once `until` is over. */
@@ -25,12 +27,11 @@ async function touch(app: Traveller, places: number[][], until?: () => Promise<v
 
 const hold = (app: Traveller) => touch(app, [[180]], () => app.sees('保存图片'))
 
-test('a picture of a gallery opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
-  await app.start('/development', 'media')
-  const gallery = app.page.getByTestId('gallery')
-  await app.swipe(gallery, -250)
-  await gallery.getByRole('button', { name: '查看图片' }).first().tap()
-  await app.sees('1/3')
+test('a picture of a tour’s gallery opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
+  await app.start('/packageInfo', 1)
+  await app.swipe(app.page.getByRole('group', { name: '视频' }), -250)
+  await shown(app).getByRole('button', { name: '查看图片' }).tap()
+  await app.sees('1/5')
 
   await touch(app, [
     [140, 240],
@@ -38,8 +39,8 @@ test('a picture of a gallery opens, zooms, swipes, is saved with the watermark, 
     [90, 290],
   ])
   await expect.poll(() => width(app)).toBe(750)
-  await app.swipe(shown(app), -250)
-  await app.sees('1/3')
+  await turn(app, -250)
+  await app.sees('1/5')
   await shown(app).evaluate((slide) => {
     const picture = slide.querySelector('button')
     picture?.dispatchEvent(Object.assign(new Event('touchstart'), { touches: [{ clientX: 0, clientY: 0 }] }))
@@ -48,20 +49,20 @@ test('a picture of a gallery opens, zooms, swipes, is saved with the watermark, 
     picture?.click()
   })
   await expect.poll(() => width(app)).toBe(375)
-  await app.swipe(shown(app), -250)
-  await app.sees('2/3')
+  await turn(app, -250)
+  await app.sees('2/5')
 
   await hold(app)
   const saved = await saveBy(app, '保存图片')
   await app.sees('已保存到相册')
-  expect(saved.name).toBe('twin-bay-viewpoint-750x600.png')
+  expect(saved.name).toMatch(/^[\w-]+\.png$/)
   const { data, width: across, height } = PNG.sync.read(saved.content)
   const corner = Array.from({ length: across / 5 }, (_, x) => data.readUInt32BE(4 * ((height - 34) * across - x - 1)))
   expect(corner.filter((color) => (color & 0xe0e0e000) >>> 0 === 0xe0e0e000).length).toBeGreaterThan(10)
   await app.seesNo('保存图片')
 
   await shown(app).tap()
-  await app.isAt('/development')
+  await app.isAt('/packageInfo')
 })
 
 test('a picture in a text or under a review opens among all of them', async ({ app }) => {
@@ -91,13 +92,40 @@ test('a download goes on behind its dialog, and says how it ended', async ({ app
   await app.sees('已保存到相册')
 
   await app.seesNo('保存图片')
-  await app.swipe(shown(app), 250)
+  await turn(app, 250)
   await app.sees('图片加载失败')
   await app.page.route('**/nothing.png', (route) => route.fulfill({ body: 'no picture' }))
   await hold(app)
   await app.tap('保存图片')
   await app.sees('保存失败')
 })
+
+test('a picture that was pasted into a text can be saved too', async ({ app }) => {
+  const content = PNG.sync.write(new PNG({ width: 8, height: 8 }))
+  await app.start('/BigImagePage', { imgList: [`data:image/png;base64,${content.toString('base64')}`] })
+  await app.sees('1/1')
+  await hold(app)
+  expect(await saveBy(app, '保存图片')).toEqual({ name: 'picture.png', content })
+})
+
+const players = {
+  '/BigImageAndVideo': { imgList: [bay, reef], url: bay },
+  '/BigImageVideoPage': { imgList: [], videoList: [bay, reef], url: bay, isVideo: true },
+}
+for (const [route, argument] of Object.entries(players)) {
+  test(`on ${route} a finger on the progress bar moves the video, not the slides`, async ({ app }) => {
+    await app.start(route, argument)
+    const video = app.page.locator('video')
+    await app.tap('暂停')
+    await app.swipe(app.page.getByLabel('播放进度'), -140)
+    await expect(video).toHaveAttribute('src', /golden-bay/)
+    const played = () => video.evaluate((player: HTMLVideoElement) => player.currentTime / player.duration)
+    await expect.poll(played).toBeLessThan(0.35)
+    await app.swipe(app.page.getByLabel('播放进度'), 140)
+    await expect.poll(played).toBeGreaterThan(0.65)
+    await app.seesNo(/\d \/ \d/)
+  })
+}
 
 test('a review has one player, which waits while a picture is shown', async ({ app }) => {
   await app.start('/BigImageAndVideo', { imgList: [bay, pictures[0], '/video/nothing.mp4'], url: bay })
@@ -106,16 +134,16 @@ test('a review has one player, which waits while a picture is shown', async ({ a
   await expect(video).toHaveJSProperty('muted', false)
   const player = await video.elementHandle()
 
-  await app.swipe(shown(app), -250)
+  await turn(app, -250)
   await expect(video).toHaveJSProperty('paused', true)
-  await app.swipe(shown(app), 250)
+  await turn(app, 250)
   await expect.poll(() => player?.evaluate((same: HTMLVideoElement) => same.paused)).toBe(false)
 
   // Round the end, to a video that fails, and back.
-  await app.swipe(shown(app), 250)
+  await turn(app, 250)
   await app.sees('视频无法播放')
   expect(await player?.getAttribute('src')).toBeNull()
-  await app.swipe(shown(app), -250)
+  await turn(app, -250)
   await app.sees('1/3')
   await expect(video).toHaveAttribute('src', /golden-bay/)
   await expect(video).toHaveJSProperty('paused', false)
@@ -125,13 +153,13 @@ test('a gallery’s videos play only on their own tab', async ({ app }) => {
   await app.start('/BigImageVideoPage', { imgList: pictures, videoList: [bay, reef], url: pictures[1], isVideo: false })
   const video = app.page.locator('video')
   await app.sees('图片(2/3)')
-  await app.swipe(shown(app), -250)
+  await turn(app, -250)
   await expect(video).toHaveCount(0)
 
   await app.tap('视频')
   await app.tap('暂停')
   await expect(video).toHaveJSProperty('paused', true)
-  await app.swipe(shown(app), -250)
+  await turn(app, -250)
   await expect(video).toHaveAttribute('src', /reef-turtle/)
   await expect(video).toHaveJSProperty('paused', false)
   await app.tap('图片(3/3)')

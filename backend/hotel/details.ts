@@ -3,7 +3,7 @@ import { FavouriteType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import { picture } from '../base/picture.ts'
+import { photo } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { favourites, isFavourite, toggleFavourite } from '../favourite.ts'
 import { averageScore, reviewRecord, reviewsOf, seedReviews } from '../review.ts'
@@ -18,7 +18,7 @@ seedReviews('hotel', hotelReviews)
 
 const FIRST_REVIEWS = 5
 
-const addresses = (names: readonly PictureName[]) => names.map((name) => picture(name))
+const addresses = (names: readonly PictureName[]) => names.map(photo)
 const facilityRecords = (names: readonly string[]): FacilitiesModel[] =>
   names.map((name_cn, index) => ({ id: index + 1, name_cn }))
 

@@ -1,4 +1,4 @@
-import { picture } from '../../base/picture.ts'
+import { photo } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import type { ReviewSeed } from '../../review.ts'
 import { nth, vary } from '../vary.ts'
@@ -36,7 +36,7 @@ export const hotelReviews = (): ReviewSeed[] =>
         user_id: 2 + ((id + place * 5) % AUTHORS),
         score: Math.min(5, score + (vary(id + place, 'favour', 5) < stars - 1 ? 0.5 : 0)),
         content,
-        assets: pictures.map((name) => picture(name)),
+        assets: pictures.map(photo),
         daysAgo: 2 + place * 9 + vary(id + place, 'age', 8),
       }
     }),
