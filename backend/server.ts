@@ -9,6 +9,7 @@ import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
 import * as coupon from './coupon.ts'
+import * as customTrip from './custom-trip/index.ts'
 import * as file from './file.ts'
 import * as flight from './flight/index.ts'
 import { serveGeocoding } from './geocoding.ts'
@@ -44,6 +45,7 @@ const features: Feature[] = [
   account,
   app,
   coupon,
+  customTrip,
   flight,
   home,
   itinerary,

@@ -1,6 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
 import banners from '../picture/banners/index.json'
+import customTrips from '../picture/custom-trips/index.json'
 import flights from '../picture/flights/index.json'
 import hotels from '../picture/hotels/index.json'
 import payment from '../picture/payment/index.json'
@@ -28,6 +29,7 @@ for (const [folder, index] of Object.entries({
   products,
   hotels,
   flights,
+  'custom-trips': customTrips,
   banners,
   posters,
   payment,

@@ -146,6 +146,13 @@ export const pictureNames = [
   'flight-banner-islands',
   'flight-banner-dawn',
   'flight-banner-clouds',
+  'custom-personal',
+  'custom-team',
+  'custom-personal-themes',
+  'custom-team-themes',
+  'custom-banner-balloons',
+  'custom-banner-lake',
+  'custom-banner-caravan',
   // banners
   'thailand',
   'japan',

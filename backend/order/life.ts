@@ -16,6 +16,7 @@ export interface Seller<Details = unknown> {
   paid?(order: Order<Details>): void
   /** Takes back what the order held: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
+  refundWithdrawn?(order: Order<Details>): void
   /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
   charge?(order: Order<Details>): number
   /** The staff moves its orders on, and refunds them, at a table of the product's own. */

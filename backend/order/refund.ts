@@ -75,6 +75,7 @@ export const endpoints: Endpoints = {
     const order = orderOf(call)
     openWishOf(order)
     move(order, { refund_status: Refund.none, refund: undefined })
+    sellerOf(order)?.refundWithdrawn?.(order)
   },
 }
 

@@ -18,7 +18,7 @@ export interface Draft<Details>
   couponUse?: CouponUse
 }
 
-function newOrderNumber(): string {
+export function newOrderNumber(): string {
   const order_id = DateUtl.format(new Date(), 'yyyyMMddHHmmss') + randomInt(1000, 10_000)
   return orders.first({ order_id }) ? newOrderNumber() : order_id
 }

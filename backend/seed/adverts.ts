@@ -36,8 +36,9 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   guideBanner: countries.toReversed(),
   destBanner: countries,
   customPlay: [
-    ['poster-three-islands', '一天跳三座岛'],
-    ['poster-villa-night', '睡在星星下面'],
+    ['custom-banner-balloons', '只为你排的行程'],
+    ['custom-banner-lake', '想停哪就停哪'],
+    ['custom-banner-caravan', '带上大家一起走'],
   ],
   appSharePlacard: [
     ['invite-poster-pier', '好风景要一起看'],

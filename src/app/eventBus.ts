@@ -3,13 +3,15 @@ import { endWithOwner } from '@/navigation/Reactive'
 /**
  * `UserDataRefresh`: the data of the logged-in user changed, or another user came or left.
  * `OrderChange`: an order was paid or moved on, so the lists of orders are out of date.
+ * `ShowCustomOrders`: the open home of custom trips is to show its orders.
  */
-export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange'
+export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange' | 'ShowCustomOrders'
 
 const listeners: Record<AppEvent, Set<() => void>> = {
   UserDataRefresh: new Set(),
   ChangePhoneOk: new Set(),
   OrderChange: new Set(),
+  ShowCustomOrders: new Set(),
 }
 
 /** Tells pages what happened elsewhere. */

@@ -210,14 +210,24 @@ export const routes = {
   '/home/activity2': planned('Activity2Page', GUARDED),
 
   // Custom trips
-  '/home/jp/custom_travel/customTravelHome': planned<number | undefined>('CustomTravelHomePage', {
-    ...GUARDED,
-    link: optional(whole),
-  }),
-  '/home/jp/custom_travel/customTravelSubmit': planned('CustomTravelSubmitPage'),
-  '/home/jp/custom_travel/submitSuccess': planned('SubmitSuccessPage'),
-  '/home/jp/custom_travel/customTravelPlanDetail': planned('CustomTravelPlanDetailPage'),
-  '/home/jp/custom_travel/customTravelOrderDetail': planned('CustomTravelOrderDetailPage'),
+  '/home/jp/custom_travel/customTravelHome': page<number | undefined>(
+    () => import('@/page/custom-trip/home/CustomTravelHomePage.vue'),
+    { ...GUARDED, link: optional(whole) },
+  ),
+  '/home/jp/custom_travel/customTravelSubmit': page<number | undefined>(
+    () => import('@/page/custom-trip/request/CustomTravelSubmitPage.vue'),
+    { link: optional(whole) },
+  ),
+  '/home/jp/custom_travel/submitSuccess': page(() => import('@/page/custom-trip/request/SubmitSuccessPage.vue')),
+  '/home/jp/custom_travel/customTravelPlanDetail': page<{ id: number; status?: number }>(
+    () => import('@/page/custom-trip/order/CustomTravelPlanDetailPage.vue'),
+    { link: map({ id: whole, status: optional(whole) }) },
+  ),
+  '/home/jp/custom_travel/customTravelOrderDetail': page<number>(
+    () => import('@/page/custom-trip/order/CustomTravelOrderDetailPage.vue'),
+    { link: whole },
+  ),
+  '/ReturnMoneyPage': page<number>(() => import('@/page/custom-trip/refund/ReturnMoneyPage.vue'), INTERNAL),
 
   // Destinations, rankings, the map and the days of a trip
   '/destInfo': planned<number>('DestInfoPage', { link: whole }),

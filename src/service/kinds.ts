@@ -125,3 +125,25 @@ export enum MessageCategory {
   /** Whether a published note was accepted. */
   moderation = 12,
 }
+
+export enum CustomTripType {
+  personal = 1,
+  team = 2,
+}
+
+export enum CustomTripStatus {
+  sent = 1,
+  planned = 2,
+  accepted = 3,
+  paid = 4,
+  paidOffline = 5,
+  refundAsked = 6,
+  refundRefused = 7,
+  refunded = 8,
+  refundedOffline = 9,
+  timedOut = 10,
+  cancelled = 11,
+  refundWithdrawn = 12,
+  completed = 13,
+  toTravel = 14,
+}

@@ -76,9 +76,8 @@ test.each([
 
 test('a custom trip leads to the tab of its orders', () => {
   const { page, entry } = open(ProductType.customTrip)
-  const opened = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  const opened = vi.spyOn(entry, 'replace').mockResolvedValue(undefined)
   page.leave()
-  expect(entry.isOpen).toBe(false)
   expect(opened).toHaveBeenCalledExactlyOnceWith('/home/jp/custom_travel/customTravelHome', 1)
 })
 

@@ -8,8 +8,19 @@ export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) => main.get(
 
 export const getDestInfo = (parameters: { id: number }) => main.get('/area/info', parameters)
 
+export interface Destination {
+  id: number
+  name: string
+}
+
+/** A destination can stand under several. */
+export interface HotArea {
+  name?: string
+  children?: Destination[] | null
+}
+
 /** What a custom trip can lead to. */
-export const getHotArea = () => main.get('/area/search', { type: 0 }, WITH_TOKEN)
+export const getHotArea = () => main.get<HotArea[]>('/area/search', { type: 0 }, WITH_TOKEN)
 
 export type DestinationReviewQuery = {
   id: number

@@ -1,0 +1,13 @@
+import { eventBus } from '@/app/eventBus'
+import { CUSTOM_ORDERS_TAB } from '@/app/toCustomOrders'
+import { Controller } from '@/navigation/controller'
+
+export class CustomTravelHomePageController extends Controller<'/home/jp/custom_travel/customTravelHome'> {
+  tabIndex = this.entry.argument === CUSTOM_ORDERS_TAB ? CUSTOM_ORDERS_TAB : 0
+
+  override onInit() {
+    eventBus.on('ShowCustomOrders', () => {
+      this.tabIndex = CUSTOM_ORDERS_TAB
+    })
+  }
+}

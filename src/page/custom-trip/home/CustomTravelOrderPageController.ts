@@ -1,0 +1,38 @@
+import { Pager, rowsIn } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+import { loadOrTell } from '../loadOrTell'
+import { TripActions } from '../order/TripActions'
+
+export class CustomTravelOrderPageController extends Controller {
+  /** The numbers are filters of the back end, not states of orders. */
+  readonly tabs = [
+    { value: 0, label: '全部' },
+    { value: 2, label: '待确认' },
+    { value: 3, label: '待付款' },
+    { value: 4, label: '未出行' },
+    { value: 5, label: '已完成' },
+    { value: 6, label: '售后/退款' },
+  ]
+  filter = 0
+
+  /** The list comes whole. */
+  readonly orders = new Pager(() =>
+    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data?.result, total: 0 })),
+  )
+
+  readonly actions = new TripActions({
+    entry: this.entry,
+    reload: () => this.bindData(),
+    deleted: () => this.bindData(),
+  })
+
+  bindData({ clear = false } = {}) {
+    return loadOrTell(this.orders, '获取定制游订单列表失败', { clear })
+  }
+
+  tabChange(filter: number) {
+    this.filter = filter
+    void this.bindData({ clear: true })
+  }
+}

@@ -1,0 +1,35 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { CustomTripType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { loadOrTell } from '../loadOrTell'
+
+export class CustomTravelPageController extends Controller {
+  requestType: CustomTripType = CustomTripType.personal
+  readonly bannerList = new Loader(() => MainService.getAdvertList({ position: 'customPlay' }))
+  readonly introduceText = new Loader(() =>
+    MainService.getCustomTravelTextIntroduce({
+      tag: this.requestType === CustomTripType.personal ? 'PersonalCustom' : 'TeamCustom',
+    }),
+  )
+
+  override onInit() {
+    void this.bindBanner()
+    void this.requestCustomTravelDetail()
+  }
+
+  chooseType(type: CustomTripType) {
+    this.requestType = type
+    void this.requestCustomTravelDetail()
+  }
+
+  private async bindBanner() {
+    const answer = await this.bannerList.refresh()
+    if (this.bannerList.hasFailed) ToastUtil.showToast(answer?.message ?? '')
+  }
+
+  private requestCustomTravelDetail() {
+    return loadOrTell(this.introduceText, '获取定制游文本简介失败', { clear: true })
+  }
+}

@@ -1,0 +1,52 @@
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { LoadingUtil } from '@/app/LoadingUtil'
+import { RefundForm } from '@/booking/refund/RefundForm'
+import { Controller } from '@/navigation/controller'
+import type { CustomOrder } from '@/service/api/custom-trip'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { CustomTripStatus, ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { works } from '../order/TripActions'
+
+const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })
+
+/** The order, the reasons, and the request where there is one: the form needs them all. */
+async function loadRefund(id: number) {
+  const order = await MainService.getCustomOrderDetail({ id })
+  if (order.code !== SUCCESS) return order
+  if (!order.data) return { ...order, data: null }
+  const [quote, stored] = await Promise.all([
+    // The back end finds the order by its number, and keeps the reasons with those of tours.
+    MainService.preRefund({ ...keyOf(order.data), type: ProductType.tour }),
+    order.data.status === CustomTripStatus.refundAsked ? MainService.refundInfo(keyOf(order.data)) : undefined,
+  ])
+  if (quote.code !== SUCCESS) return quote
+  if (stored && stored.code !== SUCCESS) return stored
+  if (stored && !stored.data) return { ...stored, data: null }
+  return { ...order, data: { order: order.data, reasons: quote.data?.list ?? [], stored: stored?.data } }
+}
+
+export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
+  readonly refund = new Loader(() => loadRefund(this.entry.argument))
+
+  readonly form = new RefundForm(this.entry, (filled): Promise<BaseModel<unknown>> => {
+    const hideLoading = LoadingUtil.showLoading({ msg: '', showCancelBtn: false })
+    return MainService.orderRefundV2({ ...keyOf(this.refund.data?.order), ...filled }).finally(hideLoading)
+  })
+
+  readonly cancelReturnMoney = action(async () => {
+    if (this.form.submit.isRunning) return
+    const request = MainService.orderRefundCancel(keyOf(this.refund.data?.order))
+    if (await works(request, '取消退款申请失败')) this.entry.close()
+  })
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  async bindData() {
+    const answer = await this.refund.refresh()
+    if (answer && this.refund.data) this.form.fill(this.refund.data.reasons, this.refund.data.stored)
+  }
+}

@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { Application } from '@/app/Application'
+import { ToastUtil } from '@/app/ToastUtil'
+import { startController } from '@/navigation/testing'
+import { FAILED } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
+import type { Wish } from './wish'
+
+vi.mock('@/service/MainService')
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast')
+
+const NICKNAME = '一个名字很长很长的旅行者'
+const filled: Partial<Wish> = {
+  departure: [
+    { id: 44, name: '广东省' },
+    { id: 4401, name: '广州市' },
+  ],
+  destinations: [{ id: 1, name: '普吉岛' }],
+  days: [new Date(2026, 4, 1), new Date(2026, 4, 3)],
+  adults: 2,
+  budget: '9000',
+  tags: [3, 1],
+}
+
+async function openWith(changes: Partial<Wish>) {
+  const { page } = startController(CustomTravelSubmitPageController, 2)
+  Object.assign(page.wish, filled, changes)
+  await nextTick()
+  return page
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  toast.mockReturnValue()
+  Object.assign(Application.userInfo, { nickname: NICKNAME, phone: '13800138000' })
+  const failure = { code: FAILED, message: null, data: null } as const
+  for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
+})
+
+test.each<[Partial<Wish>, string]>([
+  [{ departure: [], destinations: [] }, '请选择出发地'],
+  [{ adults: 0 }, '请选择出行人数'],
+  [{ adults: 0, children: 2 }, '最少包含一个成人'],
+  [{ budget: '0' }, '请输入您的预算金额'],
+  [{ contact: ' ' }, '请填写联系人'],
+  [{ mobile: '12800138000' }, '请填写正确的中国大陆手机号'],
+  [{ companyEmail: 'hr@example.c' }, '请填写有效的邮箱地址'],
+])('%j is not sent', async (changes, complaint) => {
+  await (await openWith(changes)).submit()
+  expect(toast).toHaveBeenLastCalledWith(complaint)
+  expect(service.customTravelApply).not.toHaveBeenCalled()
+})
+
+test('one request goes out, with what was typed cut to size and the name from the profile whole', async () => {
+  const page = await openWith({ budget: '0500元', wx: 'w'.repeat(21), companyEmail: ' hr@sea-side.cn ' })
+  expect(toast).toHaveBeenCalledExactlyOnceWith('微信号最多输入20个字符')
+  await Promise.all([page.submit(), page.submit()])
+  const sent = { type: 2, areas_id: 4401, budget: '500', tags: [3, 1], wx: 'w'.repeat(20), contact_person: NICKNAME }
+  expect(service.customTravelApply).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent))
+})
+
+test('services that failed to load are asked for again when one is missed', async () => {
+  await (await openWith({ tags: [] })).submit()
+  expect(service.tagList).toHaveBeenCalledTimes(2)
+})

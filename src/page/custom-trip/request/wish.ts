@@ -1,0 +1,76 @@
+import type { Region } from '@/service/api/address'
+import type { CustomTripRequest } from '@/service/api/custom-trip'
+import type { Destination } from '@/service/api/destination'
+import { StringUtil } from '@/util/text'
+import { DateUtl, daysBetween } from '@/util/time'
+
+/** The form as it is filled in. */
+export const emptyWish = () => ({
+  /** Province and city. */
+  departure: [] as readonly Region[],
+  destinations: [] as readonly Destination[],
+  /** The first and the last. */
+  days: [] as readonly Date[],
+  adults: 0,
+  children: 0,
+  budget: '',
+  /** In the order in which they were chosen. */
+  tags: [] as number[],
+  contact: '',
+  mobile: '',
+  companyName: '',
+  companyEmail: '',
+  wx: '',
+  remark: '',
+})
+
+export type Wish = ReturnType<typeof emptyWish>
+
+export const NO_SERVICE = '请选择服务类型'
+
+export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTripRequest {
+  const [play_start_date = '', play_end_date = ''] = wish.days.map(DateUtl.formatYYMMDD)
+  return {
+    type,
+    provinces_id: wish.departure[0]?.id ?? 0,
+    areas_id: wish.departure[1]?.id ?? 0,
+    area_ids: wish.destinations.map(({ id }) => id),
+    play_start_date,
+    play_end_date,
+    adult_num: wish.adults,
+    child_num: wish.children,
+    budget: wish.budget,
+    tags: [...wish.tags],
+    contact_person: wish.contact.trim(),
+    mobile: wish.mobile.trim(),
+    wx: wish.wx.trim(),
+    company_name: wish.companyName.trim(),
+    company_email: wish.companyEmail.trim(),
+    remark: wish.remark.trim(),
+  }
+}
+
+/** The first thing that is missing or wrong. */
+export function whyNotSent(request: CustomTripRequest): string | undefined {
+  const { adult_num, child_num, mobile, company_email } = request
+  const checks: [isRight: unknown, complaint: string][] = [
+    [request.areas_id, '请选择出发地'],
+    [request.area_ids.length, '请选择期望目的地'],
+    [request.play_start_date && request.play_end_date, '请选择游玩日期'],
+    [adult_num + child_num, '请选择出行人数'],
+    [adult_num, '最少包含一个成人'],
+    [Number(request.budget) >= 1, '请输入您的预算金额'],
+    [request.tags.length, NO_SERVICE],
+    [request.contact_person, '请填写联系人'],
+    [mobile, '请填写联系人手机'],
+    [StringUtil.isPhone(mobile), '请填写正确的中国大陆手机号'],
+    [!company_email || StringUtil.isEmail(company_email), '请填写有效的邮箱地址'],
+  ]
+  return checks.find(([isRight]) => !isRight)?.[1]
+}
+
+/** "3天 | 2024-05-01 至 2024-05-03". */
+export function daysText([first, last]: readonly Date[]): string {
+  if (!first || !last) return ''
+  return `${daysBetween(first, last) + 1}天 | ${DateUtl.formatYYMMDD(first)} 至 ${DateUtl.formatYYMMDD(last)}`
+}
