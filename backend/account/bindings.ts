@@ -71,12 +71,8 @@ export function unbind(account: Account, type: SignInType): void {
   bindings.remove(bindings.first({ user_id: account.id, type }) ?? refuse('尚未绑定'))
 }
 
-/** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */
-export function closeAccount(account: Account): void {
-  for (const binding of bindings.list({ user_id: account.id })) bindings.remove(binding)
-  accounts.change(account, { deleted: true, disabled: true, phone: '', email: '', password: '' })
-  // As the notice of deletion promises.
-  accounts.change(account, { nickname: '已注销用户', avatar: '', wallet: 0, points: 0 })
+export function unbindAll({ id }: Account): void {
+  for (const binding of bindings.list({ user_id: id })) bindings.remove(binding)
 }
 
 export function refuseTaken(phone: string): void {

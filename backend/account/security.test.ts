@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { validCodes } from '../base/code.ts'
+import { accounts } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
+import { collectedCoupons } from '../coupon.ts'
+import { travellers } from '../traveller.ts'
 
 const SUCCESS = 20000
 const DISABLED = 4002
@@ -26,6 +29,9 @@ async function proveOldPhone(app: App): Promise<string> {
 const move = async (app: App, token: string, phone: string) =>
   app.post('/user/save_profile', { method: '2', token, phone, sms_code: await codeTo(phone, '修改手机') })
 
+const unregister = async (app: App, phone: string) =>
+  app.post('/account/unregister', { phone, sms_code: Number(await codeTo(phone, '注销账号')) })
+
 test.each([
   { path: '/user/savePass', purpose: '设置密码', phone: '13500000001' },
   { path: '/account/unregister', purpose: '注销账号', phone: '13500000002' },
@@ -42,9 +48,27 @@ test('a deleted account refuses its token, and its number opens a new one', asyn
   const phone = '13500000003'
   const app = await logIn(phone)
   const { user_id } = (await app.get('/user/profile')).data
-  await app.post('/account/unregister', { phone, sms_code: Number(await codeTo(phone, '注销账号')) })
+  await unregister(app, phone)
   expect((await app.get('/user/profile')).code).toBe(DISABLED)
   expect((await (await logIn(phone)).get('/user/profile')).data.user_id).not.toBe(user_id)
+})
+
+test('an account with a trip before it stays', async () => {
+  const app = await logIn('13800138000')
+  expect((await unregister(app, '13800138000')).message).toContain('未出行')
+  expect((await app.get('/user/profile')).code).toBe(SUCCESS)
+})
+
+test("a deleted account takes its travellers, coupons and personal data along, and nobody else's", async () => {
+  const app = await logIn('13800138001')
+  await app.post('/coupon/receive', { id: 2 })
+  await app.post('/user/save_profile', { method: '1', realname: '何杉' })
+  const counts = (user_id: number) => [travellers.list({ user_id }).length, collectedCoupons.list({ user_id }).length]
+  const others = counts(1)
+  expect(counts(2)).toEqual([1, 1])
+  await unregister(app, '13800138001')
+  expect([counts(2), counts(1)]).toEqual([[0, 0], others])
+  expect(accounts.find(2)).toMatchObject({ nickname: '已注销用户', realname: '' })
 })
 
 test('a move to another number wants the own ticket, once, and a free number', async () => {

@@ -32,7 +32,7 @@ export interface Account {
 /** The seeded accounts log in with it. It is for development only. */
 export const DEVELOPMENT_PASSWORD = 'Mucheng@123'
 
-const NEWCOMER = {
+export const NEWCOMER = {
   avatar: '',
   phone: '',
   email: '',

@@ -1,0 +1,26 @@
+// What the notice on the deletion page (seed/agreement) promises.
+import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { refuse } from '../base/endpoint.ts'
+import { type Account, accounts, NEWCOMER } from '../base/people.ts'
+import type { Collection, Row } from '../base/store.ts'
+import { collectedCoupons } from '../coupon.ts'
+import { orders } from '../order/store.ts'
+import { travellers } from '../traveller.ts'
+import { unbindAll } from './bindings.ts'
+
+/** Something is still owed to whoever has such an order. An unpaid one runs out by itself. */
+const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
+
+/** What goes with its owner. */
+const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>[] = [travellers, collectedCoupons]
+
+/** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */
+export function closeAccount(account: Account): void {
+  const own = { user_id: account.id }
+  if (orders.list(own).some((order) => UNFINISHED.includes(stageOf(order)))) {
+    refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
+  }
+  unbindAll(account)
+  for (const rows of belongings) for (const row of rows.list(own)) rows.remove(row)
+  accounts.change(account, { ...NEWCOMER, nickname: '已注销用户', deleted: true, disabled: true })
+}
