@@ -80,7 +80,7 @@ function centreOffers(): Offer[] {
     [goods, '椰香零食折扣券', 0, 12, percent],
     [visa, '签证服务费减免', 200, 25],
     [all, '会员日通用券', 1000, 88, { user_receive_num: 0, instructions: '每月 8 日发放，仅限当日领取。' }],
-    [transfer, '包船出海立减券', 1500, 150],
+    [transfer, '商务包车立减券', 1500, 150],
     [tour, '深潜体验折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],
     [goods, '乳胶寝具满减券', 499, 70],
     [flight, '东南亚航线券', 1200, 60, endingIn(25.5 * DAY)],
@@ -174,10 +174,10 @@ export const seededOffers = (): Offer[] => [
 
 /** What the first account holds, and since how many days. */
 export const heldFromTheStart: { coupon_id: number; daysAgo: number; isRevoked?: true }[] = [
-  { coupon_id: 6, daysAgo: 4 },
-  { coupon_id: 7, daysAgo: 25 },
-  { coupon_id: 203, daysAgo: 2 },
-  { coupon_id: 204, daysAgo: 1 },
-  { coupon_id: 206, daysAgo: 41 },
-  { coupon_id: 215, daysAgo: 70, isRevoked: true },
+  { coupon_id: 6, daysAgo: 4.2 },
+  { coupon_id: 7, daysAgo: 25.13 },
+  { coupon_id: 203, daysAgo: 2.07 },
+  { coupon_id: 204, daysAgo: 0.86 },
+  { coupon_id: 206, daysAgo: 40.9 },
+  { coupon_id: 215, daysAgo: 70.17, isRevoked: true },
 ]
