@@ -27,7 +27,10 @@ async function signInByWeChat(app: Traveller) {
 test('a newcomer logs in with a code, after agreeing', async ({ app }) => {
   await openLogin(app)
   await app.tap('中国大陆+86')
-  await app.page.getByRole('navigation', { name: '索引' }).getByText('Z').tap()
+  const index = app.page.getByRole('navigation', { name: '索引' })
+  await index.getByText('D').tap()
+  await app.swipe(index, 0, 500)
+  await expect(app.page.getByRole('button', { name: '中国香港' })).toBeInViewport()
   await app.tap('中国香港')
   await app.sees('中国香港+852')
   await enterCode(app, '13912340001')

@@ -28,7 +28,8 @@ askWith(BaseDialog)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 navigator.start(findRoute)
 Application.init()
-for (const [name, argument] of window.muchengPages ?? [['/splash']]) void navigator.openByText(name, argument)
+for (const [name, argument] of window.muchengPages ?? [['/splash']])
+  void navigator.openByText(name, argument ?? undefined)
 createApp(App).mount('#app')
 
 if (import.meta.env.DEV || window.navigator.webdriver) window.mucheng = { navigator }

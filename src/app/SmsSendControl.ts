@@ -35,6 +35,9 @@ export async function tellIfSent(request: Promise<BaseModel<unknown>>, { failure
   return code === SUCCESS
 }
 
+/** What a screen needs of the control. */
+export type CodeSender = Pick<SmsSendControl, 'canSend' | 'sendText' | 'send'>
+
 /** Asks for a code, by SMS or e-mail, and waits before the next. A controller holds it; `SendCodeButton` shows it. */
 export class SmsSendControl {
   private freeAt = 0

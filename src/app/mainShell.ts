@@ -1,6 +1,9 @@
 import { reactive } from 'vue'
 import { navigator } from '@/navigation/Navigator'
 
+/** The first entry of the shell's bar. */
+export const HOME = 0
+
 /** What pages anywhere see and ask of the tab shell, which puts its own functions here when it opens. */
 export const mainShell = reactive({
   /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */

@@ -56,7 +56,8 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if (boundAccount(this.bindInfo.data ?? {}, type)) return this.unbind(type, name, `第三方${name}解绑`)
     const bindings = await bindOutside(channel)
     if (!bindings) return
-    if (type === SignInType.weChat) this.bindBindInfo()
+    // An answer without the bindings must not read as an account that has none.
+    if (type === SignInType.weChat || Object.keys(bindings).length === 0) this.bindBindInfo()
     else this.bindInfo.data = bindings
   })
 

@@ -1,10 +1,8 @@
 import { CacheUtils } from '@/app/CacheUtils'
-import { mainShell } from '@/app/mainShell'
+import { HOME, mainShell } from '@/app/mainShell'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-
-const HOME = 0
 
 export class SettingPageController extends Controller<'/setting'> {
   cacheSize = '0.00k'
