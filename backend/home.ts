@@ -4,11 +4,13 @@ import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { icon } from './base/icon.ts'
 import type { Account } from './base/people.ts'
 import type { PictureName, VideoName } from './base/pictureNames.ts'
-import { noteCard } from './note.ts'
+import { guideChannels } from './note/guides.ts'
+import { noteCard } from './note/notes.ts'
+import { findNote } from './note/store.ts'
 import { activityCard, comboCard, redEnvelopeCard } from './promotion.ts'
 import { IN_APP } from './seed/linkTypes.ts'
 import { mixMoods } from './seed/mixMoods.ts'
-import { notes } from './seed/notes.ts'
+import { featured } from './seed/note/stories.ts'
 import { activities, combos, redEnvelopes } from './seed/promotions.ts'
 import { tours } from './seed/tours.ts'
 import { findTour, tourCard } from './tour.ts'
@@ -30,9 +32,10 @@ const homeChannels: Channel[] = [
   { id: 8, name: '岛上好物', img: icon('shopping-bags', 'orange'), type: IN_APP, url: '/home/shopMain' },
   { id: 9, name: '限时活动', img: icon('wrapped-gift', 'coral'), type: IN_APP, url: '/home/marketingMain' },
   { id: 10, name: '人气榜单', img: icon('trophy', 'yellow'), type: IN_APP, url: '/home/rankMain' },
+  { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: IN_APP, url: '/main/main/strategy' },
 ]
 
-const HOME = 1
+const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels }
 
 /** A kind of card that only later versions of the app know: this one passes over it. */
 const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation
@@ -48,9 +51,10 @@ function recommended(visitor: Account | undefined): Recommendation[] {
   const products = tours
     .filter(({ id }) => !offered.has(id))
     .map((tour): Entry => ({ picture: tour.picture, card: { type: 1, object_info: tourCard(tour, visitor) } }))
-  const stories = notes.map(
-    (note): Entry => ({ picture: note.picture, card: { type: 6, object_info: noteCard(note) } }),
-  )
+  const stories = featured.flatMap(({ id, picture }): Entry[] => {
+    const note = findNote(id, undefined)
+    return note ? [{ picture, card: { type: 6, object_info: noteCard(note, visitor) } }] : []
+  })
   const offers: Entry[] = [
     ...activities.map(
       (activity): Entry => ({
@@ -73,7 +77,7 @@ function recommended(visitor: Account | undefined): Recommendation[] {
 }
 
 export const endpoints: Endpoints = {
-  'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => (number('seat') === HOME ? homeChannels : []),
+  'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => channelsBySeat[number('seat')] ?? [],
 
   'GET /diamond/home_list': ({ visitor, page }): AnswerTo<typeof api.homeList> =>
     page([...recommended(visitor), OF_A_LATER_VERSION]),

@@ -18,6 +18,7 @@ import * as hotel from './hotel/index.ts'
 import * as itinerary from './itinerary.ts'
 import * as log from './log.ts'
 import * as message from './message.ts'
+import * as note from './note/index.ts'
 import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as profile from './profile.ts'
@@ -51,6 +52,7 @@ const features: Feature[] = [
   itinerary,
   hotel,
   message,
+  note,
   order,
   points,
   profile,

@@ -1,4 +1,4 @@
-/** Accounts that the first traveller has blocked: touts, mostly. They write nothing that others see. */
+/** Accounts that the first traveller has blocked: touts, mostly. But for one comment, they write nothing. */
 export const nuisances = (
   [
     ['特价机票找我', 'avatar-sailboat'],

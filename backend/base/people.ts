@@ -49,6 +49,9 @@ export const NEWCOMER = {
   deleted: false,
 } as const
 
+/** The account that writes the official notes. */
+export const OPERATOR_ID = 800
+
 const MALE = 1
 const FEMALE = 2
 
@@ -82,6 +85,7 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
   { nickname: '帆起南风', portrait: 'avatar-sailboat', sex: 0, phone: '', email: 'nanfeng@example.com' },
   { nickname: '仙人掌不扎人', portrait: 'avatar-cactus', sex: 0, disabled: true },
   ...nuisances,
+  { id: OPERATOR_ID, nickname: '沐程旅行', portrait: 'avatar-turtle', sex: 0, phone: '' },
 ]
 
 export const accounts = collection<Account>('accounts', () => {

@@ -5,7 +5,7 @@ import { subjects, type Tour, tours } from '../seed/tours.ts'
 
 const tagNames = [...new Set(tours.flatMap(({ tags }) => tags))]
 
-export const areaIdOf = ({ place }: Tour): number => Object.keys(places).indexOf(place) + 1
+export const areaIdOf = ({ place }: Pick<Tour, 'place'>): number => Object.keys(places).indexOf(place) + 1
 
 export const subjectIdsOf = (tour: Tour): number[] =>
   subjects.filter(({ title }) => tour.subjects.includes(title)).map(({ id }) => id)

@@ -8,6 +8,7 @@ interface Picture {
 const sizes = {
   'anim/empty': [200, 200],
   'anim/error': [200, 200],
+  'anim/like': [200, 200],
   'anim/loading': [200, 200],
   'anim/refresh': [60, 60],
   'app_share/guide_default_cover': [331, 260],

@@ -29,8 +29,8 @@ export const routes = {
   // The start and the shell
   '/splash': builtIn(SplashPage),
   '/main': page(() => import('@/page/main/MainPage.vue')),
-  '/main/main/home': page(() => import('@/page/home/NewHomePage.vue')),
-  '/main/main/strategy': planned('StrategyPage'),
+  '/main/main/home': page(() => import('@/page/home/older/HomePage.vue')),
+  '/main/main/strategy': page(() => import('@/page/note/list/StrategyPage.vue')),
   '/main/main/me': page(() => import('@/page/me/MePage.vue')),
   '/development': page<string | undefined>(() => import('@/page/development/DevelopmentPage.vue'), INTERNAL),
   '/OnlyHtmlStringPage': page<string>(() => import('@/page/account/OnlyHtmlStringPage.vue'), INTERNAL),
@@ -282,11 +282,16 @@ export const routes = {
   '/order/packageRating': planned<OrderRecord, true>('PackageRating', INTERNAL),
 
   // Notes and guides
-  '/strategy/strategyInfo': planned<number>('StrategyInfo', { link: whole }),
-  '/strategy/strategyVideoInfo': planned<number>('NewStrategyVideoInfo', { link: whole }),
-  '/strategy/guideList': planned<number>('GuideList', { link: whole }),
-  '/strategy/guideInfo': planned('GuideInfo'),
-  '/strategy/guideVideoInfo': planned('GuideVideoInfo'),
+  '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: whole }),
+  '/strategy/strategyVideoInfo': page<number>(() => import('@/page/video/NewStrategyVideoInfo.vue'), { link: whole }),
+  '/NewStrategyVideoInfo': page<{ id: number; userId: number }>(
+    () => import('@/page/video/NewStrategyVideoInfo.vue'),
+    INTERNAL,
+  ),
+  '/StrategyListPage': page(() => import('@/page/note/list/StrategyListPage.vue'), INTERNAL),
+  '/strategy/guideList': page<number>(() => import('@/page/note/list/GuideList.vue'), { link: whole }),
+  '/strategy/guideInfo': page<number>(() => import('@/page/note/guide/GuideInfo.vue'), { link: whole }),
+  '/strategy/guideVideoInfo': page<number>(() => import('@/page/note/guide/GuideVideoInfo.vue'), { link: whole }),
 
   // Searching
   '/OtherSearch': page<SearchType, string>(() => import('@/page/search/OtherSearch.vue'), INTERNAL),

@@ -1,5 +1,5 @@
 import type { Recommendation } from '@/service/api/home'
-import type { StrategyPost } from '@/service/api/note'
+import type { GuideEntry, StrategyPost } from '@/service/api/note'
 import type { PackageCard } from '@/service/api/tour'
 import { pictureSize } from '../picture/pictureSize'
 import { cropOf } from './cropOf'
@@ -24,6 +24,9 @@ export function tourHeight(tour: Partial<PackageCard>): number {
 export function noteHeight(note: Partial<StrategyPost>): number {
   return pictureHeight(cropOf(note.thumbnails, 0) ?? note.cover) + 44 + lines(note.title, 12) * 17
 }
+
+export const guideHeight = ({ img, name, content }: GuideEntry) =>
+  pictureHeight(img) + 25 + lines(name, 11) * 20 + lines(content, 11) * 18
 
 const promotionHeight = ({ image, name }: { image?: string; name?: string }) =>
   pictureHeight(image) + 58 + lines(name, 9) * 20

@@ -4,6 +4,8 @@ import { type ShallowRef, shallowRef } from 'vue'
 export interface VideoState {
   /** There is a picture to show. */
   readonly isReady: boolean
+  /** The file is sound alone. */
+  readonly hasNoPicture: boolean
   readonly hasFailed: boolean
   readonly isPlaying: boolean
   /** It wants to play, but the next part isn't there yet. */
@@ -18,6 +20,7 @@ export interface VideoState {
 const CHANGES = [
   'loadedmetadata',
   'loadeddata',
+  'resize',
   'canplay',
   'progress',
   'play',
@@ -40,6 +43,7 @@ const HALF = 0.5
 export class Playback {
   readonly state: Readonly<ShallowRef<VideoState>>
   private loudness = 0
+  private wasPausedByHand = false
 
   constructor(private readonly video: HTMLVideoElement) {
     const state = shallowRef(readVideo(video))
@@ -51,8 +55,14 @@ export class Playback {
     }
   }
 
+  /** It stands still because the person paused it, or because it is over. */
+  get isAtRest(): boolean {
+    return this.wasPausedByHand || this.video.ended
+  }
+
   /** Browsers may refuse: then it stays paused, and the controls offer to start it. */
   async play(): Promise<void> {
+    this.wasPausedByHand = false
     if (this.video.error) this.video.load()
     await this.video.play().catch(() => {})
   }
@@ -62,8 +72,15 @@ export class Playback {
   }
 
   toggle(): void {
+    this.wasPausedByHand = !this.video.paused
     if (this.video.paused) void this.play()
     else this.pause()
+  }
+
+  /** Back to the beginning, as if it had never been played. */
+  rewind(): void {
+    this.wasPausedByHand = false
+    this.moveTo(0)
   }
 
   /** Ends the loading and frees the decoder, of which a phone has few. */
@@ -96,6 +113,7 @@ function readVideo(video: HTMLVideoElement): VideoState {
   const { buffered, duration } = video
   return {
     isReady: video.videoWidth > 0,
+    hasNoPicture: video.readyState >= HTMLMediaElement.HAVE_METADATA && video.videoWidth === 0,
     hasFailed: video.error !== null,
     isPlaying: !video.paused,
     isWaiting: !video.paused && video.readyState < HTMLMediaElement.HAVE_FUTURE_DATA,

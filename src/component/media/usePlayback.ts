@@ -3,11 +3,19 @@ import { useEntry } from '@/navigation/controller'
 import { onBackground, onForeground } from '@/platform/lifeCycle'
 import { Playback } from './Playback'
 
+export interface PlaybackRules {
+  /** What a pause of the person outlasts: the app's time in the background, or a covering page too. Else nothing. */
+  readonly pauseOutlasts?: () => 'background' | 'covering' | undefined
+  /** Whenever this changes, the video begins anew. */
+  readonly take?: () => unknown
+}
+
 /** Plays a video while it is in view and its page and the app are in front, and lets it go with its component. */
 export function usePlayback(
   video: Readonly<ShallowRef<HTMLVideoElement | null>>,
   inView: () => boolean,
   url: () => string,
+  { pauseOutlasts, take }: PlaybackRules = {},
 ) {
   const entry = useEntry()
   const playback = shallowRef<Playback>()
@@ -30,10 +38,13 @@ export function usePlayback(
   })
 
   watch(
-    [() => inView() && entry.isOpen && !entry.isCovered && isInFront.value, playback, url],
-    ([isSeen]) => {
-      if (isSeen) void playback.value?.play()
-      else playback.value?.pause()
+    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, playback],
+    ([isShown, address, newTake], [wasShown, oldAddress, oldTake]) => {
+      const player = playback.value
+      if (address !== oldAddress || newTake !== oldTake) player?.rewind()
+      const keepsRest = pauseOutlasts?.() === 'covering' || (pauseOutlasts?.() === 'background' && wasShown)
+      if (!isShown || !isInFront.value) player?.pause()
+      else if (!(keepsRest && player?.isAtRest)) void player?.play()
     },
     { flush: 'post' },
   )

@@ -3,7 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 import { isLogin } from '@/service/session'
 
 /** A list of videos that fill the screen. It plays only while its tab and this page show. */
-export interface VideoFeed {
+export interface TabFeed {
   videoPause(): void
   videoRestore(): void
 }
@@ -14,7 +14,7 @@ export class VideoPageController extends Controller {
   readonly tabs = ['视频推荐', '我点赞的']
   currentTab = 0
   /** By their tab; a feed enters itself when it opens. */
-  readonly feeds: VideoFeed[] = []
+  readonly feeds: TabFeed[] = []
 
   choose(tab: number) {
     if (tab === this.currentTab) return

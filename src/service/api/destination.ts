@@ -2,7 +2,17 @@ import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
 import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
 
-export const getHotDest = () => main.get('/area/list', { hot: 1 })
+export interface HotDestination {
+  id: number
+  name?: string
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+  tag_name?: string
+  /** How many have been there. */
+  play_total?: number
+}
+
+export const getHotDest = () => main.get<HotDestination[]>('/area/list', { hot: 1 })
 
 export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) => main.get('/area/more_list', { hot })
 

@@ -2,26 +2,97 @@ import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
 import { BY_DATE, type Paged } from './common'
 
-/** A travel note, or one that is a video. */
-export interface StrategyPost {
+/** The `type` of a note or a guide. Any other number counts as pictures. */
+export const ContentType = { pictures: 1, video: 2 } as const
+export type ContentType = (typeof ContentType)[keyof typeof ContentType]
+
+export const NoteStatus = { approved: 1, inReview: 2, rejected: 3, closed: 4, draft: 5 } as const
+export type NoteStatus = (typeof NoteStatus)[keyof typeof NoteStatus]
+
+export interface Author {
+  id?: number
+  avatar?: string
+  nickname?: string
+}
+
+/** What people have done with a note or a guide, and the viewer among them. */
+export interface Reactions {
+  star_num?: number
+  favorite_num?: number
+  comment_num?: number
+  is_star?: boolean
+  is_favorite?: boolean
+}
+
+/** A tour package that a note leads to. */
+export interface LinkedPackage {
   id: number
-  /** 2 is a video. */
+  title?: string
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+  /** -1: there is no price yet. */
+  price?: number
+  markup?: number
+  is_favorite?: boolean
+}
+
+/** A travel note, or one that is a video. */
+export interface StrategyPost extends Reactions {
+  id: number
   type?: number
+  status?: number
   title: string
+  content?: string
+  /** JSON text: `readAssets` reads it. */
+  assets?: string
   thumbnails?: { url?: string }[]
   cover?: string
+  area_id?: number
   area_name?: string
-  user_info?: { avatar?: string; nickname?: string }
-  star_num?: number
-  is_star?: boolean
+  city?: string
+  created_at?: string
+  user_id?: number
+  user_info?: Author
+  share_num?: number
+  tags_value?: string[]
+  package_list?: LinkedPackage[]
+}
+
+/** A comment, or a reply under one. */
+export interface CommentEntry {
+  id: number
+  content?: string
+  created_at?: string
+  city?: string
+  user_id?: number
+  user_info?: Author
+  /** The viewer has blocked the author. */
+  is_black?: boolean
+  reply_num?: number
+  /** Whose reply this one answers. */
+  ref?: Author
+}
+
+export interface GuideEntry extends Reactions {
+  id: number
+  type?: number
+  /** The heading; `title` stands in the app bar. */
+  name?: string
+  title?: string
+  img?: string
+  /** A plain description. */
+  content?: string
+  /** The text, in pieces of HTML. */
+  details?: string[]
+  video?: string
 }
 
 export type NoteQuery = {
   page: number
   page_size: number
   search?: string
-  /** 0 all, 1 with pictures, 2 videos. */
-  type?: 0 | 1 | 2
+  /** 0: all. */
+  type?: 0 | ContentType
   /** 1: those of the operator. */
   isOfficial?: 0 | 1
   /** The author. */
@@ -37,7 +108,9 @@ export const strategyList = ({ search = '', type = 0, isOfficial = 0, ...paramet
     WITH_TOKEN,
   )
 
-export const strategyInfo = (parameters: { id: number }) => main.get('/strategy/info', parameters, WITH_TOKEN)
+/** A note that is no longer there is answered with nothing, or with an empty list. */
+export const strategyInfo = (parameters: { id: number }) =>
+  main.get<StrategyPost | [] | null>('/strategy/info', parameters, WITH_TOKEN)
 
 export const strategyStar = (parameters: { id: number }) => main.get('/strategy/star', parameters, WITH_TOKEN)
 
@@ -45,11 +118,11 @@ export const strategyStar = (parameters: { id: number }) => main.get('/strategy/
 export const strategyFavorite = (parameters: { id: number }) => main.get('/strategy/favorite', parameters, WITH_TOKEN)
 
 export const strategyComments = (parameters: { id: number; page: number; page_size: number }) =>
-  main.get('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<CommentEntry>>('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
 
 /** `id` is that of the comment. */
 export const strategyReplyList = (parameters: { id: number; page: number }) =>
-  main.get('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const strategyComment = (parameters: { id: number; content: string }) =>
   main.post('/strategy/comment', parameters, WITH_TOKEN)
@@ -63,11 +136,12 @@ export const strategyCommentDel = (parameters: { id: number }) =>
 
 // Guides: the operator's own articles and videos.
 
-/** `diamond_id` is the group; `type`: 1 guides with pictures, 2 videos. */
-export const jgGuideList = (parameters: { diamond_id: number; type: 1 | 2 }) =>
-  main.get('/diamond/guide_list', parameters)
+/** `diamond_id` is the group. */
+export const jgGuideList = (parameters: { diamond_id: number; type: ContentType }) =>
+  main.get<{ name?: string; list?: GuideEntry[] }>('/diamond/guide_list', parameters)
 
-export const guideInfo = (parameters: { id: number }) => main.get('/diamond/guide_info', parameters, WITH_TOKEN)
+export const guideInfo = (parameters: { id: number }) =>
+  main.get<GuideEntry>('/diamond/guide_info', parameters, WITH_TOKEN)
 
 export const guideStar = (parameters: { id: number }) => main.get('/diamond/star', parameters, WITH_TOKEN)
 
@@ -75,11 +149,11 @@ export const guideStar = (parameters: { id: number }) => main.get('/diamond/star
 export const guideFavorite = (parameters: { id: number }) => main.get('/diamond/favorite', parameters, WITH_TOKEN)
 
 export const guidComments = (parameters: { id: number; page: number }) =>
-  main.get('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<CommentEntry>>('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 /** `id` is that of the comment. */
 export const guideReplyList = (parameters: { id: number; page: number }) =>
-  main.get('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const guideComment = (parameters: { id: number; content: string }) =>
   main.post('/guide/comment', parameters, WITH_TOKEN)

@@ -1,0 +1,79 @@
+import type { CommentEntry } from '../../src/service/api/note.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { hasBlocked } from '../account/blacklist.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
+import { moment } from '../base/time.ts'
+import { authorOf, type Comment, cityOf, comments, type Kind } from './reactions.ts'
+import { newestFirst } from './store.ts'
+
+const LONGEST = 1000
+
+const repliesTo = ({ id }: Comment) => comments.list({ parent_id: id })
+
+function entryOf(comment: Comment, visitor: Account | undefined): CommentEntry {
+  const { id, content, created_at, city, user_id, ref_user_id } = comment
+  return {
+    id,
+    content,
+    created_at,
+    city,
+    user_id,
+    user_info: authorOf(user_id),
+    is_black: !!visitor && hasBlocked(visitor.id, user_id),
+    reply_num: repliesTo(comment).length,
+    ref: ref_user_id ? authorOf(ref_user_id) : undefined,
+  }
+}
+
+function pageOf({ page, visitor }: Call, rows: Comment[]): AnswerTo<typeof api.strategyComments> {
+  const { result = [], total } = page(rows)
+  return { result: result.map((row) => entryOf(row, visitor)), total }
+}
+
+function write({ account, text }: Call, place: Pick<Comment, 'kind' | 'item_id' | 'parent_id' | 'ref_user_id'>): void {
+  const content = text('content', '').trim() || refuse('请输入评论内容')
+  if (content.length > LONGEST) refuse('超出输入限制')
+  comments.add({ ...place, user_id: account.id, content, city: cityOf(account.id), created_at: moment() })
+}
+
+/** The comments of notes or of guides, below their path. `readable` refuses what the visitor can't see. */
+export function commentEndpoints(
+  kind: Kind,
+  path: string,
+  readable: (id: number, visitor: Account | undefined) => { id: number },
+): Endpoints {
+  function commentOf({ number, visitor }: Call, match: Partial<Comment> = {}): Comment {
+    const comment = comments.first({ id: number('id'), kind, ...match }) ?? refuse('该评论已删除')
+    readable(comment.item_id, visitor)
+    return comment
+  }
+
+  return {
+    [`GET /${path}/comments`]: (call: Call) => {
+      const item_id = readable(call.number('id'), call.visitor).id
+      return pageOf(call, comments.list({ kind, item_id, parent_id: 0 }).sort(newestFirst))
+    },
+
+    // A conversation is read from its beginning.
+    [`GET /${path}/comment/replys`]: (call: Call) =>
+      pageOf(call, repliesTo(commentOf(call)).sort(newestFirst).reverse()),
+
+    [`POST /${path}/comment`]: (call: Call) => {
+      write(call, { kind, item_id: readable(call.number('id'), call.account).id, parent_id: 0, ref_user_id: 0 })
+    },
+
+    [`POST /${path}/comment/reply`]: (call: Call) => {
+      const { id: parent_id, item_id } = commentOf(call, { parent_id: 0 })
+      const id = call.number('ref_comment_id', 0)
+      const ref_user_id = id && (comments.first({ id, parent_id }) ?? refuse('该回复已删除')).user_id
+      write(call, { kind, item_id, parent_id, ref_user_id })
+    },
+
+    [`POST /${path}/comment/delete`]: (call: Call) => {
+      const comment = commentOf(call)
+      if (comment.user_id !== call.account.id) refuse('只能删除自己的评论')
+      for (const row of [comment, ...repliesTo(comment)]) comments.remove(row)
+    },
+  }
+}

@@ -1,0 +1,57 @@
+import type { Channel } from '../../src/service/api/home.ts'
+import { ContentType, type GuideEntry } from '../../src/service/api/note.ts'
+import { FavouriteType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { icon } from '../base/icon.ts'
+import { picture, video } from '../base/picture.ts'
+import { toggleFavourite } from '../favourite.ts'
+import { type Guide, guideGroups, guides } from '../seed/note/guides.ts'
+import { reactionsTo, toggleLike } from './reactions.ts'
+
+export const guideChannels: Channel[] = guideGroups.map((group) => ({
+  id: group.id,
+  name: group.name,
+  img: icon(...group.icon),
+}))
+
+export const findGuide = (id: number) => guides.find((guide) => guide.id === id) ?? refuse('该指南已下架')
+
+const findGroup = (id: number) => guideGroups.find((group) => group.id === id) ?? refuse('没有这个分类')
+
+export function guideCard(guide: Guide): GuideEntry {
+  return {
+    id: guide.id,
+    type: guide.video ? ContentType.video : ContentType.pictures,
+    name: guide.name,
+    img: picture(guide.picture, guide.cardHeight),
+    content: guide.summary,
+  }
+}
+
+export const endpoints: Endpoints = {
+  'GET /diamond/guide_list': ({ number }): AnswerTo<typeof api.jgGuideList> => {
+    const { id, name } = findGroup(number('diamond_id'))
+    const cards = guides.filter(({ group }) => group === id).map(guideCard)
+    return { name, list: cards.filter(({ type }) => type === number('type')) }
+  },
+
+  'GET /diamond/guide_info': ({ number, visitor }): AnswerTo<typeof api.guideInfo> => {
+    const guide = findGuide(number('id'))
+    return {
+      ...guideCard(guide),
+      title: findGroup(guide.group).name,
+      details: [...(guide.details ?? [])],
+      video: guide.video ? video(guide.video) : '',
+      ...reactionsTo('guide', guide, visitor),
+    }
+  },
+
+  'GET /diamond/star': ({ account, number }) => {
+    toggleLike(account, 'guide', findGuide(number('id')).id)
+  },
+
+  'GET /diamond/favorite': ({ account, number }) => {
+    toggleFavourite(account, FavouriteType.guide, findGuide(number('id')).id)
+  },
+}

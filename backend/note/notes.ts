@@ -1,0 +1,127 @@
+import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../src/service/api/note.ts'
+import { FavouriteType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Desk } from '../base/operator.ts'
+import { type Account, OPERATOR_ID } from '../base/people.ts'
+import { toggleFavourite } from '../favourite.ts'
+import { noteTags } from '../seed/note/seed.ts'
+import { places } from '../seed/places.ts'
+import { areaIdOf } from '../tour/interests.ts'
+import { findTour, tourCard } from '../tour.ts'
+import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
+import { findNote, isApproved, type Note, newestFirst, notes, readableNote } from './store.ts'
+
+/** Of the people without an account here who liked a note, this share passed it on. */
+const SHARED = 0.08
+
+export function noteCard(note: Note, visitor: Account | undefined): StrategyPost {
+  const { id, type, status, title, content, created_at, user_id } = note
+  return {
+    id,
+    type,
+    status,
+    title,
+    content,
+    created_at,
+    user_id,
+    user_info: authorOf(user_id),
+    assets: JSON.stringify(note.assets),
+    cover: note.thumbnail,
+    thumbnails: [{ url: note.thumbnail }],
+    area_id: areaIdOf(note),
+    area_name: note.place,
+    city: places[note.place].city,
+    tags_value: [...note.tags],
+    share_num: Math.floor(note.likes * SHARED),
+    ...reactionsTo('note', note, visitor),
+  }
+}
+
+function linkedPackage(id: number, visitor: Account | undefined): LinkedPackage {
+  const { title, thumbnails, covers, low_price, markup, is_favorite } = tourCard(findTour(id), visitor)
+  return { id, title, thumbnails, covers, price: low_price, markup, is_favorite }
+}
+
+function notesAskedFor({ number, text, visitor }: Call): Note[] {
+  const [type, author, tag, word] = [
+    number('type', 0),
+    number('uid', 0),
+    number('tags_id', 0),
+    text('search', '').trim(),
+  ]
+  const isOfficial = number('is_official', 0) === 1
+  const conditions: ((note: Note) => boolean)[] = [
+    (note) => isApproved(note) || author === visitor?.id,
+    (note) => !type || note.type === type,
+    (note) => !author || note.user_id === author,
+    (note) => !isOfficial || note.user_id === OPERATOR_ID,
+    (note) => !tag || note.tags.some((name) => name === noteTags[tag - 1]),
+    (note) => [note.title, note.content, note.place].some((words) => words.includes(word)),
+  ]
+  return notes
+    .list()
+    .filter((note) => conditions.every((holds) => holds(note)))
+    .sort(newestFirst)
+}
+
+export const endpoints: Endpoints = {
+  'GET /strategy/list': (call): AnswerTo<typeof api.strategyList> => {
+    const found = notesAskedFor(call)
+    const size = Math.max(1, call.number('page_size', 20))
+    const place = found.findIndex(({ id }) => id === call.number('iid', 0))
+    const page = Math.max(1, call.number('page', 1) || Math.floor(place / size) + 1)
+    const result = found.slice((page - 1) * size, page * size).map((note) => noteCard(note, call.visitor))
+    return { result, total: found.length, page }
+  },
+
+  'GET /strategy/info': ({ number, visitor }): AnswerTo<typeof api.strategyInfo> => {
+    const note = findNote(number('id'), visitor)
+    if (!note) return []
+    return { ...noteCard(note, visitor), package_list: note.tour_ids.map((id) => linkedPackage(id, visitor)) }
+  },
+
+  'GET /strategy/star': ({ account, number }) => {
+    toggleLike(account, 'note', readableNote(number('id'), account).id)
+  },
+
+  'GET /strategy/favorite': ({ account, number }) => {
+    toggleFavourite(account, FavouriteType.note, readableNote(number('id'), account).id)
+  },
+
+  'POST /strategy/del': ({ account, number }) => {
+    const note = readableNote(number('id'), account)
+    if (note.user_id !== account.id) refuse('只能删除自己的攻略')
+    notes.remove(note)
+    forgetReactions('note', note.id)
+  },
+}
+
+/** A state's name, and the states to which the staff can move a note from there. */
+const states: Record<NoteStatus, { name: string; steps: Record<string, NoteStatus> }> = {
+  [NoteStatus.inReview]: { name: '审核中', steps: { 通过: NoteStatus.approved, 驳回: NoteStatus.rejected } },
+  [NoteStatus.approved]: { name: '通过审核', steps: { 关闭: NoteStatus.closed } },
+  [NoteStatus.rejected]: { name: '未通过', steps: { 通过: NoteStatus.approved } },
+  [NoteStatus.closed]: { name: '关闭', steps: { 通过: NoteStatus.approved } },
+  [NoteStatus.draft]: { name: '草稿', steps: {} },
+}
+
+function rowOf(note: Note) {
+  const { name, steps } = states[note.status]
+  const actions = Object.entries(steps).map(([step, status]) => [step, () => notes.change(note, { status })] as const)
+  return {
+    id: note.id,
+    cells: [note.id, note.title, authorOf(note.user_id).nickname ?? '', name, note.created_at],
+    actions: Object.fromEntries(actions),
+  }
+}
+
+export const desk: Desk = {
+  title: '攻略',
+  columns: ['编号', '标题', '作者', '状态', '时间'],
+  rows: () =>
+    notes
+      .list()
+      .sort((one, other) => Number(isApproved(one)) - Number(isApproved(other)) || newestFirst(one, other))
+      .map(rowOf),
+}

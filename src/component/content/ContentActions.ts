@@ -1,0 +1,108 @@
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { Reactive } from '@/navigation/Reactive'
+import type { Reactions } from '@/service/api/note'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
+import { shareContent } from '../share/shareContent'
+import type { ContentKind, Toggle } from './contentKinds'
+
+/** The note or guide that a page shows. */
+export interface Shown<Content> {
+  /** Nothing until it has come. */
+  content(): Content | undefined
+  /** What reads it. */
+  readonly loader: { readonly isLoading: boolean; readonly hasFailed: boolean }
+  reload(): Promise<unknown>
+  onDeleted?(): void
+}
+
+/**
+ * Likes, keeps, shares and deletes a note or a guide. One request both sets and clears a like, so nothing is sent while
+ * the state on the screen may be an old one.
+ */
+export class ContentActions<Content extends Reactions & { id: number }> extends Reactive {
+  /** Counts the likes by double tap: each plays the animation. */
+  bursts = 0
+  /** The toggles whose new state hasn't been read yet. */
+  private readonly unread = new Set<Toggle>()
+
+  constructor(
+    private readonly kind: ContentKind<Content>,
+    private readonly shown: Shown<Content>,
+  ) {
+    super()
+  }
+
+  readonly like = action(() => this.press(this.kind.star))
+  readonly keep = action(() => this.press(this.kind.favourite))
+
+  /** It only ever gives a like, and leads no visitor to the login. */
+  readonly likeByDoubleTap = action(async () => {
+    if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
+    await until(() => !this.like.isRunning && !this.shown.loader.isLoading)
+    if (this.unread.has(this.kind.star)) await this.read()
+    if (this.shown.content()?.is_star) return ToastUtil.showToast('你已点赞过了')
+    this.celebrates = true
+    await this.like()
+    this.celebrates = false
+  })
+  private celebrates = false
+
+  share(): void {
+    const content = this.shown.content()
+    if (!content) return
+    if (this.kind.sharingNeedsLogin && !MainService.isLogin()) {
+      void navigator.open('/login')
+      return
+    }
+    const onDelete = (closeSheet: () => void) => void this.remove(content.id, closeSheet)
+    void shareContent(
+      { ...this.kind.poster(content), id: content.id },
+      this.kind.deletion?.isOffered(content) ? { onDelete } : {},
+    )
+  }
+
+  private readonly remove = action(async (id: number, closeSheet: () => void) => {
+    const agreesBy = this.kind.deletion?.agreesBy ?? 'confirm'
+    const question = { title: '提示', content: '确定要删除吗？', confirm: '取消', cancel: '取消', [agreesBy]: '确定' }
+    if ((await ask(question)) !== agreesBy) return
+    const answer = await MainService.deleteMainStrategy({ id })
+    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : '删除失败')
+    if (answer.code !== SUCCESS) return
+    closeSheet()
+    this.shown.onDeleted?.()
+  })
+
+  private async press(toggle: Toggle): Promise<void> {
+    const id = this.shown.content()?.id
+    if (id === undefined) return
+    if (!MainService.isLogin()) return this.askToLogIn()
+    if (this.unread.has(toggle) && this.shown.loader.hasFailed) return this.read()
+    const answer = await toggle({ id })
+    if (answer.code === SUCCESS) {
+      if (this.celebrates && toggle === this.kind.star) this.bursts++
+      this.unread.add(toggle)
+      await this.read()
+    } else if (!this.kind.isQuiet) {
+      ToastUtil.showToast(answer.message || '操作失败')
+    }
+  }
+
+  private async askToLogIn(): Promise<void> {
+    if (this.kind.isQuiet) return void navigator.open('/login')
+    ToastUtil.showToast('请先登录')
+    await navigator.open('/login')
+    await this.read()
+  }
+
+  private async read(): Promise<void> {
+    await this.shown.reload()
+    // A newer reading may have overtaken this one.
+    await until(() => !this.shown.loader.isLoading)
+    if (!this.shown.loader.hasFailed) this.unread.clear()
+  }
+}

@@ -1,0 +1,68 @@
+import { Application } from '@/app/Application'
+import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/note'
+import type { BaseModel } from '@/service/BaseModel'
+import { ReportObject, ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { coverOf } from '@/util/noteAssets'
+import type { ShareContent } from '../share/content'
+
+export type Toggle = (parameters: { id: number }) => Promise<BaseModel<unknown>>
+
+/** What differs between notes and guides when they are liked, kept, shared and deleted. */
+export interface ContentKind<Content> {
+  readonly star: Toggle
+  readonly favourite: Toggle
+  /** It says nothing to a visitor or after a refusal, and isn't read again after a login. */
+  readonly isQuiet?: boolean
+  readonly sharingNeedsLogin?: boolean
+  poster(content: Content): Omit<ShareContent, 'id'>
+  readonly deletion?: {
+    isOffered(content: Content): boolean
+    /** The dialog's button that says "确定": the outlined one is its `cancel`. */
+    readonly agreesBy: 'confirm' | 'cancel'
+  }
+}
+
+const isOwnAndApproved = ({ user_id, status }: StrategyPost) =>
+  user_id !== undefined && user_id === Application.userInfo.user_id && status === NoteStatus.approved
+
+const notePoster = (note: StrategyPost, type: ShareType, address = '', author = 0) => ({
+  type,
+  title: note.title,
+  cover: coverOf(note.assets),
+  address,
+  starRating: note.star_num ?? 0,
+  reportData: { cover_user_id: author, object: ReportObject.note, object_id: note.id },
+})
+
+const noteToggles = { star: MainService.strategyStar, favourite: MainService.strategyFavorite }
+
+export const NOTE: ContentKind<StrategyPost> = {
+  ...noteToggles,
+  poster: (note) => notePoster(note, ShareType.note, note.area_name, note.user_info?.id),
+  deletion: { isOffered: isOwnAndApproved, agreesBy: 'cancel' },
+}
+
+export const VIDEO_NOTE: ContentKind<StrategyPost> = {
+  ...noteToggles,
+  sharingNeedsLogin: true,
+  poster: (note) => notePoster(note, ShareType.video, note.city, note.user_id),
+  deletion: { isOffered: isOwnAndApproved, agreesBy: 'confirm' },
+}
+
+const guideSharedAs = (type: ShareType): ContentKind<GuideEntry> => ({
+  star: MainService.guideStar,
+  favourite: MainService.guideFavorite,
+  isQuiet: true,
+  poster: (guide) => ({
+    type,
+    title: guide.name,
+    cover: guide.img,
+    address: '',
+    starRating: guide.favorite_num ?? 0,
+    reportData: { cover_user_id: 0, object: ReportObject.guide, object_id: guide.id },
+  }),
+})
+
+export const GUIDE = guideSharedAs(ShareType.guide)
+export const VIDEO_GUIDE = guideSharedAs(ShareType.video)

@@ -1,0 +1,15 @@
+import { onUnmounted } from 'vue'
+import { Taps } from '../viewer/Taps'
+
+/** Answers the function to call at every tap, with what a single one does there: that waits for a possible second. */
+export function useDoubleTap(double: () => void): (single?: () => void) => void {
+  let waiting: (() => void) | undefined
+  const taps = new Taps<void>({ single: () => waiting?.(), double, long() {} })
+  onUnmounted(() => taps.cancel())
+  return (single) => {
+    waiting = single
+    taps.press()
+    taps.release()
+    taps.click()
+  }
+}

@@ -1,0 +1,81 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { writeComment } from '@/component/comment/writeComment'
+import { ContentActions } from '@/component/content/ContentActions'
+import { NOTE } from '@/component/content/contentKinds'
+import { isUnpublished, showOwnPostMenu } from '@/component/content/ownPost'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { StrategyPost } from '@/service/api/note'
+import { SUCCESS } from '@/service/BaseModel'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import CommentSheet from './CommentSheet.vue'
+
+export class StrategyInfoController extends Controller<'/strategy/strategyInfo'> {
+  private readonly id = this.entry.argument
+  private readonly record = new Loader(() => MainService.strategyInfo({ id: this.id }))
+  readonly preview = new Loader(() => MainService.strategyComments({ id: this.id, page: 1, page_size: 3 }))
+  readonly actions = new ContentActions(NOTE, {
+    content: () => this.info,
+    loader: this.record,
+    reload: () => this.bindData(),
+    onDeleted: () => this.entry.close(),
+  })
+
+  /** How often the whole note has been read: its video starts anew each time. */
+  readings = 0
+  private hasFailed = false
+
+  override onInit() {
+    void this.bindData()
+    void this.preview.refresh()
+    void appLog(LogAction.noteViewed, this.id)
+  }
+
+  get info(): StrategyPost | undefined {
+    return Array.isArray(this.record.data) ? undefined : this.record.data
+  }
+
+  get state() {
+    if (this.hasFailed) return 'error'
+    return this.info ? 'success' : 'loading'
+  }
+
+  async bindData() {
+    if (!this.info) this.hasFailed = false
+    const answer = await this.read()
+    if (!answer) return
+    this.hasFailed = answer.code !== SUCCESS
+    if (!this.hasFailed) this.readings++
+  }
+
+  retry() {
+    void this.bindData()
+    if (this.preview.hasFailed) void this.preview.refresh()
+  }
+
+  async comment() {
+    if (!(await writeComment((content) => MainService.strategyComment({ id: this.id, content })))) return
+    void this.read()
+    void this.preview.refresh()
+  }
+
+  showComments() {
+    void navigator.sheet(CommentSheet, { kind: 'note', id: this.id })
+  }
+
+  showMenu() {
+    if (this.info && isUnpublished(this.info)) showOwnPostMenu(this.info)
+    else this.actions.share()
+  }
+
+  private async read() {
+    const answer = await this.record.refresh()
+    if (answer?.code === SUCCESS && !this.info) {
+      ToastUtil.showToast('该攻略已下架')
+      this.entry.close()
+    }
+    return answer
+  }
+}

@@ -1,0 +1,111 @@
+import { watch } from 'vue'
+import { Application } from '@/app/Application'
+import { Pager } from '@/app/Pager'
+import { writeComment } from '@/component/comment/writeComment'
+import { deleteComment } from '@/component/review/deleteComment'
+import { Reactive } from '@/navigation/Reactive'
+import type { CommentEntry } from '@/service/api/note'
+import { ReportObject } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+const kinds = {
+  note: {
+    list: (parameters: { id: number; page: number }) => MainService.strategyComments({ ...parameters, page_size: 100 }),
+    replies: MainService.strategyReplyList,
+    write: MainService.strategyComment,
+    reply: MainService.strategyCommentReply,
+    remove: MainService.strategyCommentDel,
+    object: ReportObject.note,
+  },
+  guide: {
+    list: MainService.guidComments,
+    replies: MainService.guideReplyList,
+    write: MainService.guideComment,
+    reply: MainService.guideCommentReply,
+    remove: MainService.guideCommentDel,
+    object: ReportObject.guide,
+  },
+}
+
+export type CommentKind = keyof typeof kinds
+
+/** The replies under one comment. */
+interface Thread {
+  readonly replies: Pager<CommentEntry>
+  isExpanded: boolean
+}
+
+/** The comments under a note or a guide, and what can be done with them. */
+export class Comments extends Reactive {
+  readonly list = new Pager((page) => this.load(page))
+  /** Something was written or deleted here. */
+  isChanged = false
+  /** Not in the rows: those that leave the screen are built anew. */
+  private readonly threads = new Map<number, Thread>()
+
+  constructor(
+    private readonly kind: CommentKind,
+    private readonly id: number,
+  ) {
+    super()
+    watch([() => this.list.items, () => this.list.items.length], () => this.threads.clear(), { flush: 'sync' })
+  }
+
+  get viewerId(): number {
+    return Application.userInfo.user_id ?? 0
+  }
+
+  get reported() {
+    return { object: kinds[this.kind].object, object_id: this.id }
+  }
+
+  /** The replies of a comment while they are unfolded. */
+  repliesOf({ id }: CommentEntry): Pager<CommentEntry> | undefined {
+    const thread = this.threads.get(id)
+    return thread?.isExpanded ? thread.replies : undefined
+  }
+
+  async expand({ id }: CommentEntry): Promise<void> {
+    if (!this.threads.has(id)) {
+      this.threads.set(id, { replies: new Pager((page) => kinds[this.kind].replies({ id, page })), isExpanded: false })
+    }
+    const thread = this.threads.get(id)
+    if (!thread || thread.replies.isLoading) return
+    if (thread.replies.items.length === 0) await thread.replies.refresh()
+    thread.isExpanded = true
+  }
+
+  collapse({ id }: CommentEntry): void {
+    const thread = this.threads.get(id)
+    if (thread) thread.isExpanded = false
+  }
+
+  async sendComment(): Promise<void> {
+    if (await writeComment((content) => kinds[this.kind].write({ id: this.id, content }))) this.changed()
+  }
+
+  async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
+    const ref = answered && { ref_comment_id: answered.id }
+    if (await writeComment((content) => kinds[this.kind].reply({ id, content, ...ref }), '回复')) this.changed()
+  }
+
+  async removeComment({ id }: CommentEntry): Promise<void> {
+    if (!(await deleteComment(() => kinds[this.kind].remove({ id })))) return
+    this.isChanged = true
+    this.list.remove((comment) => comment.id === id)
+  }
+
+  async removeReply({ id }: CommentEntry): Promise<void> {
+    if (await deleteComment(() => kinds[this.kind].remove({ id }))) this.changed()
+  }
+
+  private changed(): void {
+    this.isChanged = true
+    void this.list.refresh()
+  }
+
+  private load(page: number) {
+    if (MainService.isLogin() && !this.viewerId) void Application.bindLoginInfo()
+    return kinds[this.kind].list({ id: this.id, page })
+  }
+}

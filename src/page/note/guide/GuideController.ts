@@ -1,0 +1,37 @@
+import { Loader } from '@/app/Loader'
+import { writeComment } from '@/component/comment/writeComment'
+import { ContentActions } from '@/component/content/ContentActions'
+import { GUIDE, VIDEO_GUIDE } from '@/component/content/contentKinds'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import CommentSheet from '../CommentSheet.vue'
+
+/** A guide, be it read or watched. */
+export class GuideController extends Controller<'/strategy/guideInfo' | '/strategy/guideVideoInfo'> {
+  private readonly id = this.entry.argument
+
+  readonly guide = new Loader(() => {
+    void appLog(LogAction.bookingStarted, this.id)
+    return MainService.guideInfo({ id: this.id })
+  })
+
+  readonly actions = new ContentActions(this.entry.name === '/strategy/guideVideoInfo' ? VIDEO_GUIDE : GUIDE, {
+    content: () => this.guide.data,
+    loader: this.guide,
+    reload: () => this.guide.refresh(),
+  })
+
+  override onInit() {
+    void this.guide.refresh()
+  }
+
+  async toComment() {
+    if (await writeComment((content) => MainService.guideComment({ id: this.id, content }))) void this.guide.refresh()
+  }
+
+  showComments() {
+    void navigator.sheet(CommentSheet, { kind: 'guide', id: this.id })
+  }
+}

@@ -1,0 +1,30 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import { PAGE_SIZE } from '@/service/api/common'
+import * as MainService from '@/service/MainService'
+
+export class StrategyPageController extends Controller {
+  readonly banner = new Loader(() => MainService.getAdvertList({ position: 'guideBanner' }))
+  readonly groups = new Loader(() => MainService.jgData({ seat: 2 }))
+  readonly notes = new Pager((page) => MainService.strategyList({ page, page_size: PAGE_SIZE }))
+
+  override onInit() {
+    this.bindData()
+  }
+
+  /** The page stands and falls with its notes. */
+  get pageState() {
+    return this.notes.state === 'empty' ? 'success' : this.notes.state
+  }
+
+  bindData() {
+    void this.bindHead()
+    void this.notes.refresh()
+  }
+
+  /** What stands above the notes; those follow a pull by themselves. */
+  async bindHead() {
+    await Promise.all([this.banner.refresh(), this.groups.refresh()])
+  }
+}

@@ -1,0 +1,21 @@
+import { type Page, Pager } from '@/app/Pager'
+import { Reactive } from '@/navigation/Reactive'
+import { ContentType } from '@/service/api/note'
+import type { BaseModel } from '@/service/BaseModel'
+
+/** Notes or guides, those with pictures apart from the videos. Each kind comes in one answer. */
+export class TypedList<Item> extends Reactive {
+  type: ContentType = ContentType.pictures
+  readonly cards = new Pager(() => this.load(this.type), { pageSize: Number.POSITIVE_INFINITY })
+
+  constructor(private readonly load: (type: ContentType) => Promise<BaseModel<Page<Item>>>) {
+    super()
+    void this.cards.refresh()
+  }
+
+  choose(type: ContentType): void {
+    const clear = type !== this.type
+    this.type = type
+    void this.cards.refresh({ clear })
+  }
+}

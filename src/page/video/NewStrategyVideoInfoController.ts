@@ -1,0 +1,63 @@
+import { type Page, Pager, rowsIn } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import { PAGE_SIZE, type Paged } from '@/service/api/common'
+import { ContentType, type StrategyPost } from '@/service/api/note'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+
+/** The video notes from one of them on: everybody's, or those of one author. */
+export class NewStrategyVideoInfoController extends Controller<
+  '/strategy/strategyVideoInfo' | '/NewStrategyVideoInfo'
+> {
+  readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)))
+  currentIndex = 0
+
+  /** The back end's page that holds the opened note, and how many notes stand before that note. */
+  private start = { page: 1, skipped: 0 }
+
+  override onInit() {
+    void this.videos.refresh()
+    void appLog(LogAction.noteViewed, this.opened.id)
+  }
+
+  get current(): StrategyPost | undefined {
+    return this.videos.items[this.currentIndex]
+  }
+
+  leave() {
+    this.entry.close()
+  }
+
+  private get opened(): { id: number; userId?: number } {
+    const { argument } = this.entry
+    return typeof argument === 'number' ? { id: argument } : argument
+  }
+
+  private request(where: { page: number; iid?: number }) {
+    return MainService.strategyList({
+      ...where,
+      page_size: PAGE_SIZE,
+      type: ContentType.video,
+      uid: this.opened.userId,
+    })
+  }
+
+  private loadFirst() {
+    return rowsIn(this.request({ page: 0, iid: this.opened.id }), (data) => {
+      const notes = data?.result ?? []
+      const place = notes.findIndex(({ id }) => id === this.opened.id)
+      if (place < 0) return []
+      const page = data.page || 1
+      this.start = { page, skipped: (page - 1) * PAGE_SIZE + place }
+      return this.fromStart({ ...data, result: notes.slice(place) })
+    })
+  }
+
+  private loadLater(page: number) {
+    return rowsIn(this.request({ page: this.start.page + page - 1 }), this.fromStart)
+  }
+
+  private fromStart(data: Paged<StrategyPost> | null): Page<StrategyPost> {
+    return { result: data?.result, total: (data?.total ?? 0) - this.start.skipped }
+  }
+}

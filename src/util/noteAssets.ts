@@ -1,0 +1,27 @@
+/** The pictures and the video of a note. */
+export interface NoteAssets {
+  readonly img: readonly string[]
+  /** Empty without one. */
+  readonly video: string
+  readonly cover: readonly string[]
+}
+
+const textsIn = (list: unknown) => (Array.isArray(list) ? list.filter((entry) => typeof entry === 'string') : [])
+
+function parse(json: string): Partial<Record<keyof NoteAssets, unknown>> {
+  try {
+    return Object(JSON.parse(json))
+  } catch {
+    return {}
+  }
+}
+
+/** They travel as JSON text. What can't be read counts as empty. */
+export function readAssets(json: string | null | undefined): NoteAssets {
+  const { img, video, cover } = parse(json ?? '')
+  return { img: textsIn(img), video: typeof video === 'string' ? video : '', cover: textsIn(cover) }
+}
+
+/** The first cover that is a picture: a video note may list its video there. */
+export const coverOf = (json: string | null | undefined): string =>
+  readAssets(json).cover.find((address) => /\.(png|jpg|jpeg|webp|gif)$/.test(address)) ?? ''
