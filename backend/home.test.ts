@@ -29,7 +29,7 @@ test('visitors see the whole home page, and every picture on it is there', async
     '/advert/list?position=appStart',
   ]
   const answers = await Promise.all(paths.map((path) => visitor.get(path)))
-  const addresses = new Set(JSON.stringify(answers).match(/\/picture\/[^"]+/g))
+  const addresses = new Set(JSON.stringify(answers).match(/\/picture\/[^"\\]+/g))
   expect(addresses.size).toBeGreaterThan(100)
   const statuses = await Promise.all([...addresses].map(async (address) => (await server.request(address)).status))
   expect(new Set(statuses)).toEqual(new Set([200]))
