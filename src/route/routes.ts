@@ -284,7 +284,7 @@ export const routes = {
   // Notes and guides
   '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: whole }),
   '/strategy/strategyVideoInfo': page<number>(() => import('@/page/video/NewStrategyVideoInfo.vue'), { link: whole }),
-  '/NewStrategyVideoInfo': page<{ id: number; userId: number }>(
+  '/NewStrategyVideoInfo': page<number | { id: number; userId: number }>(
     () => import('@/page/video/NewStrategyVideoInfo.vue'),
     INTERNAL,
   ),

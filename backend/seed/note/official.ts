@@ -90,7 +90,7 @@ export const officialNotes: readonly NoteSeed[] = articles.flatMap(([id, tag, ti
     place: tour.place,
     author: OPERATOR_ID,
     picture: video ?? tour.picture,
-    cardHeight: video ? 720 : tour.cardHeight,
+    cardHeight: video ? 720 : (tour.cardHeight ?? 560 + 80 * (place % 3)),
     album: video ? undefined : [tour, ...nearby].map(({ picture }) => picture),
     video,
     tags: [tag],

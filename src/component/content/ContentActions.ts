@@ -27,6 +27,7 @@ export interface Shown<Content> {
 export class ContentActions<Content extends Reactions & { id: number }> extends Reactive {
   /** Counts the likes by double tap: each plays the animation. */
   bursts = 0
+  private celebrates = false
   /** The toggles whose new state hasn't been read yet. */
   private readonly unread = new Set<Toggle>()
 
@@ -50,7 +51,6 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     await this.like()
     this.celebrates = false
   })
-  private celebrates = false
 
   share(): void {
     const content = this.shown.content()

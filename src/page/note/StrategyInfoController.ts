@@ -38,12 +38,11 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   get state() {
-    if (this.hasFailed) return 'error'
+    if (this.hasFailed) return this.record.isLoading ? 'loading' : 'error'
     return this.info ? 'success' : 'loading'
   }
 
   async bindData() {
-    if (!this.info) this.hasFailed = false
     const answer = await this.read()
     if (!answer) return
     this.hasFailed = answer.code !== SUCCESS

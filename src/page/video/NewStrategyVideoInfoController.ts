@@ -6,9 +6,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 
 /** The video notes from one of them on: everybody's, or those of one author. */
-export class NewStrategyVideoInfoController extends Controller<
-  '/strategy/strategyVideoInfo' | '/NewStrategyVideoInfo'
-> {
+export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {
   readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)))
   currentIndex = 0
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { Application } from '@/app/Application'
+import { findViewerId } from '@/app/findViewerId'
 import { Pager } from '@/app/Pager'
 import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/review/deleteComment'
@@ -40,6 +40,7 @@ export class Comments extends Reactive {
   readonly list = new Pager((page) => this.load(page))
   /** Something was written or deleted here. */
   isChanged = false
+  viewerId = 0
   /** Not in the rows: those that leave the screen are built anew. */
   private readonly threads = new Map<number, Thread>()
 
@@ -49,10 +50,6 @@ export class Comments extends Reactive {
   ) {
     super()
     watch([() => this.list.items, () => this.list.items.length], () => this.threads.clear(), { flush: 'sync' })
-  }
-
-  get viewerId(): number {
-    return Application.userInfo.user_id ?? 0
   }
 
   get reported() {
@@ -104,8 +101,8 @@ export class Comments extends Reactive {
     void this.list.refresh()
   }
 
-  private load(page: number) {
-    if (MainService.isLogin() && !this.viewerId) void Application.bindLoginInfo()
+  private async load(page: number) {
+    this.viewerId = await findViewerId()
     return kinds[this.kind].list({ id: this.id, page })
   }
 }

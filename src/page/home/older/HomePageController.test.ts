@@ -1,0 +1,35 @@
+import { expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
+import { HomePageController } from './HomePageController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/app/AppLog', () => ({ AppLog: { getFilter: () => '1_23_6' } }))
+
+const service = vi.mocked(MainService)
+const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const failed = { code: FAILED, message: null, data: null } as const
+const records = (...ids: number[]) => ids.map((id) => ({ id, title: '' }))
+
+test('the page stands whatever fails; a subject is asked for until it has come, and liked tours come only once', async () => {
+  for (const request of [service.getAdvertList, service.jgData, service.getHotDest]) request.mockResolvedValue(failed)
+  service.getHotSubject.mockResolvedValue(answer(records(1, 2)))
+  service.subjectPackages.mockResolvedValueOnce(answer(records(11))).mockResolvedValueOnce(failed).mockResolvedValue(answer(records(22)))
+  service.packageWithType.mockResolvedValue(answer({ result: records(5, 6), total: 9 }))
+  const { page } = startController(HomePageController)
+  await until(() => page.liked.state === 'success')
+  expect(page.pageState).toBe('success')
+
+  const shown = []
+  for (const tab of [1, 0, 1, 1]) {
+    await page.chooseSubject(tab)
+    shown.push(page.subPackages?.data?.[0]?.id)
+  }
+  expect(shown).toEqual([undefined, 11, 22, 22])
+  expect(service.subjectPackages).toHaveBeenCalledTimes(3)
+
+  await page.liked.more()
+  expect(service.packageWithType).toHaveBeenLastCalledWith({ page: 2, filter: '1_23_6', exclude: '5, 6' })
+})

@@ -1,0 +1,41 @@
+import { expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
+import { NewStrategyVideoInfoController } from './NewStrategyVideoInfoController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+
+const all = Array.from({ length: 47 }, (_, place) => ({ id: place + 1, title: '' }))
+const list = vi.mocked(MainService.strategyList)
+
+async function openAt(id: number) {
+  list.mockReset().mockImplementation(async ({ page, iid = 0 }) => {
+    const served = page || Math.min(Math.ceil(iid / 20), 3)
+    const result = all.slice((served - 1) * 20, served * 20)
+    return { code: SUCCESS, message: null, data: { result, total: all.length, page: served } }
+  })
+  const { videos } = startController(NewStrategyVideoInfoController, { id, userId: 4 }).page
+  await until(() => !videos.isLoading)
+  return videos
+}
+
+test.each([
+  [45, [0]],
+  [47, [0]],
+  [40, [0, 3]],
+  [5, [0, 2, 3]],
+])('from note %i on the feed has all later ones, out of the pages %j', async (id, pages) => {
+  const videos = await openAt(id)
+  while (!videos.isEnd) await videos.more()
+  expect(videos.items).toEqual(all.slice(id - 1))
+  expect(list.mock.calls.map(([{ page, iid, uid }]) => [page, iid, uid])).toEqual(
+    pages.map((page) => [page, page ? undefined : id, 4]),
+  )
+})
+
+test('an answer without the opened note shows no other', async () => {
+  expect((await openAt(99)).state).toBe('empty')
+})
