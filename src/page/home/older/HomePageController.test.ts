@@ -16,7 +16,10 @@ const records = (...ids: number[]) => ids.map((id) => ({ id, title: '' }))
 test('the page stands whatever fails; a subject is asked for until it has come, and liked tours come only once', async () => {
   for (const request of [service.getAdvertList, service.jgData, service.getHotDest]) request.mockResolvedValue(failed)
   service.getHotSubject.mockResolvedValue(answer(records(1, 2)))
-  service.subjectPackages.mockResolvedValueOnce(answer(records(11))).mockResolvedValueOnce(failed).mockResolvedValue(answer(records(22)))
+  service.subjectPackages
+    .mockResolvedValueOnce(answer(records(11)))
+    .mockResolvedValueOnce(failed)
+    .mockResolvedValue(answer(records(22)))
   service.packageWithType.mockResolvedValue(answer({ result: records(5, 6), total: 9 }))
   const { page } = startController(HomePageController)
   await until(() => page.liked.state === 'success')
