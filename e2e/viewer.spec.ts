@@ -116,7 +116,8 @@ for (const [route, argument] of Object.entries(players)) {
   test(`on ${route} a finger on the progress bar moves the video, not the slides`, async ({ app }) => {
     await app.start(route, argument)
     const video = app.page.locator('video')
-    await app.tap('暂停')
+    // On a slow machine the controls have hidden by now.
+    await app.page.getByLabel('暂停').dispatchEvent('click')
     await app.swipe(app.page.getByLabel('播放进度'), -140)
     await expect(video).toHaveAttribute('src', /golden-bay/)
     const played = () => video.evaluate((player: HTMLVideoElement) => player.currentTime / player.duration)
