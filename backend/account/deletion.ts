@@ -4,6 +4,7 @@ import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts, NEWCOMER } from '../base/people.ts'
 import type { Collection, Row } from '../base/store.ts'
 import { collectedCoupons } from '../coupon.ts'
+import { customTrips } from '../custom-trip/trips.ts'
 import { orders } from '../order/store.ts'
 import { travellers } from '../traveller.ts'
 import { unbindAll } from './bindings.ts'
@@ -12,7 +13,11 @@ import { unbindAll } from './bindings.ts'
 const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
 
 /** What goes with its owner. */
-const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>[] = [travellers, collectedCoupons]
+const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>[] = [
+  travellers,
+  collectedCoupons,
+  customTrips,
+]
 
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */
 export function closeAccount(account: Account): void {

@@ -3,6 +3,7 @@ import { validCodes } from '../base/code.ts'
 import { accounts } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
 import { collectedCoupons } from '../coupon.ts'
+import { customTrips } from '../custom-trip/trips.ts'
 import { travellers } from '../traveller.ts'
 
 const SUCCESS = 20000
@@ -65,9 +66,11 @@ test("a deleted account takes its travellers, coupons and personal data along, a
   await app.post('/user/save_profile', { method: '1', realname: '何杉' })
   const counts = (user_id: number) => [travellers.list({ user_id }).length, collectedCoupons.list({ user_id }).length]
   const others = counts(1)
+  const trip = customTrips.change({ id: 1 }, { user_id: 2 })
   expect(counts(2)).toEqual([1, 1])
   await unregister(app, '13800138001')
   expect([counts(2), counts(1)]).toEqual([[0, 0], others])
+  expect(customTrips.find(trip.id)).toBeUndefined()
   expect(accounts.find(2)).toMatchObject({ nickname: '已注销用户', realname: '' })
 })
 

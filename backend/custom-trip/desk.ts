@@ -15,12 +15,10 @@ function plan(trip: CustomTrip, typed = '', typedDiscount = ''): void {
 
 /** What the staff calls the trip's state, and what can be done then; nothing where it isn't their turn. */
 function stepsOf(trip: CustomTrip): [state: string, actions: Record<string, Action>] | undefined {
-  const moveTo =
-    (status: number, onPayment: (payment: Order) => unknown, more: Partial<CustomTrip> = {}) =>
-    () => {
-      onPayment(paymentOf(trip) ?? refuse('方案尚未确认'))
-      customTrips.change(trip, { ...more, status })
-    }
+  const moveTo = (status: number, onPayment: (payment: Order) => unknown) => () => {
+    onPayment(paymentOf(trip) ?? refuse('方案尚未确认'))
+    customTrips.change(trip, { status })
+  }
   const reach = (package_status: number) => (payment: Order) => move(payment, { package_status })
   const complete = { 完成: moveTo(Status.completed, reach(Progress.completed)) }
   const travel = { 设为未出行: moveTo(Status.toTravel, reach(Progress.toTravel)), ...complete }
@@ -32,7 +30,7 @@ function stepsOf(trip: CustomTrip): [state: string, actions: Record<string, Acti
     [Status.accepted]: [
       '待支付',
       {
-        线下已付: moveTo(Status.paidOffline, markPaid, { wasPaidOffline: true }),
+        线下已付: moveTo(Status.paidOffline, markPaid),
         支付超时: moveTo(Status.timedOut, cancelOrder),
       },
     ],

@@ -5,7 +5,7 @@ import { formatFixed } from '../../src/util/money.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { moment } from '../base/time.ts'
+import { DAY, moment } from '../base/time.ts'
 import { cancelOrder } from '../order/life.ts'
 import { startPayment } from '../order/payment.ts'
 import { newOrderNumber } from '../order/sell.ts'
@@ -63,7 +63,7 @@ function readRequest(call: Call): CustomTripRequest {
 }
 
 const daysOf = ({ request }: CustomTrip) =>
-  Math.round((Date.parse(request.play_end_date) - Date.parse(request.play_start_date)) / 86_400_000) + 1
+  (Date.parse(request.play_end_date) - Date.parse(request.play_start_date)) / DAY + 1
 
 const regionName = (id: number) => findRegion(id)?.name ?? ''
 
@@ -76,7 +76,7 @@ function describe(trip: CustomTrip): CustomOrder {
     order_number: trip.order_number,
     type,
     status: statusOf(trip),
-    online: trip.wasPaidOffline ? 2 : 1,
+    online: trip.wasMadeOffline ? 2 : 1,
     ...when,
     info: {
       ...when,

@@ -14,7 +14,7 @@ test('every seeded trip that is paid has its payment, at its own price', async (
   for (const { order_number, discounted_price } of trips.filter(({ payment_time }) => payment_time)) {
     expect((await owner.get(`/order/info?order_id=${order_number}`)).data.amount).toBe(discounted_price)
   }
-  expect(trips.filter(({ payment_time }) => payment_time)).toHaveLength(10)
+  expect(trips.filter(({ payment_time }) => payment_time)).toHaveLength(11)
 })
 
 test.each([
@@ -33,8 +33,19 @@ test("another's trip can't be seen, and an unplanned one can't be paid", async (
   expect((await owner.post('/recharge/payRestart', { order_id: order_number, pay_config_id: 11 })).code).not.toBe(20000)
 })
 
-test.each([3, 5, 7, 13])('no refund in the state %i', async (status) => {
+test.each([3, 7, 13])('no refund in the state %i', async (status) => {
   expect((await askRefund(inState(status))).code).not.toBe(20000)
+})
+
+test('a trip that was paid offline can be refunded, unless it was also ordered there', async () => {
+  const due = inState(3)
+  const seen = []
+  await operate('定制游', due.id, '线下已付')
+  for (const trip of [due, trips.find(({ online }) => online === 2) ?? expect.unreachable()]) {
+    await askRefund(trip)
+    seen.push(await statusOf(trip))
+  }
+  expect(seen).toEqual([6, 5])
 })
 
 test('a refund is withdrawn, asked for again and refused for good', async () => {

@@ -7,7 +7,7 @@ import { DAY, HOUR, moment } from '../base/time.ts'
 import { dayIn, seededNumber } from '../order/seed.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
-import { destinations, seededRequests, services } from '../seed/customTrips.ts'
+import { destinations, remarks, seededRequests, services } from '../seed/customTrips.ts'
 import { findRegion } from '../seed/regions.ts'
 
 export interface CustomTrip {
@@ -23,7 +23,8 @@ export interface CustomTrip {
   readonly created_at: string
   readonly planned_at?: string
   readonly accepted_at?: string
-  readonly wasPaidOffline?: boolean
+  /** Ordered at the counter or by telephone, and refunded only there. */
+  readonly wasMadeOffline?: boolean
   readonly deleted?: boolean
 }
 
@@ -58,12 +59,12 @@ const seeded = () =>
           wx: place % 2 ? '' : 'xiaoman_0521',
           company_name: isTeam ? '广州晴屿设计有限公司' : '',
           company_email: isTeam ? 'hr@qingyu.example.com' : '',
-          remark: isTeam ? '需要半天会议室，最后一晚想办海边晚宴。' : '行程松一点，想住看得见风景的房间。',
+          remark: remarks[places[0]] ?? '',
         },
         created_at: moment(-daysAgo * DAY - 9 * HOUR),
         planned_at: price ? moment(-daysAgo * DAY - 6 * HOUR) : undefined,
         accepted_at: price && status !== CustomTripStatus.planned ? moment(-daysAgo * DAY - 5 * HOUR) : undefined,
-        wasPaidOffline: status === paidOffline,
+        wasMadeOffline: status === paidOffline && isTeam,
       }
     },
   )
@@ -88,7 +89,7 @@ export const payments = sell<null>(ProductType.customTrip, {
 
   charge({ product_id, amount }) {
     const trip = customTrips.find(product_id)
-    return trip && REFUNDABLE.includes(trip.status) && !trip.wasPaidOffline ? 0 : amount
+    return trip && REFUNDABLE.includes(trip.status) && !trip.wasMadeOffline ? 0 : amount
   },
 })
 

@@ -1,7 +1,7 @@
 import { Pager, rowsIn } from '@/app/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { loadOrTell } from '../loadOrTell'
+import { tellFailures } from '../failures'
 import { TripActions } from '../order/TripActions'
 
 export class CustomTravelOrderPageController extends Controller {
@@ -27,8 +27,12 @@ export class CustomTravelOrderPageController extends Controller {
     deleted: () => this.bindData(),
   })
 
+  override onInit() {
+    tellFailures(this.orders, '获取定制游订单列表失败')
+  }
+
   bindData({ clear = false } = {}) {
-    return loadOrTell(this.orders, '获取定制游订单列表失败', { clear })
+    return this.orders.refresh({ clear })
   }
 
   tabChange(filter: number) {

@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/ToastUtil'
 import { Controller } from '@/navigation/controller'
 import { CustomTripType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
-import { loadOrTell } from '../loadOrTell'
+import { tellFailures } from '../failures'
 
 export class CustomTravelPageController extends Controller {
   requestType: CustomTripType = CustomTripType.personal
@@ -15,6 +15,7 @@ export class CustomTravelPageController extends Controller {
   )
 
   override onInit() {
+    tellFailures(this.introduceText, '获取定制游文本简介失败')
     void this.bindBanner()
     void this.requestCustomTravelDetail()
   }
@@ -30,6 +31,6 @@ export class CustomTravelPageController extends Controller {
   }
 
   private requestCustomTravelDetail() {
-    return loadOrTell(this.introduceText, '获取定制游文本简介失败', { clear: true })
+    return this.introduceText.refresh({ clear: true })
   }
 }

@@ -5,7 +5,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { TextUtil } from '@/util/text'
-import { loadOrTell } from '../loadOrTell'
+import { tellFailures } from '../failures'
 import { TripActions } from './TripActions'
 
 /** They hold where the back end has none to show. */
@@ -25,6 +25,7 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
   })
 
   override onInit() {
+    tellFailures(this.orderInfo, '查看订单方案失败')
     void this.getOrderInfo()
     void this.refundRule.refresh()
     watch(
@@ -34,7 +35,7 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
   }
 
   getOrderInfo() {
-    return loadOrTell(this.orderInfo, '查看订单方案失败')
+    return this.orderInfo.refresh()
   }
 
   getReturnMoneyInfo() {

@@ -7,7 +7,7 @@ import type { CustomOrder } from '@/service/api/custom-trip'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 import { CustomTripStatus, ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
-import { works } from '../order/TripActions'
+import { works } from '../failures'
 
 const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })
 

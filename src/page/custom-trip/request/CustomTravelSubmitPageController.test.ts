@@ -62,6 +62,14 @@ test('one request goes out, with what was typed cut to size and the name from th
   expect(service.customTravelApply).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent))
 })
 
+test('a profile that comes late fills in what is still empty', async () => {
+  Application.forgetUser()
+  const page = await openWith({ mobile: '13900001111' })
+  Object.assign(Application.userInfo, { nickname: NICKNAME, phone: '13800138000' })
+  await nextTick()
+  expect(page.wish).toMatchObject({ contact: NICKNAME, mobile: '13900001111' })
+})
+
 test('services that failed to load are asked for again when one is missed', async () => {
   await (await openWith({ tags: [] })).submit()
   expect(service.tagList).toHaveBeenCalledTimes(2)

@@ -11,7 +11,7 @@ import { CustomTripType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import DestinationSheet from './DestinationSheet.vue'
 import PartySheet from './PartySheet.vue'
-import { emptyWish, NO_SERVICE, toRequest, whyNotSent } from './wish'
+import { emptyWish, NO_SERVICE, toRequest, type Wish, whyNotSent } from './wish'
 
 const SERVICE_TAGS = 16
 
@@ -25,13 +25,14 @@ const LIMITS = [
   { field: 'wx', longest: 20, complaint: '微信号最多输入20个字符', filter: String },
 ] as const
 
+const fromProfile = (): Partial<Wish> => ({
+  contact: Application.userInfo.nickname,
+  mobile: Application.userInfo.phone,
+})
+
 export class CustomTravelSubmitPageController extends Controller<'/home/jp/custom_travel/customTravelSubmit'> {
   readonly isPersonCustom = (this.entry.argument ?? CustomTripType.personal) === CustomTripType.personal
-  readonly wish = {
-    ...emptyWish(),
-    contact: Application.userInfo.nickname ?? '',
-    mobile: Application.userInfo.phone ?? '',
-  }
+  readonly wish = emptyWish()
   readonly serviceTags = new Loader(() => MainService.tagList({ type: SERVICE_TAGS }))
   private readonly hotAreas = new Loader(() => MainService.getHotArea())
 
@@ -47,10 +48,14 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
   override onInit() {
     void this.serviceTags.refresh()
     void this.hotAreas.refresh()
+    // Where the app starts on this page, the profile comes later.
+    watch(fromProfile, this.initUserInfo, { immediate: true })
+    // After the field was drawn: cut back before that, its text would seem unchanged, and what was typed would stay.
     for (const limit of LIMITS)
       watch(
         () => this.wish[limit.field],
         () => this.keepWithin(limit),
+        { flush: 'post' },
       )
   }
 
@@ -92,7 +97,13 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     })
   }
 
+  private initUserInfo({ contact, mobile }: Partial<Wish>) {
+    this.wish.contact ||= contact ?? ''
+    this.wish.mobile ||= mobile ?? ''
+  }
+
   private keepWithin({ field, longest, complaint, filter }: (typeof LIMITS)[number]) {
+    if (this.wish[field] === fromProfile()[field]) return
     const typed = filter(this.wish[field])
     const characters = [...typed.trim()]
     if (characters.length > longest) ToastUtil.showToast(complaint)

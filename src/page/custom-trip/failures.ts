@@ -1,0 +1,18 @@
+import { watch } from 'vue'
+import { ToastUtil } from '@/app/ToastUtil'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+
+/** Says so whenever a load fails, also one that a pull or the error view started. */
+export function tellFailures(loader: { readonly hasFailed: boolean }, failure: string): void {
+  watch(
+    () => loader.hasFailed,
+    (hasFailed) => hasFailed && ToastUtil.showToast(failure),
+  )
+}
+
+/** Answers whether the back end did it. Its own reason for a refusal isn't shown. */
+export async function works(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {
+  const hasWorked = (await request).code === SUCCESS
+  if (!hasWorked) ToastUtil.showToast(failure)
+  return hasWorked
+}
