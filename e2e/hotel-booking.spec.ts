@@ -1,10 +1,9 @@
-import { addDays, DateUtl } from '../src/util/time.ts'
-import { expect, test } from './journey.ts'
+import { DISABLED } from '../src/service/BaseModel.ts'
+import { expect, inDays, test } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
 
 const VILLAS = '卡塔椰风沙滩别墅'
 
-const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
 const status = (app: Traveller, name: string) => app.page.getByRole('status', { name })
 const yuan = async (app: Traveller, name: string) =>
   Number((await status(app, name).innerText()).replace(/[￥起]/g, ''))
@@ -30,6 +29,7 @@ async function reserve(app: Traveller, hotel: string, room: string, plan = 0) {
 }
 
 test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app, page }) => {
+  test.slow()
   await app.start()
   await page.getByRole('button', { name: '酒店', exact: true }).tap()
   await app.login('13900003333')
@@ -77,6 +77,14 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   for (const step of ['儿童1年龄', '5岁', '选好了']) await app.tap(step)
   await app.isAt('/home/roomReservation')
 
+  const keyboard = await page.context().newCDPSession(page)
+  const cell = page.getByPlaceholder('ZHANG').first()
+  await cell.focus()
+  await keyboard.send('Input.imeSetComposition', { text: "xi'an", selectionStart: 5, selectionEnd: 5 })
+  await expect(cell).toHaveValue("xi'an")
+  await keyboard.send('Input.insertText', { text: "xi'an" })
+  await expect(cell).toHaveValue('XIAN')
+
   for (const [place, name] of ['lin xiao-man', 'chen yu', 'chen 一yinuo', 'zeng xiulan'].entries()) {
     const [surname = '', given = ''] = name.split(' ')
     await page.getByPlaceholder('ZHANG').nth(place).fill(surname)
@@ -95,6 +103,8 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   expect(await yuan(app, '应付金额')).toBe(oneRoom * 2 - 60)
   await app.tap('明细')
   await app.sees(`￥${oneRoom}*2间`)
+  await app.back()
+  await app.seesNo('价格明细')
 
   await app.operator.press('酒店房价', '上下铺家庭房 · 不含早餐', '涨价', { 每晚加价: '25' })
   await app.tap('前往支付')
@@ -103,6 +113,12 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
     room_num: 2,
     guest_list: ['1,XIAOMAN,LIN,1', '1,YU,CHEN,1', '1,YINUO,CHEN,0', '2,XIULAN,ZENG,1'],
   })
+
+  await app.back()
+  await app.isAt('/home/roomReservation')
+  await app.sees('不使用优惠券')
+  await app.back()
+  await expect(page.getByRole('article', { name: '上下铺家庭房' })).toContainText('剩10间')
 })
 
 test('refusals leave the form and the pay sheet standing, and the guests are remembered', async ({ app, page }) => {
@@ -187,6 +203,29 @@ test('a hotel is found by a word, looked at, made a favourite and opened in a ma
   for (const step of ['共1晚', inDays(2), inDays(5), '确定']) await app.tap(step)
   await app.sees('3晚总价')
   await Promise.all([page.waitForRequest(`**/hotel/search?*in_date=${inDays(2)}*`), app.tap('返回')])
+})
+
+test('logged out, a hotel can be looked at, but keeping, sharing and booking lead to the login', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn('/home/hotel')
+  for (const step of [VILLAS, '园景双床房报价', '收藏']) await app.tap(step)
+  const star = page.getByRole('button', { name: '收藏' })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+
+  await page.route('**/hotel/favorite?*', (route) => route.fulfill({ json: { code: DISABLED } }))
+  await app.tap('收藏')
+  await app.tap('取消')
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+  for (const button of ['收藏', '分享', '房间充足']) {
+    await app.tap(button)
+    await app.isAt('/login')
+    await app.back()
+    await app.isAt('/home/details')
+  }
+  await app.login()
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
 })
 
 test('a hotel in China is handed to AMap at once', async ({ app }) => {

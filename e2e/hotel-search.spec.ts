@@ -1,8 +1,5 @@
 import type { Page } from '@playwright/test'
-import { addDays, DateUtl } from '../src/util/time.ts'
-import { expect, test } from './journey.ts'
-
-const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
+import { expect, inDays, test } from './journey.ts'
 
 /** The parameters of the next search. */
 async function nextSearch(page: Page, start: () => Promise<unknown>) {

@@ -2,10 +2,14 @@ import { test as base, expect } from '@playwright/test'
 import { preview } from 'vite'
 import { localBackend } from '../backend/plugin.ts'
 import { reserveBars } from '../script/phone.js'
+import { addDays, DateUtl } from '../src/util/time.ts'
 import { builtApp } from './buildApp.ts'
 import { Traveller } from './Traveller.ts'
 
 export { expect }
+
+/** A day as the calendars name it. */
+export const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
 
 /** A journey through the app. It has a back end of its own: what one journey does there, no other sees. */
 export const test = base.extend<{ app: Traveller }>({

@@ -89,6 +89,23 @@ test('an order keeps its rooms and its coupon until it expires', async () => {
   expect(await confirm(stay)).toMatchObject({ data: { totalPrice } })
 })
 
+test('rooms come back when an order is cancelled, with its coupon, and when its refund is granted', async () => {
+  await app.post('/coupon/receive', { id: 41 })
+  const [coupon] = (await app.get('/coupon/use?product_type=4&product_id=1')).data.result
+  const stay = { ...stayIn(25), user_coupon_id: coupon.id }
+  const left = async () => (await planFor(stay))?.inventoryCount
+
+  await app.get(`/order/cancel?order_id=${(await order(stay)).order_id}`)
+  expect(await left()).toBe(3)
+
+  const { order_id, pay_url } = await order(stay)
+  await server.request(pay_url, { method: 'POST' })
+  await app.get(`/order/refund_v2?order_id=${order_id}&refund_id=1&phone=13800138000`)
+  expect(await left()).toBe(1)
+  await operate('退款', order_id, '同意退款', '')
+  expect(await left()).toBe(3)
+})
+
 test('cancelling is free for a quarter of an hour, and then costs what the plan says', async () => {
   const stay = stayIn(30)
   const { order_id, pay_url } = await order(stay)

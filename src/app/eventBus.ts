@@ -2,7 +2,7 @@ import { endWithOwner } from '@/navigation/Reactive'
 
 /**
  * `UserDataRefresh`: the data of the logged-in user changed, or another user came or left.
- * `OrderChange`: an order was paid or moved on, so the lists of orders are out of date.
+ * `OrderChange`: an order was made, paid or moved on, so lists of orders and counts of what is left are out of date.
  * `ShowCustomOrders`: the open home of custom trips is to show its orders.
  */
 export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange' | 'ShowCustomOrders'

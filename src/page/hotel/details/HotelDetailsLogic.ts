@@ -60,6 +60,8 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     watch(() => this.stay.dates, this.pullRoomPriceList)
     // Whether it is a favourite depends on who is looking.
     eventBus.on('UserDataRefresh', () => this.hotelInfo && void this.info.refresh())
+    // Orders take rooms, and give them back.
+    eventBus.on('OrderChange', () => this.hotelInfo && void this.rooms.refresh())
   }
 
   get hotelInfo(): HotelInfoModel | undefined {

@@ -130,7 +130,8 @@ export class InternationalGuests extends GuestForm {
   }
 
   override check() {
-    if (super.check()) return super.check()
+    const refusal = super.check()
+    if (refusal) return refusal
     if (!this.email) return '亲 请填写电子邮箱哦!'
     return StringUtil.isEmail(this.email) ? undefined : '请您填写正确的邮箱哦~'
   }
