@@ -39,7 +39,7 @@ async function hold(app: Traveller, name: string) {
   return () => finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('a newcomer finds the cheapest flight, logs in, adds a passenger and pays', async ({ app }) => {
+test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and gets a ticket', async ({ app }) => {
   await app.start()
   await app.tap('机票')
   await app.tap('搜索机票')
@@ -67,7 +67,45 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger and pays',
   await payAfterCheck(app, prices[0] ?? 0)
 
   await app.visit('/reserve/orderList')
-  await app.sees('等待出票')
+  await app.tap('等待出票')
+  await app.sees('等待机票出票,出票失败会自动退款')
+  await app.seesNo('票号')
+  const [number = ''] = /(?<=订单号\s*)\d+/.exec(await top(app).innerText()) ?? []
+  await app.operator.press('机票', number, '出票')
+  await app.tap('返回')
+  await app.tap('等待出票')
+  await expect(
+    top(app)
+      .getByRole('listitem')
+      .filter({ hasText: /票号: \d{3}-\d{10}/ }),
+  ).toContainText('张三丰')
+})
+
+test("the phone's city can be the start, and a pull brings the flights anew", async ({ app, page }) => {
+  await page.context().grantPermissions(['geolocation'])
+  await page.context().setGeolocation({ latitude: 30.66, longitude: 104.08 })
+  await app.start('/home/plane')
+  await app.tap('交换城市')
+  await app.tap('出发城市：上海')
+  await app.tap('成都市')
+  await app.tap('到达城市')
+  await app.tap('北京')
+  await app.tap('搜索机票')
+  await app.sees('已加载所有航班')
+  const [search] = await Promise.all([page.waitForRequest(/flight\/hunt/), app.swipe(offers(app).nth(2), 0, 300)])
+  expect(search.postDataJSON()).toMatchObject({ fromCity: 'CTU' })
+})
+
+test('the tabs of the fare rules lead through the text, and follow it', async ({ app }) => {
+  const isChosen = (name: string) =>
+    expect(top(app).getByRole('tab', { name })).toHaveAttribute('aria-selected', 'true')
+  await openBooking(app, '经停')
+  await app.tap('行李规定')
+  await top(app).getByRole('tab', { name: '退改说明' }).tap()
+  await expect(top(app).getByText('退票:')).toBeInViewport({ ratio: 1 })
+  await isChosen('退改说明')
+  await app.scroll(-2000)
+  await isChosen('机票详情')
 })
 
 test('an adult and a child fly abroad and back, and pay with a coupon from the price details', async ({ app }) => {

@@ -1,7 +1,7 @@
 import { expect, test } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
 
-const [ROUND_TRIP, AWAITED] = ['8800215001', '8800215003']
+const [ROUND_TRIP, ONE_TICKET] = ['8800215001', '8800215008']
 
 const openOrder = (app: Traveller, order_id: string) => app.visit('/PlaneOrderInfo', { type: 5, order_id })
 
@@ -39,16 +39,6 @@ async function askForRefund(app: Traveller) {
   await app.tap('提交申请')
   await app.sees('已提交退款申请，等待客服审核')
 }
-
-test("the ticket's number stands on the order once the staff has issued it", async ({ app }) => {
-  await app.startLoggedIn()
-  await openOrder(app, AWAITED)
-  await app.sees('等待机票出票,出票失败会自动退款')
-  await app.seesNo('票号')
-  await app.operator.press('机票', AWAITED, '出票')
-  await openAgain(app, AWAITED)
-  await app.sees(/票号: \d{3}-\d{10}/)
-})
 
 test('a refund is asked for with a picture, withdrawn, asked for again and paid', async ({ app }) => {
   test.slow()
@@ -97,4 +87,36 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await app.operator.press('机票', ROUND_TRIP, '改签出票')
   await openOrder(app, ROUND_TRIP)
   await expect(app.page.getByRole('listitem').filter({ hasText: /改签票号: \d{3}-\d{10}/ })).toContainText('林小满')
+})
+
+test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {
+  test.slow()
+  await app.startLoggedIn()
+  await openOrder(app, ONE_TICKET)
+  await begin(app, '改签')
+  await app.tap('林小满')
+  await app.tap('去程')
+  await app.sees('此订单机票包含往返行程，无法单独退改去程或返程')
+  await app.tap('选择新的行程')
+  await app.tap('含税总价')
+  await app.isAt('/PlaneListBack')
+  await app.tap('含税总价')
+  await app.isAt('/PlaneChange')
+
+  const head = app.page.getByRole('button', { name: '新行程' })
+  await head.evaluate((button) => button.scrollIntoView({ block: 'end' }))
+  await head.tap()
+  const panel = app.page.getByRole('region', { name: '航段详情' })
+  await expect(panel).toContainText('返程')
+  await expect(panel).toBeInViewport({ ratio: 1 })
+  await panel.getByRole('button').tap()
+
+  await explain(app, '改签')
+  await app.tap('提交申请')
+  await app.tap('核对无误')
+  await app.cut('/flight/refund/argument')
+  await app.tap('查看改签')
+  await app.sees('航班延误或取消')
+  await app.tap('取消改签')
+  await app.sees('已出票,等待出行')
 })

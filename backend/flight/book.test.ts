@@ -4,11 +4,12 @@ import { SUCCESS } from '../../src/service/BaseModel.ts'
 import { fareOf } from '../../src/util/flightFare.ts'
 import { compactDay, getTotalTime, minutesBetween, waitBetween } from '../../src/util/flightTime.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
-import { logIn, visitor } from '../base/testing.ts'
+import { logIn, operate, visitor } from '../base/testing.ts'
 import { HOUR, MINUTE } from '../base/time.ts'
 import { QUIET_DAY } from '../seed/flight/timetable.ts'
 import { server } from '../server.ts'
 import { flightOrders } from './order.ts'
+import { reasons } from './ticketing.ts'
 
 let owner: Awaited<ReturnType<typeof logIn>>
 beforeAll(async () => {
@@ -114,6 +115,29 @@ test('an order holds its seats until it runs out; a search holds for an hour', a
   expect((await book(mark, offer, two)).code).toBe(SUCCESS)
   vi.setSystemTime(Date.now() + HOUR)
   expect((await book(mark, result[1])).message).toBe('报价已过期，请重新查询航班')
+})
+
+test.each([
+  ['refunded', 24],
+  ['rebooked', 25],
+])('the seat of a passenger who is %s is on sale again', async (how, ahead) => {
+  const { result, mark } = await hunt('SHA', ahead)
+  const offer = withSeats(result, 4)
+  const { order_id, pay_url } = (await book(mark, offer, { adultNumber: 2, passengers: [1, 2] })).data
+  await server.request(pay_url, { method: 'POST' })
+  await operate('机票', order_id, '出票')
+  const wish = { order_id, phone: '13800138000', passenger: [1] }
+  if (how === 'refunded') {
+    await owner.post('/flight/order/refund', { ...wish, refund: reasons.refund[0], caption: '有事', segments: [0] })
+    await operate('机票', order_id, '同意退票')
+    await operate('机票', order_id, '完成退款', '100')
+  } else {
+    const other = { mark, data_str: result[1]?.data, type: 1 }
+    await owner.post('/flight/order/rebook', { ...wish, ...other, reason: reasons.rebooking[0], instructions: '有事' })
+    await operate('机票', order_id, '同意改签', '0', '0')
+    await operate('机票', order_id, '改签出票')
+  }
+  expect(withSeats((await hunt('SHA', ahead)).result, 3)?.data).toBe(offer?.data)
 })
 
 test('an airline has its mark', async () => {

@@ -1,4 +1,5 @@
 import type * as api from '../../src/service/MainService.ts'
+import { Ticketing } from '../../src/service/ticketing.ts'
 import { partyOf, totalFare } from '../../src/util/flightFare.ts'
 import { isDomestic } from '../../src/util/flightRegion.ts'
 import { isPhoneNumber, StringUtil } from '../../src/util/text.ts'
@@ -9,7 +10,7 @@ import { verifiedOffer } from './offers.ts'
 import { flightOrders } from './order.ts'
 import { passengerFor } from './passengers.ts'
 import { holdSeats } from './seats.ts'
-import { TIME_TO_PAY, Ticketing } from './ticketing.ts'
+import { TIME_TO_PAY } from './ticketing.ts'
 
 function verify({ account: _, text, number }: Call) {
   if (number('adultNumber') < 1) refuse('至少需要一名成人乘机')

@@ -1,3 +1,4 @@
+import { Ticketing } from '../../src/service/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
@@ -5,8 +6,8 @@ import { moment } from '../base/time.ts'
 import { markPaid, refundOrder } from '../order/life.ts'
 import { Payment, Progress, Refund } from '../order/store.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
-import { holdSeats, segmentsOf } from './seats.ts'
-import { TIME_TO_PAY, Ticketing, ticketNumbers } from './ticketing.ts'
+import { holdSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
+import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
 
 function readYuan(typed: string, most = Number.MAX_SAFE_INTEGER): number {
   const yuan = Number(typed)
@@ -55,8 +56,11 @@ function approveRebooking(order: FlightOrder, price: number, fee: number): void 
 
 function issueAnew(order: FlightOrder): void {
   const rebooking = rebookingOf(order)
-  const { routing, passengers } = rebooking
+  const { routing, passengers, type } = rebooking
+  const booked = order.details.routing
+  const given = { 1: booked.fromSegments, 2: booked.retSegments, 3: segmentsOf(booked) }[type]
   const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2 + 1)
+  releaseSomeSeats(order.order_id, given ?? [], passengers.length)
   holdSeats(order.order_id, routing, passengers.length)
   changeTickets(
     order,

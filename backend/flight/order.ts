@@ -2,15 +2,15 @@ import type { FlightOffer, FlightOrderDetail, TripSummary } from '../../src/serv
 import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { Ticketing } from '../../src/service/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import { startPayment } from '../order/payment.ts'
+import { lapseAttempts, startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
 import { type Order, orders, Payment } from '../order/store.ts'
 import { seededFlightOrders } from '../seed/order/flights.ts'
 import type { BookedPassenger } from './passengers.ts'
-import { releaseSeats } from './seats.ts'
-import { Ticketing } from './ticketing.ts'
+import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
 
 /** What a traveller says when asking for a refund or another flight. */
 export interface Wish {
@@ -58,6 +58,12 @@ export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, sta
 const openBillOf = ({ details }: FlightOrder) =>
   details.status === Ticketing.rebookingApproved ? details.rebooking?.bill : undefined
 
+/** One that isn't paid leaves the old tickets as they were. */
+function dropRebooking(order: FlightOrder, amount: number): void {
+  changeTickets(order, { status: Ticketing.issued, rebooking: undefined }, { status: Payment.paid, amount })
+  lapseAttempts(order.order_id)
+}
+
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
@@ -83,14 +89,13 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 
   released(order) {
     const bill = openBillOf(order)
-    // A rebooking that isn't paid leaves the old tickets as they were.
-    if (bill)
-      changeTickets(
-        order,
-        { status: Ticketing.issued, rebooking: undefined },
-        { status: Payment.paid, amount: bill.amount },
-      )
-    else if (order.details.status !== Ticketing.partlyRefunded) releaseSeats(order.order_id)
+    const { status, refund, routing } = order.details
+    if (bill) dropRebooking(order, bill.amount)
+    else if (status !== Ticketing.partlyRefunded || !refund) releaseSeats(order.order_id)
+    else {
+      const refunded = segmentsOf(routing).filter((_, place) => refund.segments.includes(place))
+      releaseSomeSeats(order.order_id, refunded, refund.passengers.length)
+    }
   },
 
   // Tickets are given back to their airline, not as an order is.

@@ -90,7 +90,10 @@ test("a rebooking that isn't paid leaves the order as it was; a paid one adds it
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   await approve()
   expect((await owner.get(`/order/info?order_id=${TWO_TICKETS}`)).data).toMatchObject({ status: 0, amount: '120.50' })
+  const late = (await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })).data
   vi.setSystemTime(Date.now() + 41 * MINUTE)
+  expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(4)
+  expect(await (await server.request(late.pay_url)).text()).toContain('链接已失效')
   expect((await detail(TWO_TICKETS)).info).toMatchObject({
     status: 4,
     recharge_order_status: 2,
@@ -100,6 +103,7 @@ test("a rebooking that isn't paid leaves the order as it was; a paid one adds it
   await approve()
   const { data } = await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })
   await server.request(data.pay_url, { method: 'POST' })
+  expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(2)
   await operate('机票', TWO_TICKETS, '改签出票')
   const { info, rebook: saved } = await detail(TWO_TICKETS)
   expect([info.status, Number(info.realAmount)]).toEqual([16, Number(before.realAmount) + 120.5])

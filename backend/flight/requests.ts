@@ -1,12 +1,13 @@
 import type { TripSummary } from '../../src/service/api/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { Ticketing } from '../../src/service/ticketing.ts'
 import { readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { Refund } from '../order/store.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, type Rebooking, type Wish } from './order.ts'
 import { segmentsOf } from './seats.ts'
-import { reasons, Ticketing } from './ticketing.ts'
+import { reasons } from './ticketing.ts'
 
 const LONGEST_CAPTION = 200
 

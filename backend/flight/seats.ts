@@ -27,3 +27,11 @@ export function holdSeats(order_id: string, routing: Routing, seats: number): vo
 export function releaseSeats(order_id: string): void {
   for (const hold of holds.list({ order_id })) holds.remove(hold)
 }
+
+/** Some passengers leave some of the order's flights. */
+export function releaseSomeSeats(order_id: string, segments: readonly FlightSegment[], seats: number): void {
+  for (const segment of segments) {
+    const hold = holds.first({ order_id, flight: nameOf(segment) })
+    if (hold) holds.change(hold, { seats: hold.seats - seats })
+  }
+}

@@ -1,26 +1,6 @@
 import type { Routing } from '../../src/service/api/flight.ts'
 import { MINUTE } from '../base/time.ts'
 
-/** How far the tickets of an order have come. */
-export const Ticketing = {
-  unpaid: 1,
-  awaited: 3,
-  issued: 4,
-  failed: 5,
-  refundAsked: 6,
-  refundRefused: 7,
-  refunding: 8,
-  partlyRefunded: 9,
-  refunded: 10,
-  rebookingAsked: 11,
-  rebookingRefused: 12,
-  rebookingApproved: 13,
-  rebookingPaid: 14,
-  rebookingFailed: 15,
-  rebooked: 16,
-  flown: 20,
-} as const
-
 export const TIME_TO_PAY = 40 * MINUTE
 
 export const reasons = {

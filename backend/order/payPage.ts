@@ -52,7 +52,8 @@ function walletScript({ pay_config_id, ticket, behaviour }: Attempt) {
 
 function attemptView(attempt: Attempt | undefined) {
   const order = attempt && orders.first({ order_id: attempt.order_id })
-  if (!order) return pageView('链接已失效', html`<h2>请回到沐程，在订单里重新发起支付</h2>`, '返回沐程')
+  if (!order || attempt.hasLapsed)
+    return pageView('链接已失效', html`<h2>请回到沐程，在订单里重新发起支付</h2>`, '返回沐程')
   const bill = billView(order, attempt)
   if (!isUnpaid(order)) return pageView(order.status === Payment.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
   if (attempt.behaviour === 'never') return pageView('支付处理中', bill, '返回沐程')

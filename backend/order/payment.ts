@@ -7,7 +7,7 @@ import type { Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { allOrNothing, collection } from '../base/store.ts'
 import { markPaid } from './life.ts'
-import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
+import { isUnpaid, type Order, orders, ownOrder, Payment } from './store.ts'
 
 const payWays = [
   { id: 11, name: '微信支付', img: picture('pay-chat'), pay_type: 2 },
@@ -40,6 +40,7 @@ export interface Attempt {
   readonly pay_config_id: number
   readonly behaviour: Behaviour
   readonly started: number
+  readonly hasLapsed?: true
 }
 
 /** An order has one at most: a new try ends the earlier one. */
@@ -59,6 +60,11 @@ export function startPayment({ number, origin }: Call, order: Order): PaymentSta
     started: Date.now(),
   })
   return { order_id, pay_url: `${origin}/pay/${ticket}` }
+}
+
+/** For a further charge that is dropped: its order counts as paid again, though not by this try. */
+export function lapseAttempts(order_id: string): void {
+  for (const attempt of attempts.list({ order_id })) attempts.change(attempt, { behaviour: 'never', hasLapsed: true })
 }
 
 /** The money arrives, unless the order has been paid or closed meanwhile. */
@@ -83,9 +89,10 @@ export const endpoints: Endpoints = {
   'POST /recharge/payRestart': (call): AnswerTo<typeof api.rePay> =>
     startPayment(call, ownOrder(call.account, call.text('order_id'))),
 
-  'GET /recharge/pay_status': ({ account, text }): AnswerTo<typeof api.rechargeStatus> => ({
-    status: ownOrder(account, text('order_id')).status,
-  }),
+  'GET /recharge/pay_status': ({ account, text }): AnswerTo<typeof api.rechargeStatus> => {
+    const { order_id, status } = ownOrder(account, text('order_id'))
+    return { status: attempts.first({ order_id })?.hasLapsed ? Payment.expired : status }
+  },
 }
 
 export const desk: Desk = {

@@ -1,4 +1,5 @@
 import type { OrderStage } from '../../../src/service/orderStage.ts'
+import { Ticketing } from '../../../src/service/ticketing.ts'
 import { partyOf, totalFare } from '../../../src/util/flightFare.ts'
 import { isDomestic } from '../../../src/util/flightRegion.ts'
 import { addDays } from '../../../src/util/time.ts'
@@ -7,7 +8,7 @@ import { findCity } from '../../flight/cities.ts'
 import { type Journey, journeysOf, offerOf, summarise } from '../../flight/offers.ts'
 import type { Rebooking, Tickets } from '../../flight/order.ts'
 import { passengerFor } from '../../flight/passengers.ts'
-import { reasons, Ticketing, ticketNumbers } from '../../flight/ticketing.ts'
+import { reasons, ticketNumbers } from '../../flight/ticketing.ts'
 import type { OrderSeed } from '../../order/seed.ts'
 import { seededTravellers } from '../travellers.ts'
 
@@ -36,8 +37,8 @@ function flight(route: Route, inDays: number): Pick<Tickets, 'search' | 'routing
   const [from, to] = [findCity(route.cities[0]), findCity(route.cities[1])]
   const leaves = addDays(new Date(), inDays)
   const trip = { from, to, leaves, returns: route.airlines && addDays(leaves, STAY) }
-  const journeys = journeysOf(trip)
-  const journey = journeys.find((one) => airlinesOf(one) === route.airlines) ?? journeys[0]
+  const fitting = journeysOf(trip).filter((one) => !route.airlines || airlinesOf(one) === route.airlines)
+  const journey = fitting[(Math.abs(inDays) * 13) % fitting.length]
   return journey ? { search: summarise(trip), routing: offerOf(journey) } : flight(route, inDays + 1)
 }
 

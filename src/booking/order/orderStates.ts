@@ -1,6 +1,7 @@
 import type { OrderRecord } from '@/service/api/order'
 import { ProductType } from '@/service/kinds'
 import { type OrderStage, stageOf } from '@/service/orderStage'
+import { Ticketing } from '@/service/ticketing'
 
 /** The words on the buttons. `OrderActions` says what each does. */
 export const buttonWords = {
@@ -57,8 +58,6 @@ const visaStates: Record<OrderStage, Standing> = {
   completed: { label: '已完成', tone: 'grey', buttons: ['delete', 'seeMaterials'], hasMore: true },
 }
 
-const REBOOKING_APPROVED = 13
-
 /** A paid flight, by how far its tickets have come. Without more words it is urgent, and has no buttons. */
 const ticketStates: Record<number, Partial<Standing>> = {
   3: { label: '等待出票', tone: 'grey' },
@@ -81,8 +80,8 @@ const ticketStates: Record<number, Partial<Standing>> = {
 }
 
 function flightStanding(order: OrderRecord): Standing {
-  const tickets = order.flight_info?.status ?? 1
-  if (tickets === REBOOKING_APPROVED && !order.status)
+  const tickets = order.flight_info?.status ?? Ticketing.unpaid
+  if (tickets === Ticketing.rebookingApproved && !order.status)
     return { label: '改签待支付', tone: 'urgent', buttons: ['payRebooking'] }
   const stage = stageOf(order)
   if (stage === 'unpaid') return { ...packageStates.unpaid, buttons: ['pay', 'cancel'] }

@@ -12,8 +12,9 @@ import type { FlightOrderInfo } from '@/service/api/flight'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { Ticketing } from '@/service/ticketing'
 import { parseTime } from '@/util/time'
-import { isRefunded, moneyStageOf, Ticket, type TicketButton } from './ticketStates'
+import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
 /** In seconds. It is shown where no countdown runs. */
 const TIME_TO_PAY = 40 * 60
@@ -60,13 +61,13 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
 
   /** By the passenger's place, once the tickets of a rebooking are issued. */
   newTicketNo(place: number): string | undefined {
-    if (this.info.status !== Ticket.rebooked) return undefined
+    if (this.info.status !== Ticketing.rebooked) return undefined
     const rebooked = this.orderData.data?.rebook?.passengers?.findLast(({ index }) => index === place)
     return rebooked && (rebooked.new_ticket_no ?? '')
   }
 
   wasRefunded(place: number): boolean {
-    if (this.info.status === Ticket.rebooked || !isRefunded(this.info)) return false
+    if (this.info.status === Ticketing.rebooked || !isRefunded(this.info)) return false
     return this.orderData.data?.refund?.passenger_index?.includes(place) ?? false
   }
 

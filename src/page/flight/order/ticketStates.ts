@@ -1,8 +1,7 @@
 import { formatTimeLeft } from '@/booking/order/payDeadline'
 import type { FlightOrderInfo } from '@/service/api/flight'
 import { type OrderStage, stageOf } from '@/service/orderStage'
-
-export const Ticket = { awaited: 3, issued: 4, refunding: 8, rebookingAsked: 11, rebookingApproved: 13, rebooked: 16 }
+import { Ticketing } from '@/service/ticketing'
 
 export const buttonWords = {
   pay: '去支付',
@@ -59,7 +58,7 @@ export const moneyStageOf = (info: FlightOrderInfo): OrderStage =>
 export const isRefunded = (info: FlightOrderInfo) => info.recharge_order_refund_status === 23
 
 const awaitsRebookingPayment = (info: FlightOrderInfo) =>
-  info.status === Ticket.rebookingApproved && !info.recharge_order_status
+  info.status === Ticketing.rebookingApproved && !info.recharge_order_status
 
 export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title: string; line: string } {
   const unlessPaid = `若未付款，订单将于${formatTimeLeft(secondsToPay)}后`
@@ -78,7 +77,7 @@ export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
   const stage = moneyStageOf(info)
   if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['pay', 'cancel']
   if (stage === 'cancelled') return ['delete']
-  if (info.status === Ticket.issued && isRefunded(info)) return ['seeRefund']
+  if (info.status === Ticketing.issued && isRefunded(info)) return ['seeRefund']
   return ticketStateOf(info)?.buttons ?? []
 }
 
@@ -89,6 +88,6 @@ export function chipOf(info: FlightOrderInfo): { label: string; colour: string }
   if (stage === 'cancelled') return { label: '已取消', colour: 'text-side' }
   return {
     label: ticketStateOf(info)?.label ?? '',
-    colour: info.status === Ticket.awaited ? 'text-side' : 'text-price',
+    colour: info.status === Ticketing.awaited ? 'text-side' : 'text-price',
   }
 }

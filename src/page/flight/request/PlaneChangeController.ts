@@ -6,7 +6,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail, OfferKey } from '@/service/api/flight'
 import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { Ticket } from '../order/ticketStates'
+import { Ticketing } from '@/service/ticketing'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { Legs, rebookingSearch } from './rebookingSearch'
@@ -85,7 +85,7 @@ export class PlaneChangeController extends RequestController {
   }
 
   protected withdraw() {
-    if (this.orderData.info?.status !== Ticket.rebookingAsked) return void ToastUtil.showToast('当前无法取消改签')
+    if (this.orderData.info?.status !== Ticketing.rebookingAsked) return void ToastUtil.showToast('当前无法取消改签')
     return MainService.planeCancelChange({ order_number: this.orderNumber })
   }
 }

@@ -1,7 +1,8 @@
 import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { isRefunded, Ticket } from '../order/ticketStates'
+import { Ticketing } from '@/service/ticketing'
+import { isRefunded } from '../order/ticketStates'
 import RefundChoiceSheet from './RefundChoiceSheet.vue'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { passengerTile, segmentTiles } from './tiles'
@@ -25,7 +26,7 @@ export class PlaneRefundController extends RequestController {
   /** The money is on its way, or back. */
   get isSettled(): boolean {
     const info = this.orderData.info ?? {}
-    return isRefunded(info) || info.status === Ticket.refunding
+    return isRefunded(info) || info.status === Ticketing.refunding
   }
 
   /** By their headings. */

@@ -78,9 +78,9 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     if (this.isEdit) void this.bindInfoData()
   }
 
-  /** Only one that is on offer counts. */
+  /** Only one that is on offer counts; a saved one doesn't wait for that list. */
   get reason(): string | undefined {
-    return this.reasons.data?.find((reason) => reason === this.chosenReason)
+    return (this.reasons.data ?? [this.chosenReason]).find((reason) => reason && reason === this.chosenReason)
   }
 
   async bindInfoData() {
