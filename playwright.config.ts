@@ -15,7 +15,7 @@ export default defineConfig({
   // The back end prints the codes that it sends.
   quiet: true,
   reporter: process.env.CI ? 'dot' : 'list',
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 15_000 },
   use: {
     ...phone,

@@ -34,7 +34,7 @@ import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
 import * as wallet from './wallet.ts'
 // These sell, but have no endpoints of their own yet.
-import './visa.ts'
+import './visa/order.ts'
 
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
 interface Feature {

@@ -36,7 +36,6 @@ async function sendRequest(app: Traveller) {
 }
 
 test('a newcomer has a trip planned, accepts it and pays from its page', async ({ app }) => {
-  test.slow()
   await app.start()
   await app.tap('定制游')
   await app.login('13900004444')

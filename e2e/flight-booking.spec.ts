@@ -40,7 +40,6 @@ async function hold(app: Traveller, name: string) {
 }
 
 test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and gets a ticket', async ({ app }) => {
-  test.slow()
   await app.start()
   await app.tap('机票')
   await app.tap('搜索机票')

@@ -41,7 +41,6 @@ async function askForRefund(app: Traveller) {
 }
 
 test('a refund is asked for with a picture, withdrawn, asked for again and paid', async ({ app }) => {
-  test.slow()
   await app.startLoggedIn()
   await openOrder(app, ROUND_TRIP)
   await askForRefund(app)
@@ -60,7 +59,6 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
 })
 
 test('another flight back is asked for, accepted, paid and ticketed', async ({ app }) => {
-  test.slow()
   await app.startLoggedIn()
   await openOrder(app, ROUND_TRIP)
   await begin(app, '改签')
@@ -90,7 +88,6 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
 })
 
 test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {
-  test.slow()
   await app.startLoggedIn()
   await openOrder(app, ONE_TICKET)
   await begin(app, '改签')

@@ -29,7 +29,6 @@ async function reserve(app: Traveller, hotel: string, room: string, plan = 0) {
 }
 
 test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app, page }) => {
-  test.slow()
   await app.start()
   await page.getByRole('button', { name: '酒店', exact: true }).tap()
   await app.login('13900003333')

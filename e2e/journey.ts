@@ -26,7 +26,11 @@ export const test = base.extend<{ app: Traveller }>({
     page.on('pageerror', (mistake) => mistakes.push(mistake))
     await reserveBars(page)
 
-    await use(new Traveller(page, server.resolvedUrls?.local[0] ?? ''))
+    const address = server.resolvedUrls?.local[0] ?? ''
+    // On a busy machine the back end takes longer to start than the app waits for an answer.
+    await fetch(`${address}operator`, { method: 'HEAD' })
+
+    await use(new Traveller(page, address))
 
     // Answers that are still being changed would fail with the back end gone.
     await page.context().unrouteAll({ behavior: 'ignoreErrors' })

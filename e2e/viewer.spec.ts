@@ -25,6 +25,9 @@ async function touch(app: Traveller, places: number[][], until?: () => Promise<v
   await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
+/** On a slow machine the controls have hidden before a tap reaches them. */
+const pause = (app: Traveller) => app.page.getByLabel('暂停').dispatchEvent('click')
+
 const hold = (app: Traveller) => touch(app, [[180]], () => app.sees('保存图片'))
 
 test('a picture of a tour’s gallery opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
@@ -116,8 +119,7 @@ for (const [route, argument] of Object.entries(players)) {
   test(`on ${route} a finger on the progress bar moves the video, not the slides`, async ({ app }) => {
     await app.start(route, argument)
     const video = app.page.locator('video')
-    // On a slow machine the controls have hidden by now.
-    await app.page.getByLabel('暂停').dispatchEvent('click')
+    await pause(app)
     await app.swipe(app.page.getByLabel('播放进度'), -140)
     await expect(video).toHaveAttribute('src', /golden-bay/)
     const played = () => video.evaluate((player: HTMLVideoElement) => player.currentTime / player.duration)
@@ -158,7 +160,7 @@ test('a gallery’s videos play only on their own tab', async ({ app }) => {
   await expect(video).toHaveCount(0)
 
   await app.tap('视频')
-  await app.tap('暂停')
+  await pause(app)
   await expect(video).toHaveJSProperty('paused', true)
   await turn(app, -250)
   await expect(video).toHaveAttribute('src', /reef-turtle/)

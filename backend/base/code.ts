@@ -24,10 +24,12 @@ const VALID = 5 * 60_000
  * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
  * loads it anew when a file changes, and a code on its way is still good then.
  */
-const memory = globalThis as { sentCodes?: SentCode[]; tickets?: Map<string, Ticket> }
-memory.sentCodes ??= []
-memory.tickets ??= new Map()
-const { sentCodes: sent, tickets } = memory
+const memory = globalThis as { codes?: Record<string, { sent: SentCode[]; tickets: Map<string, Ticket> }> }
+/** Back ends that run in one process, as those of the journeys do, are told apart by their data. */
+const own = process.env.DATA_DIR ?? ''
+memory.codes ??= {}
+memory.codes[own] ??= { sent: [], tickets: new Map() }
+const { sent, tickets } = memory.codes[own]
 
 const plain = (address: string) => (address.includes('@') ? address : plainNumber(address))
 

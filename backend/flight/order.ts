@@ -1,4 +1,4 @@
-import type { FlightOffer, FlightOrderDetail, TripSummary } from '../../src/service/api/flight.ts'
+import type { FlightOrderDetail } from '../../src/service/api/flight.ts'
 import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
@@ -9,45 +9,8 @@ import { lapseAttempts, startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
 import { type Order, orders, Payment } from '../order/store.ts'
 import { seededFlightOrders } from '../seed/order/flights.ts'
-import type { BookedPassenger } from './passengers.ts'
 import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
-
-/** What a traveller says when asking for a refund or another flight. */
-export interface Wish {
-  readonly reason: string
-  readonly caption: string
-  readonly phone: string
-  readonly assets: readonly string[]
-  /** Places among the order's passengers. */
-  readonly passengers: readonly number[]
-}
-
-export interface Rebooking extends Wish {
-  /** 1 the way out, 2 the way back, 3 both. */
-  readonly type: 1 | 2 | 3
-  readonly search: TripSummary
-  readonly routing: FlightOffer
-  /** Once it is accepted: what it costs, and how the order was paid before it asked for money again. */
-  readonly bill?: { readonly price: number; readonly fee: number } & Pick<Order, 'amount' | 'success_time'>
-  /** In the order of its passengers. */
-  readonly ticketNos?: readonly string[]
-}
-
-export interface Tickets {
-  readonly search: TripSummary
-  readonly routing: FlightOffer
-  readonly passengers: readonly BookedPassenger[]
-  /** How far they have come. */
-  readonly status: number
-  readonly username: string
-  readonly phone: string
-  readonly email: string
-  /** In the order of the passengers; the two of a return trip are joined by "/". */
-  readonly ticketNos?: readonly string[]
-  readonly issued_at?: string
-  readonly refund?: Wish & { readonly segments: readonly number[] }
-  readonly rebooking?: Rebooking
-}
+import type { Rebooking, Tickets, Wish } from './tickets.ts'
 
 export type FlightOrder = Order<Tickets>
 

@@ -5,9 +5,10 @@ import { readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { Refund } from '../order/store.ts'
 import { verifiedOffer } from './offers.ts'
-import { changeTickets, type FlightOrder, flightOrders, type Rebooking, type Wish } from './order.ts'
+import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
 import { segmentsOf } from './seats.ts'
 import { reasons } from './ticketing.ts'
+import type { Rebooking, Wish } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 

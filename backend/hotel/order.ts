@@ -8,19 +8,9 @@ import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { seededHotelOrders } from '../seed/order/hotels.ts'
 import { findHotel, findPlan } from './catalogue.ts'
-import { type ChargeStep, offerFor, type Party, useQuote } from './quote.ts'
+import { offerFor, type Party, useQuote } from './quote.ts'
+import type { Reservation } from './reservation.ts'
 import { holdRooms, releaseRooms } from './stock.ts'
-
-export interface Reservation {
-  readonly in_date: string
-  readonly out_date: string
-  readonly contact_email: string
-  readonly contact_phone: string
-  /** Each as "room,name,name,1", a child with 0 at the end. */
-  readonly guest_list?: readonly string[]
-  /** The earliest first. Before that, cancelling is free. */
-  readonly steps: readonly ChargeStep[]
-}
 
 /** Any order can be taken back for so long. */
 const FREE_FOR = 15 * MINUTE

@@ -9,17 +9,7 @@ import { sell } from '../order/sell.ts'
 import { seededTourOrders } from '../seed/order/tours.ts'
 import { orderedTravellers } from '../traveller.ts'
 import { dayOf, findLine, lengthOf, takesChildren } from './line.ts'
-
-/** Kept as it was on the day of the order, whatever becomes of the tour and the travellers. */
-export interface TourOrder {
-  readonly line_id: number
-  readonly line_title: string
-  readonly picture: string
-  /** The first day, and how many there are. */
-  readonly date: string
-  readonly days: number
-  readonly members: readonly { id: number; name: string; price: number }[]
-}
+import type { TourOrder } from './tourOrder.ts'
 
 const ADULT = 2
 const LONGEST_REMARK = 50

@@ -12,26 +12,7 @@ import type { Order } from '../order/store.ts'
 import { seededFerryOrders, seededTransferOrders } from '../seed/order/rides.ts'
 import { orderedTravellers } from '../traveller.ts'
 import { type Day, daysOf, findLine, findRide, type Line, lineOf } from './catalogue.ts'
-
-interface Journey {
-  readonly flight: string
-  readonly from: string
-  readonly to: string
-}
-
-/** A ferry or a car, as it was ordered. */
-export interface OrderedRide {
-  readonly picture: string
-  readonly line_title?: string
-  readonly date: string
-  /** Yuan for one place. */
-  readonly price: number
-  readonly members: readonly { name: string }[]
-  readonly username: string
-  readonly phone: string
-  /** Transfers only. */
-  readonly journey?: Journey
-}
+import type { Journey, OrderedRide } from './orderedRide.ts'
 
 const { ferry, transfer } = ProductType
 

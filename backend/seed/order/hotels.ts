@@ -1,6 +1,6 @@
 import type { OrderStage } from '../../../src/service/orderStage.ts'
 import { findHotel } from '../../hotel/catalogue.ts'
-import type { Reservation } from '../../hotel/order.ts'
+import type { Reservation } from '../../hotel/reservation.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
 
 const NIGHTS = 2

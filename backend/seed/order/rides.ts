@@ -3,7 +3,7 @@ import { multiplyAmount } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
-import type { OrderedRide } from '../../transport/order.ts'
+import type { OrderedRide } from '../../transport/orderedRide.ts'
 
 type Offer = readonly [id: number, title: string, picture: PictureName, price: number]
 

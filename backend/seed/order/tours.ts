@@ -3,7 +3,7 @@ import { picture } from '../../base/picture.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
 import { Payment } from '../../order/store.ts'
 import { lengthOf, linesOf } from '../../tour/line.ts'
-import type { TourOrder } from '../../tour/order.ts'
+import type { TourOrder } from '../../tour/tourOrder.ts'
 import { tours } from '../tours.ts'
 
 type Seed = OrderSeed<TourOrder>

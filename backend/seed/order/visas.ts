@@ -1,6 +1,6 @@
 import type { OrderStage } from '../../../src/service/orderStage.ts'
 import type { OrderSeed } from '../../order/seed.ts'
-import type { VisaApplication } from '../../visa.ts'
+import type { VisaApplication } from '../../visa/application.ts'
 
 const applications: [stage: OrderStage, daysAgo: number, title: string, total: number, workingDays: number][] = [
   ['underWay', 2, '泰国旅游签证（贴纸签）', 230, 5],
