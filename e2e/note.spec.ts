@@ -209,3 +209,16 @@ test('a note that has gone closes its page; one that did not come is asked for a
   await onTop(app).getByRole('button', { name: '请求错误' }).click()
   await app.sees('推门就是沙滩')
 })
+
+test('an author’s own feed holds their videos alone, and one of them is deleted there', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.visit('/NewStrategyVideoInfo', { id: 23, userId: 1 })
+  await expect(app.page.getByRole('feed').locator('article')).toHaveCount(2)
+  await expect(button(app, '更多')).toHaveCount(0)
+  await button(app, '转发').first().click()
+  await app.tap('删除')
+  await app.tap('确定')
+  await app.isAt('/main')
+  await app.visit('/strategy/strategyVideoInfo', 23)
+  await app.sees('暂无数据~')
+})

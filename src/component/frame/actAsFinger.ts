@@ -31,6 +31,8 @@ function scrollableAround(target: Element, axis: 'x' | 'y'): Element | null {
   return null
 }
 
+const snapsToScreens = (element: Element) => getComputedStyle(element).scrollSnapType === 'y mandatory'
+
 /**
  * Lets a mouse do what a finger does on a phone: pull lists down, draw pictures and wheels, and push along the rows that
  * run out of a card.
@@ -49,6 +51,11 @@ export function actAsFinger(): void {
     last = event
     if (!target.dispatchEvent(touchEvent('touchmove', event, target))) return
     if (scrolled === undefined) scrolled = scrollableAround(target, Math.abs(x) > Math.abs(y) ? 'x' : 'y')
+    if (scrolled && snapsToScreens(scrolled)) {
+      // Each small step would turn a page: a drag turns one.
+      scrolled.scrollBy({ top: Math.sign(y) * scrolled.clientHeight, behavior: 'smooth' })
+      scrolled = null
+    }
     scrolled?.scrollBy(x, y)
   }
 
