@@ -1,9 +1,9 @@
-import { navigator } from '@/navigation/Navigator'
 import type { Coupon } from '@/service/api/coupon'
 import { SUCCESS } from '@/service/BaseModel'
 import type { CouponPosition } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import { action } from './action'
+import { requireLogin } from './requireLogin'
 import { ToastUtil } from './ToastUtil'
 
 const YUAN_OFF = 1
@@ -34,10 +34,7 @@ export class OfferedCoupon {
 
 /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
 export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
-  if (!MainService.isLogin()) {
-    void navigator.open('/login')
-    return false
-  }
+  if (!requireLogin()) return false
   const answer = await MainService.couponReceive({
     id: coupon.id ?? 0,
     position,

@@ -3,11 +3,12 @@ import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 import { Application } from './Application'
 import { action } from './action'
+import { requireLogin } from './requireLogin'
 import { ToastUtil } from './ToastUtil'
 
 /** Opens a user's home page, once the back end has said that there is one. */
 export const toMainPage = action(async (id: number) => {
-  if (!MainService.isLogin()) return void navigator.open('/login')
+  if (!requireLogin()) return
   const from = navigator.topPage
   const answer = await MainService.getMainUserInfo({ id })
   // Who has gone elsewhere meanwhile no longer wants it.

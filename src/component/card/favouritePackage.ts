@@ -1,5 +1,5 @@
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
-import { navigator } from '@/navigation/Navigator'
 import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 
@@ -11,10 +11,7 @@ const running = new Set<number>()
  */
 export async function toggleFavouritePackage(id: number, isFavourite: boolean): Promise<boolean> {
   if (running.has(id)) return isFavourite
-  if (!MainService.isLogin()) {
-    void navigator.open('/login')
-    return isFavourite
-  }
+  if (!requireLogin()) return isFavourite
   running.add(id)
   const answer = await MainService.likePackage({ id })
   running.delete(id)

@@ -1,7 +1,7 @@
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import * as MainService from '@/service/MainService'
 import CommentInput from '../form/CommentInput.vue'
 
 /** Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived. */
@@ -9,10 +9,7 @@ export async function writeComment(
   send: (content: string) => Promise<BaseModel<unknown>>,
   word: '评论' | '回复' = '评论',
 ): Promise<boolean> {
-  if (!MainService.isLogin()) {
-    void navigator.open('/login')
-    return false
-  }
+  if (!requireLogin()) return false
   const content = await navigator.sheet(CommentInput)
   if (!content) return false
   const answer = await send(content)

@@ -1,4 +1,5 @@
 import { action } from '@/app/action'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -55,10 +56,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   share(): void {
     const content = this.shown.content()
     if (!content) return
-    if (this.kind.sharingNeedsLogin && !MainService.isLogin()) {
-      void navigator.open('/login')
-      return
-    }
+    if (this.kind.sharingNeedsLogin && !requireLogin()) return
     const onDelete = (closeSheet: () => void) => void this.remove(content.id, closeSheet)
     void shareContent(
       { ...this.kind.poster(content), id: content.id },

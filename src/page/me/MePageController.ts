@@ -1,6 +1,7 @@
 import { Application } from '@/app/Application'
 import { action } from '@/app/action'
 import { eventBus } from '@/app/eventBus'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { translate } from '@/app/translation'
 import { userAvatarCache } from '@/app/userAvatarCache'
@@ -54,7 +55,7 @@ export class MePageController extends Controller {
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */
   readonly openOwnPage = action(async () => {
-    if (!MainService.isLogin()) return void navigator.open('/login')
+    if (!requireLogin()) return
     const { userInfo } = Application
     const hasLoaded = userInfo.user_id !== undefined || (await Application.bindLoginInfo())
     if (!hasLoaded && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))

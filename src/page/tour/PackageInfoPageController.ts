@@ -2,6 +2,7 @@ import { AppLog } from '@/app/AppLog'
 import { eventBus } from '@/app/eventBus'
 import { Loader } from '@/app/Loader'
 import { recordInterests } from '@/app/recordInterests'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { type Line, LineChoice } from '@/booking/choice/LineChoice'
 import { toggleFavouritePackage } from '@/component/card/favouritePackage'
@@ -101,7 +102,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
   }
 
   toShare(): void {
-    if (!MainService.isLogin()) return void navigator.open('/login')
+    if (!requireLogin()) return
     const { id = -1, title = '', covers, area_name = '', hot = 0, price_info, markup } = this.packageInfo ?? {}
     void shareContent(
       {
@@ -125,9 +126,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
       ToastUtil.showToast('请先选择线路和日期')
     } else if (price === null) {
       ToastUtil.showToast('暂无报价，无法预定')
-    } else if (!MainService.isLogin()) {
-      void navigator.open('/login')
-    } else {
+    } else if (requireLogin()) {
       void appLog(LogAction.bookingStarted, this.id)
       void navigator.open('/NewReserve', { packageInfo: this.packageInfo, lineData: line, dateData: day, isChild })
     }

@@ -1,6 +1,5 @@
+import { requireLogin } from '@/app/requireLogin'
 import { Controller } from '@/navigation/controller'
-import { navigator } from '@/navigation/Navigator'
-import { isLogin } from '@/service/session'
 
 /** A list of videos that fill the screen. It plays only while its tab and this page show. */
 export interface TabFeed {
@@ -18,10 +17,7 @@ export class VideoPageController extends Controller {
 
   choose(tab: number) {
     if (tab === this.currentTab) return
-    if (tab === LIKED && !isLogin()) {
-      void navigator.open('/login')
-      return
-    }
+    if (tab === LIKED && !requireLogin()) return
     // A feed hears only what is said while its tab is the current one.
     this.feeds[this.currentTab]?.videoPause()
     this.currentTab = tab

@@ -1,5 +1,6 @@
 import { Loader } from '@/app/Loader'
 import { RecentList } from '@/app/RecentList'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
@@ -116,7 +117,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   toShare() {
-    if (!MainService.isLogin()) return void navigator.open('/login')
+    if (!requireLogin()) return
     const [from, to] = [this.formCity.city ?? '', this.toCity.city ?? '']
     void shareContent({
       type: ShareType.flightSearch,

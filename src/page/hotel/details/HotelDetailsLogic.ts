@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { action } from '@/app/action'
 import { eventBus } from '@/app/eventBus'
 import { Loader } from '@/app/Loader'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { NO_ID } from '@/component/share/content'
@@ -20,12 +21,6 @@ import { lowestPrice, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 
 const NONE = -1
-
-/** Opens the login page for those who aren't; what they tapped isn't taken up again. */
-function isLoggedIn(): boolean {
-  if (!MainService.isLogin()) void navigator.open('/login')
-  return MainService.isLogin()
-}
 
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
@@ -47,7 +42,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   )
 
   readonly toggleFavorite = action(async () => {
-    if (!isLoggedIn()) return
+    if (!requireLogin()) return
     const isFavorite = !this.hotelInfo?.is_favorite
     const answer = await MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 })
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '操作失败')
@@ -113,7 +108,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   book(room: RoomPriceModel, plan: HotelRooms): void {
     const { hotelInfo, stay } = this
-    if (!hotelInfo || !isLoggedIn()) return
+    if (!hotelInfo || !requireLogin()) return
     void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
     void navigator.open('/home/roomReservation', { type: this.entry.argument.type, hotelInfo, room, plan, stay })
   }
@@ -127,7 +122,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   }
 
   toShare(): void {
-    if (!isLoggedIn()) return
+    if (!requireLogin()) return
     const { dida_id, name_cn, img, address_cn, low_price, dis_min_price } = this.listed
     void shareContent(
       {

@@ -1,4 +1,5 @@
 import { action } from '@/app/action'
+import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
@@ -51,7 +52,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   }
 
   toShare(): void {
-    if (!MainService.isLogin()) return void navigator.open('/login')
+    if (!requireLogin()) return
     const { dis_min_price, markup } = this.product.info ?? {}
     void shareContent(
       {

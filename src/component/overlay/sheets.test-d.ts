@@ -1,6 +1,6 @@
-import CodeDialog from '@/component/overlay/CodeDialog.vue'
-import OptionSheet from '@/component/overlay/OptionSheet.vue'
-import { navigator } from './Navigator'
+import { navigator } from '@/navigation/Navigator'
+import CodeDialog from './CodeDialog.vue'
+import OptionSheet from './OptionSheet.vue'
 
 /** Never run: the type check fails when one of these mistakes compiles. */
 export async function mistakes(options: { value: 'boat' | 'car'; label: string }[]) {
