@@ -5,6 +5,7 @@ import Icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/plugin.ts'
 import { bundles } from './script/build/bundles.ts'
+import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
 import { vant } from './script/build/vant.ts'
 
@@ -24,6 +25,7 @@ export default defineConfig({
     }),
     localBackend(),
     bundles(),
+    childSelectors(),
     keepAssets(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },

@@ -24,6 +24,16 @@ async function signInByWeChat(app: Traveller) {
   await app.isAt('/me/phoneForceBind')
 }
 
+test('a login that is answered without a token has failed', async ({ app }) => {
+  await openLogin(app)
+  await enterCode(app, '13912340001')
+  await app.answer('/account/login', null)
+  await app.tap('阅读并同意')
+  await app.tap('登录')
+  await app.sees('登录失败')
+  await app.isAt('/login')
+})
+
 test('a newcomer logs in with a code, after agreeing', async ({ app }) => {
   await openLogin(app)
   await app.tap('中国大陆+86')

@@ -74,6 +74,12 @@ export class Navigator implements EntryOwner {
     return this.push(this.createPage(destination))
   }
 
+  /** Only brings the shell's code. When that fails, the shell asks for it again. */
+  fetchShell(): void {
+    const { source } = this.find(SHELL, undefined)
+    source.load().catch(() => {})
+  }
+
   /** Builds the shell unseen, so that it stands with its data and pictures when it replaces that page. */
   prepareShell(after: Entry): void {
     if (this.shell || this.prepared.value) return

@@ -53,6 +53,8 @@ export class SplashPageController extends Controller<'/splash'> {
       this.isConsentMissing = true
       return
     }
+    // The line is idle while the text is read.
+    navigator.fetchShell()
     const content = answer.data?.content ?? ''
     const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
     if (!isAgreed) return navigator.end()
@@ -63,6 +65,7 @@ export class SplashPageController extends Controller<'/splash'> {
 
   /** Shows one of the adverts for the start, or goes on at once when there is none to show. */
   async bindSplashData() {
+    navigator.fetchShell()
     const drawn = await inTime(drawAdvert('appStart'))
     if (!drawn || !this.entry.isOpen) return this.enter()
     this.ad = drawn.advert
