@@ -61,7 +61,8 @@ export const steps = {
  * @param {number} patience
  */
 async function firstOf(page, name, ways, patience) {
-  const reachable = page.locator(':not([inert], [inert] *)')
+  // What lies under a sheet turns inert only after the sheet's first frame.
+  const reachable = page.locator(':not([inert], [inert] *, .entry:has(~ .entry:not(.page, .leaving)) *)')
   async function look() {
     for (const [place, way] of ways.entries()) {
       const found = way.and(reachable).filter({ visible: true }).first()
