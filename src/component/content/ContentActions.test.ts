@@ -86,6 +86,17 @@ test('nor when that reading has failed: the next tap reads it', async () => {
   expect([held.is_star, actions.bursts]).toEqual([true, 1])
 })
 
+test('nor does a double tap after a login that the page has not heard of', async () => {
+  service.isLogin.mockReturnValue(false)
+  const { actions } = await show()
+  await actions.like()
+  service.isLogin.mockReturnValue(true)
+  held.is_star = true
+  await actions.likeByDoubleTap()
+  expect(service.strategyStar).not.toHaveBeenCalled()
+  expect(toast).toHaveBeenLastCalledWith('你已点赞过了')
+})
+
 test.each([
   ['note', NOTE, service.strategyFavorite, [['请先登录'], ['操作失败']], 1],
   ['guide', GUIDE, service.guideFavorite, [], 0],

@@ -37,6 +37,8 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     private readonly shown: Shown<Content>,
   ) {
     super()
+    // What a visitor was shown says nothing of the likes of whoever logs in.
+    if (!MainService.isLogin()) this.unread.add(kind.star)
   }
 
   readonly like = action(() => this.press(this.kind.star))
@@ -101,6 +103,6 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     await this.shown.reload()
     // A newer reading may have overtaken this one.
     await until(() => !this.shown.loader.isLoading)
-    if (!this.shown.loader.hasFailed) this.unread.clear()
+    if (!this.shown.loader.hasFailed && MainService.isLogin()) this.unread.clear()
   }
 }

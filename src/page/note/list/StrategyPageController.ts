@@ -7,24 +7,31 @@ import * as MainService from '@/service/MainService'
 export class StrategyPageController extends Controller {
   readonly banner = new Loader(() => MainService.getAdvertList({ position: 'guideBanner' }))
   readonly groups = new Loader(() => MainService.jgData({ seat: 2 }))
-  readonly notes = new Pager((page) => MainService.strategyList({ page, page_size: PAGE_SIZE }))
+  readonly notes = new Pager((page) => this.load(page))
+  private askedPage = 1
 
   override onInit() {
     this.bindData()
   }
 
-  /** The page stands and falls with its notes. */
+  /** The page stands and falls with the first page of its notes. */
   get pageState() {
+    if (this.notes.hasFailed && this.askedPage === 1) return 'error'
     return this.notes.state === 'empty' ? 'success' : this.notes.state
   }
 
   bindData() {
     void this.bindHead()
-    void this.notes.refresh()
+    void this.notes.refresh({ clear: true })
   }
 
   /** What stands above the notes; those follow a pull by themselves. */
   async bindHead() {
     await Promise.all([this.banner.refresh(), this.groups.refresh()])
+  }
+
+  private load(page: number) {
+    this.askedPage = page
+    return MainService.strategyList({ page, page_size: PAGE_SIZE })
   }
 }

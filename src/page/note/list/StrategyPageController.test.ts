@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
+import { StrategyPageController } from './StrategyPageController'
+
+vi.mock('@/service/MainService')
+
+const service = vi.mocked(MainService)
+const failed = { code: FAILED, message: null, data: null } as const
+
+test('a later page that fails leaves the notes standing; a failed refresh fails the whole page', async () => {
+  for (const request of [service.getAdvertList, service.jgData, service.strategyList]) request.mockResolvedValue(failed)
+  const data = { result: [{ id: 1, title: '看海' }], total: 45 }
+  service.strategyList.mockResolvedValueOnce({ code: SUCCESS, message: null, data })
+  const { page } = startController(StrategyPageController)
+  await until(() => page.pageState === 'success')
+
+  await page.notes.more()
+  expect(page.pageState).toBe('success')
+  await page.notes.refresh()
+  expect(page.pageState).toBe('error')
+  page.bindData()
+  expect(page.pageState).toBe('loading')
+})
