@@ -62,7 +62,7 @@ export const steps = {
  */
 async function firstOf(page, name, ways, patience) {
   // What lies under a sheet turns inert only after the sheet's first frame.
-  const reachable = page.locator(':not([inert], [inert] *, .entry:has(~ .entry:not(.page, .leaving)) *)')
+  const reachable = page.locator(':not([inert], [inert] *, .entry:has(~ [aria-modal]:not(.leaving)) *)')
   async function look() {
     for (const [place, way] of ways.entries()) {
       const found = way.and(reachable).filter({ visible: true }).first()
