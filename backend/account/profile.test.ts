@@ -37,6 +37,16 @@ test('a visitor finds every Chinese place among the regions, and no level ends e
   expect(new Set(regions.map(({ id }) => id)).size).toBe(regions.length)
 })
 
+test.each([
+  ['浙江省', '西湖区', { provinces_id: 330000, areas_name: '杭州市', cities_id: 330106 }],
+  ['江西省', '西湖区', { provinces_id: 360000, areas_name: '南昌市', cities_id: 360103 }],
+  ['四川省', '成都市', { provinces_id: 510000, areas_id: 0, cities_id: 0 }],
+  ['普吉府', '卡伦', null],
+])('the place %s %s is looked up in its own province', async (province_name, cities_name, region) => {
+  const { data } = await visitor.get(`/regions/orientation?${new URLSearchParams({ province_name, cities_name })}`)
+  expect(data).toEqual(region && expect.objectContaining(region))
+})
+
 test('a blacklist is the own one, the latest first and nobody twice', async () => {
   const [app, other] = [await logIn(), await logIn('13800138001')]
   const { total } = (await app.get('/blacklist/list')).data

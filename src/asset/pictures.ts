@@ -60,6 +60,7 @@ const sizes = {
   'rank/rank2': [14, 17],
   'rank/rank3': [14, 17],
   rocket: [17, 7],
+  'visa/material_type_file': [90, 90],
 } satisfies Record<string, readonly [width: number, height: number]>
 
 export type PictureName = keyof typeof sizes

@@ -18,8 +18,11 @@ export function badgeOf(url: string, size?: Size | null): string | undefined {
 export interface ViewerItem {
   readonly url: string
   readonly isVideo: boolean
+  /** Of a file that can't be shown: its name stands in its place. */
+  readonly documentName?: string
 }
 
 export const asPicture = (url: string): ViewerItem => ({ url, isVideo: false })
 export const asVideo = (url: string): ViewerItem => ({ url, isVideo: true })
+export const asDocument = (url: string, documentName: string): ViewerItem => ({ url, isVideo: false, documentName })
 export const byEnding = (url: string): ViewerItem => ({ url, isVideo: isVideo(url) })
