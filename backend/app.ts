@@ -1,7 +1,7 @@
 import type { DomainList } from '../src/service/api/app.ts'
 import type * as api from '../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from './base/endpoint.ts'
-import { messages } from './message.ts'
+import { messages } from './message/notify.ts'
 import { countOrders } from './order/list.ts'
 import { advertsAt } from './seed/adverts.ts'
 import { agreementOf } from './seed/agreements.ts'

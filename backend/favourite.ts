@@ -12,6 +12,15 @@ interface Favourite {
 /** The favourites of every product, note and guide. */
 export const favourites = collection<Favourite>('favourites')
 
+type CardOf = (item_id: number, viewer: Account) => object | undefined
+
+export const favouriteCards = new Map<FavouriteType, CardOf>()
+
+/** A product's file says once how it stands in the list of favourites; what is gone or hidden has no card. */
+export function listFavourites(type: FavouriteType, cardOf: CardOf): void {
+  favouriteCards.set(type, cardOf)
+}
+
 export function isFavourite(visitor: Account | undefined, type: FavouriteType, item_id: number): boolean {
   return !!visitor && !!favourites.first({ user_id: visitor.id, type, item_id })
 }

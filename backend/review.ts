@@ -1,5 +1,7 @@
 import type { BaseReview } from '../src/service/api/review.ts'
+import { readTextList } from '../src/util/text.ts'
 import { DateUtl } from '../src/util/time.ts'
+import { type Call, refuse } from './base/endpoint.ts'
 import { accounts } from './base/people.ts'
 import { collection } from './base/store.ts'
 
@@ -86,6 +88,23 @@ export const replies = collection<Reply>('reviewReplies', () =>
       .map((reply, place) => ({ ...reply, id: seedId(kind, place) })),
   ),
 )
+
+const LONGEST_REVIEW = 200
+const MOST_ASSETS = 9
+
+/** Files the review that a request brings: its `score`, `anonymous`, `content` and `assets`. */
+export function addReview(
+  { account, number, text }: Call,
+  subject: Pick<Review, 'kind' | 'product_id' | 'line_id' | 'go_date'>,
+): Review {
+  const [score, content] = [number('score'), text('content')]
+  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+  if (score < 0.5 || score > 5 || !Number.isInteger(score * 2)) refuse('评分应在0.5到5分之间')
+  if ([...content].length > LONGEST_REVIEW) refuse(`评价不能超过${LONGEST_REVIEW}个字`)
+  if (assets.length > MOST_ASSETS) refuse(`最多上传${MOST_ASSETS}个图片或视频`)
+  const anonymous = number('anonymous', 0) === 1
+  return reviews.add({ ...subject, user_id: account.id, anonymous, score, content, assets, created_at: momentAgo(0) })
+}
 
 /** The newest first. */
 export function reviewsOf(match: Pick<Review, 'kind' | 'product_id'> & Partial<Review>): Review[] {

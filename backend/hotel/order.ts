@@ -34,6 +34,7 @@ export const hotelOrders = sell<Reservation>(ProductType.hotel, {
   describe: ({ title, product_id, details: { in_date, out_date, contact_email, contact_phone } }) => ({
     title,
     product_info: {
+      hotel_id: product_id,
       img: picture(findHotel(product_id).picture),
       base: { in_date, out_date },
       contact_email,

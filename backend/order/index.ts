@@ -5,10 +5,16 @@ import * as list from './list.ts'
 import * as payment from './payment.ts'
 import * as progress from './progress.ts'
 import * as refund from './refund.ts'
+import * as review from './review.ts'
 
 export { servePayPage } from './payPage.ts'
 
-export const endpoints: Endpoints = { ...list.endpoints, ...payment.endpoints, ...refund.endpoints }
+export const endpoints: Endpoints = {
+  ...list.endpoints,
+  ...payment.endpoints,
+  ...refund.endpoints,
+  ...review.endpoints,
+}
 
 export const desks: Desk[] = [progress.desk, refund.desk, payment.desk]
 

@@ -46,6 +46,7 @@ export function orderRecord(order: Order): OrderRecord {
     id,
     order_id,
     product_type,
+    product_id: order.product_id,
     pid,
     status,
     package_status,

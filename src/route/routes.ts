@@ -279,7 +279,7 @@ export const routes = {
   '/me/myLike': planned('MyLikePage', GUARDED),
   '/me/myRating': planned('NewMyRating', GUARDED),
   '/me/myActivity': planned('MyActivityPage', GUARDED),
-  '/order/packageRating': planned<OrderRecord, true>('PackageRating', INTERNAL),
+  '/order/packageRating': page<OrderRecord, true>(() => import('@/page/review/write/PackageRating.vue'), INTERNAL),
 
   // Notes and guides
   '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: whole }),

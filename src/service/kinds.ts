@@ -122,8 +122,38 @@ export enum MessageCategory {
   report = 7,
   activity = 8,
   wallet = 9,
+  /** Among the reminders only. */
+  letter = 10,
   /** Whether a published note was accepted. */
   moderation = 12,
+}
+
+/** What was commented on, liked or kept. A comment on it has its number plus `ON_COMMENT`. */
+export enum NoticeSubject {
+  note = 1,
+  guide = 2,
+  tour = 3,
+  transfer = 4,
+  ferry = 5,
+  hotel = 6,
+  flight = 7,
+  goods = 8,
+  visa = 9,
+}
+
+export const ON_COMMENT = 100
+
+export enum ReportNotice {
+  /** The user's own content was reported. */
+  penalty = 1,
+  ownReport = 2,
+}
+
+export enum ReportState {
+  open = 0,
+  upheld = 1,
+  dismissed = 2,
+  withdrawn = 3,
 }
 
 export enum CustomTripType {

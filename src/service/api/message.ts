@@ -1,7 +1,43 @@
 import { WITH_TOKEN } from '../BaseService'
-import type { MessageCategory } from '../kinds'
+import type { MessageCategory, ProductType } from '../kinds'
 import { main } from '../main'
 import { PAGE_SIZE } from './common'
+
+export interface NoticeInfo {
+  /** Of the content that was commented on, liked or kept; of a report, the penalty. */
+  title?: string
+  cover?: { url?: string }[]
+  /** HTML: what was reported or penalised. */
+  content?: string
+  /** What the user wrote in their report. */
+  describe?: string
+}
+
+/** One message of any category; each category fills its own keys. */
+export interface Notice {
+  id: number
+  title?: string
+  /** HTML; of a comment, plain text. */
+  content?: string
+  /** HTML: an activity in short. */
+  desc?: string
+  created_at?: string
+  /** A `NoticeSubject`, or a `ReportNotice`. */
+  type?: number
+  /** The id of that subject. */
+  tid?: number
+  /** The review that was answered, or a `ReportState`. */
+  content_id?: number
+  /** An empty list where the content is gone. */
+  info?: NoticeInfo | [] | null
+  /** Who commented, liked or kept. */
+  userInfo?: { id?: number; nickname?: string; avatar?: string } | null
+  o_content?: string
+  product_type?: ProductType
+  order_sn?: string
+  /** A custom trip's id. */
+  product_id?: number
+}
 
 /** Makes the back end deliver what came in while the user was away. */
 export const msgPull = () => main.get<{ num?: number }>('/msg/pull_msg', {}, WITH_TOKEN)

@@ -34,12 +34,14 @@ export interface ProductInfo {
   contact_phone?: string
   /** A hotel's picture. */
   img?: string
+  hotel_id?: number
   /** A hotel's stay, or the price of one place on a ferry. */
   base?: { in_date?: string; out_date?: string; price?: string | number }
   /** Who rides. */
   members?: { name: string }[]
   /** `sign_out_number`: the working days until it is issued. */
-  visa_info?: { title?: string; sign_out_number?: number }
+  visa_info?: { id?: number; title?: string; sign_out_number?: number }
+  commodity_info?: { name?: string; image?: string }
   fromCityName?: string
   toCityName?: string
   /** 2: there and back. */
@@ -82,6 +84,7 @@ export interface OrderRecord extends OrderState, OrderedProduct {
   /** The number that travellers see, and all other requests send. */
   order_id: string
   product_type: ProductType
+  product_id?: number
   /** Above 0: a gift that came with that order. */
   pid?: number | string | null
   /** Due, paid, and refunded. */

@@ -1,0 +1,37 @@
+import type { Notice } from '../../src/service/api/message.ts'
+import type { MessageCategory } from '../../src/service/kinds.ts'
+import { collection } from '../base/store.ts'
+import { moment } from '../base/time.ts'
+
+/** What a notice says. `actor_id`: who commented, liked or kept. */
+export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo'> & {
+  readonly title: string
+  readonly actor_id?: number
+}
+
+export interface Message extends Wording {
+  readonly id: number
+  readonly user_id: number
+  readonly sub_type: MessageCategory
+  readonly is_read: boolean
+  readonly created_at: string
+}
+
+const seeds: (() => Message[])[] = []
+
+/** The first notices speak of orders and notes, which notify in their turn: they are handed in, not imported. */
+export function addMessageSeed(seed: () => Message[]): void {
+  seeds.push(seed)
+}
+
+export const messages = collection<Message>('messages', () => seeds.flatMap((seed) => seed()))
+
+/** Puts a notice into somebody's message centre. Words of users in its `content` go through `paragraphs`. */
+export function notify(user_id: number, sub_type: MessageCategory, wording: Wording): void {
+  messages.add({ ...wording, user_id, sub_type, is_read: false, created_at: moment() })
+}
+
+const asHtml = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
+
+/** Plain texts as HTML; empty ones are left out. */
+export const paragraphs = (...texts: string[]) => texts.map((text) => text && `<p>${asHtml(text)}</p>`).join('')
