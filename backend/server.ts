@@ -3,6 +3,7 @@ import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
 import * as account from './account/index.ts'
 import * as outside from './account/outside.ts'
+import * as address from './address.ts'
 import * as app from './app.ts'
 import { type Endpoints, mount } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
@@ -44,6 +45,7 @@ interface Feature {
 
 const features: Feature[] = [
   account,
+  address,
   app,
   coupon,
   customTrip,

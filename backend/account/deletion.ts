@@ -1,5 +1,6 @@
 // What the notice on the deletion page (seed/agreement) promises.
 import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { addresses } from '../address.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts, NEWCOMER } from '../base/people.ts'
 import type { Collection, Row } from '../base/store.ts'
@@ -15,6 +16,7 @@ const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refundin
 /** What goes with its owner. */
 const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>[] = [
   travellers,
+  addresses,
   collectedCoupons,
   customTrips,
 ]

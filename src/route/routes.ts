@@ -2,6 +2,7 @@ import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
+import type { AddressBookArgument } from '@/page/address/PointsDeliveryAddressController'
 import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-form/arguments'
 import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
@@ -9,6 +10,7 @@ import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { CountryModel } from '@/service/api/account'
+import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
@@ -246,7 +248,14 @@ export const routes = {
   '/home/shop/goodsInfo': planned('GoodsInfo'),
   '/home/shop/goodsOrderMain': planned('GoodsOrderMain'),
   '/home/shop/goodsOrderInfo': planned('GoodsOrderInfo'),
-  '/PointsDeliveryAddress': planned('PointsDeliveryAddress', INTERNAL),
+  '/PointsDeliveryAddress': page<AddressBookArgument | undefined, DeliveryAddress>(
+    () => import('@/page/address/PointsDeliveryAddress.vue'),
+    { ...GUARDED, ...INTERNAL },
+  ),
+  '/AddDeliveryAddress': page<{ addressId: number; viewOnly?: boolean } | undefined, true>(
+    () => import('@/page/address/AddDeliveryAddress.vue'),
+    { ...GUARDED, ...INTERNAL },
+  ),
 
   // Points
   '/me/points/center': planned('PointsCenterPage', GUARDED),

@@ -1,0 +1,34 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
+import type { PayWay } from '@/service/api/order'
+import * as MainService from '@/service/MainService'
+import { type Payment, passesChecks, payWith } from './payOrder'
+
+/** The ways to pay of a form that lists them on its page, with `PayWayList`. They load at once; the first is chosen. */
+export class PayWayChoice extends Reactive {
+  readonly ways = new Loader(() => MainService.payList())
+  private index = 0
+
+  constructor() {
+    super()
+    void this.ways.refresh()
+  }
+
+  get chosen(): PayWay | undefined {
+    return this.ways.data?.[this.index]
+  }
+
+  choose(index: number): void {
+    this.index = index
+  }
+
+  /** In place of `payOrder`, and with its answer. It must be called in the tap, or the browser blocks the provider's tab. */
+  async pay(payment: Payment): Promise<boolean> {
+    if (!passesChecks(payment)) return false
+    if (this.chosen) return payWith(payment, this.chosen)
+    ToastUtil.showToast('获取支付方式失败')
+    void this.ways.refresh()
+    return false
+  }
+}

@@ -1,0 +1,61 @@
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { DeliveryAddress } from '@/service/api/address'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+/** How an address is chosen and handed back. Without either way the book is only managed. */
+export interface AddressBookArgument {
+  /** A tap marks a row, and "确定" hands it back. */
+  selectMode?: boolean
+  /** The one that is marked at first. */
+  addressId?: number
+  /** A tap hands its row back at once. */
+  returnRecord?: boolean
+}
+
+export class PointsDeliveryAddressController extends Controller<'/PointsDeliveryAddress'> {
+  readonly selectMode = this.entry.argument?.selectMode ?? false
+  readonly book = new Loader(() => MainService.getDeliveryAddressList())
+  selectedId = this.entry.argument?.addressId
+  isManage = false
+
+  readonly setDefaultAddress = action(async ({ id }: DeliveryAddress) => {
+    if ((await MainService.setDefaultAddress({ id })).code === SUCCESS) await this.book.refresh()
+  })
+
+  get addressList(): DeliveryAddress[] {
+    return this.book.data?.result ?? []
+  }
+
+  override onInit() {
+    void this.book.refresh()
+  }
+
+  choose(address: DeliveryAddress): void {
+    if (this.selectMode) this.selectedId = address.id
+    else if (this.entry.argument?.returnRecord) this.entry.close(address)
+  }
+
+  confirm(): void {
+    const marked = this.addressList.find(({ id }) => id === this.selectedId)
+    if (marked) this.entry.close(marked)
+    else ToastUtil.showToast(this.addressList.length ? '请选择收货地址' : '请先添加一个默认地址')
+  }
+
+  /** Without an address it adds one. */
+  async edit(address?: DeliveryAddress): Promise<void> {
+    if (await navigator.open('/AddDeliveryAddress', address && { addressId: address.id })) await this.book.refresh()
+  }
+
+  async deleteAddress({ id }: DeliveryAddress): Promise<void> {
+    if ((await ask({ title: '确定要删除该地址吗？', confirm: '删除' })) !== 'confirm') return
+    if ((await MainService.deleteAddress({ id })).code !== SUCCESS) return
+    if (this.book.data) this.book.data.result = this.addressList.filter((other) => other.id !== id)
+    ToastUtil.showToast('删除成功')
+  }
+}
