@@ -7,6 +7,8 @@ import type { Collection, Row } from '../base/store.ts'
 import { collectedCoupons } from '../coupon.ts'
 import { customTrips } from '../custom-trip/trips.ts'
 import { orders } from '../order/store.ts'
+import { forgetFollows } from '../profile/follows.ts'
+import { changeHomePage } from '../profile/privacy.ts'
 import { travellers } from '../traveller.ts'
 import { unbindAll } from './bindings.ts'
 
@@ -29,5 +31,8 @@ export function closeAccount(account: Account): void {
   }
   unbindAll(account)
   for (const rows of belongings) for (const row of rows.list(own)) rows.remove(row)
+  forgetFollows(account.id)
+  // Its privacy values stay, or the notes that they hide would show.
+  changeHomePage(account.id, { summary: '', background_img: '' })
   accounts.change(account, { ...NEWCOMER, nickname: '已注销用户', deleted: true, disabled: true })
 }

@@ -1,4 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { fans } from './fans.ts'
 import { nuisances } from './nuisances.ts'
 import { picture } from './picture.ts'
 import type { Portrait } from './pictureNames.ts'
@@ -70,22 +71,23 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
     wallet: 268.5,
     points: 2860,
   },
-  { nickname: '阿杉慢慢走', portrait: 'avatar-flower-hair', sex: FEMALE },
-  { nickname: '今天也要看海', portrait: 'avatar-bun-glasses', sex: FEMALE },
-  { nickname: '潜水员阿浪', portrait: 'avatar-boy-snorkel', sex: MALE },
-  { nickname: '靠窗的老沈', portrait: 'avatar-office-man', sex: MALE },
+  { nickname: '阿杉慢慢走', portrait: 'avatar-flower-hair', sex: FEMALE, birth: '1994-09-03' },
+  { nickname: '今天也要看海', portrait: 'avatar-bun-glasses', sex: FEMALE, birth: '1999-02-14' },
+  { nickname: '潜水员阿浪', portrait: 'avatar-boy-snorkel', sex: MALE, birth: '1992-07-30' },
+  { nickname: '靠窗的老沈', portrait: 'avatar-office-man', sex: MALE, birth: '1981-11-08' },
   { nickname: '椰子自由', portrait: 'avatar-pineapple', sex: 0 },
   { nickname: '许一盏灯', portrait: 'avatar-teen-headphones', sex: FEMALE },
-  { nickname: '徒步周大胡子', portrait: 'avatar-beanie-beard', sex: MALE },
+  { nickname: '徒步周大胡子', portrait: 'avatar-beanie-beard', sex: MALE, birth: '1986-04-19' },
   { nickname: '吃遍夜市', portrait: 'avatar-cat', sex: 0 },
   { nickname: '小岛上空', portrait: 'avatar-sunglasses', sex: MALE },
-  { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: FEMALE },
-  { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: MALE },
+  { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: FEMALE, birth: '1975-12-02' },
+  { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: MALE, birth: '1968-06-25' },
   { nickname: '豆豆爱咖啡', portrait: 'avatar-dog', sex: 0 },
   { nickname: '帆起南风', portrait: 'avatar-sailboat', sex: 0, phone: '', email: 'nanfeng@example.com' },
   { nickname: '仙人掌不扎人', portrait: 'avatar-cactus', sex: 0, disabled: true },
   ...nuisances,
   { id: OPERATOR_ID, nickname: '沐程旅行', portrait: 'avatar-turtle', sex: 0, phone: '' },
+  ...fans,
 ]
 
 export const accounts = collection<Account>('accounts', () => {

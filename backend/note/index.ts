@@ -2,10 +2,12 @@ import type { Endpoints } from '../base/endpoint.ts'
 import { commentEndpoints } from './comments.ts'
 import * as guides from './guides.ts'
 import * as notes from './notes.ts'
+import * as posts from './posts.ts'
 import { readableNote } from './store.ts'
 
 export const endpoints: Endpoints = {
   ...notes.endpoints,
+  ...posts.endpoints,
   ...guides.endpoints,
   ...commentEndpoints('note', 'strategy', readableNote),
   ...commentEndpoints('guide', 'guide', guides.findGuide),

@@ -10,7 +10,7 @@ import { places } from '../seed/places.ts'
 import { areaIdOf } from '../tour/interests.ts'
 import { findTour, tourCard } from '../tour.ts'
 import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
-import { findNote, isApproved, type Note, newestFirst, notes, readableNote } from './store.ts'
+import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
 
 /** Of the people without an account here who liked a note, this share passed it on. */
 const SHARED = 0.08
@@ -52,7 +52,7 @@ function notesAskedFor({ number, text, visitor }: Call): Note[] {
   ]
   const isOfficial = number('is_official', 0) === 1
   const conditions: ((note: Note) => boolean)[] = [
-    (note) => isApproved(note) || author === visitor?.id,
+    (note) => author === visitor?.id || isPublishedTo(note, visitor),
     (note) => !type || note.type === type,
     (note) => !author || note.user_id === author,
     (note) => !isOfficial || note.user_id === OPERATOR_ID,

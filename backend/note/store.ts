@@ -5,6 +5,7 @@ import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
+import { isOpenTo } from '../profile/privacy.ts'
 import { ageOf, noteSeeds } from '../seed/note/index.ts'
 import type { NoteSeed, NoteTag } from '../seed/note/seed.ts'
 import type { PlaceName } from '../seed/places.ts'
@@ -53,10 +54,18 @@ export const notes = collection<Note>('notes', () => noteSeeds.map(fromSeed))
 
 export const isApproved = (note: Note) => note.status === NoteStatus.approved
 
-/** A note that isn't approved is there for its author alone. */
+/** It is approved, and its author lets this visitor see their notes of that kind. */
+export const isPublishedTo = (note: Note, visitor: Account | undefined) =>
+  isApproved(note) &&
+  isOpenTo(note.user_id, note.type === ContentType.video ? 'work_status' : 'work_image_status', visitor)
+
+/** Any other note is there for its author alone. */
+export const isReadable = (note: Note, visitor: Account | undefined) =>
+  note.user_id === visitor?.id || isPublishedTo(note, visitor)
+
 export function findNote(id: number, visitor: Account | undefined): Note | undefined {
   const note = notes.find(id)
-  return note && (isApproved(note) || note.user_id === visitor?.id) ? note : undefined
+  return note && isReadable(note, visitor) ? note : undefined
 }
 
 export const readableNote = (id: number, visitor: Account | undefined) =>
