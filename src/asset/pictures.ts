@@ -6,6 +6,12 @@ interface Picture {
 
 /** The app's own drawings: the name of the file, and the size it is made for. */
 const sizes = {
+  'activity/bg_gift_g': [730, 730],
+  'activity/bg_result': [307, 225],
+  'activity/icon_gift': [200, 150],
+  'activity2/ic_circle_l': [24, 13],
+  'activity2/ic_circle_r': [24, 13],
+  'activity2/tab-bg': [125, 38],
   'anim/empty': [200, 200],
   'anim/error': [200, 200],
   'anim/like': [200, 200],
