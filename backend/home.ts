@@ -1,4 +1,5 @@
 import type { Channel, Recommendation } from '../src/service/api/home.ts'
+import { ProductType } from '../src/service/kinds.ts'
 import type * as api from '../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { icon } from './base/icon.ts'
@@ -7,13 +8,16 @@ import type { PictureName, VideoName } from './base/pictureNames.ts'
 import { guideChannels } from './note/guides.ts'
 import { noteCard } from './note/notes.ts'
 import { findNote } from './note/store.ts'
-import { activityCard, comboCard, redEnvelopeCard } from './promotion.ts'
+import { activityCard, comboCard, isListed } from './promotion/cards.ts'
+import { activities, combos } from './promotion/offers.ts'
+import { wareOf } from './promotion/wares.ts'
+import { redEnvelopeCard } from './promotion.ts'
 import { IN_APP } from './seed/linkTypes.ts'
 import { mixMoods } from './seed/mixMoods.ts'
 import { featured } from './seed/note/stories.ts'
-import { activities, combos, redEnvelopes } from './seed/promotions.ts'
+import { redEnvelopes } from './seed/promotions.ts'
 import { tours } from './seed/tours.ts'
-import { findTour, tourCard } from './tour.ts'
+import { tourCard } from './tour.ts'
 
 const homeChannels: Channel[] = [
   { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: IN_APP, url: '/home/morePlay?2' },
@@ -47,7 +51,13 @@ interface Entry {
 
 /** Tours, notes and offers by turns; a tour on offer appears with its offer alone. */
 function recommended(visitor: Account | undefined): Recommendation[] {
-  const offered = new Set([...activities, ...combos].map(({ tour }) => tour))
+  const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
+  const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
+  const offered = new Set(
+    [...shownActivities, ...shownCombos].flatMap(({ type, package_id }) =>
+      type === ProductType.tour ? package_id : [],
+    ),
+  )
   const products = tours
     .filter(({ id }) => !offered.has(id))
     .map((tour): Entry => ({ picture: tour.picture, card: { type: 1, object_info: tourCard(tour, visitor) } }))
@@ -56,14 +66,14 @@ function recommended(visitor: Account | undefined): Recommendation[] {
     return note ? [{ picture, card: { type: 6, object_info: noteCard(note, visitor) } }] : []
   })
   const offers: Entry[] = [
-    ...activities.map(
+    ...shownActivities.map(
       (activity): Entry => ({
-        picture: findTour(activity.tour).picture,
-        card: { type: 7, object_info: activityCard(activity) },
+        picture: wareOf(activity).cover,
+        card: { type: 7, object_info: activityCard(activity, visitor) },
       }),
     ),
-    ...combos.map(
-      (combo): Entry => ({ picture: findTour(combo.tour).picture, card: { type: 8, object_info: comboCard(combo) } }),
+    ...shownCombos.map(
+      (combo): Entry => ({ picture: wareOf(combo).cover, card: { type: 8, object_info: comboCard(combo) } }),
     ),
     ...redEnvelopes.map(
       (envelope): Entry => ({ picture: envelope.picture, card: { type: 9, object_info: redEnvelopeCard(envelope) } }),

@@ -23,6 +23,8 @@ import * as note from './note/index.ts'
 import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as profile from './profile/index.ts'
+import * as profile from './profile.ts'
+import * as promotion from './promotion/index.ts'
 import * as report from './report.ts'
 import * as search from './search.ts'
 import * as serviceChat from './service-chat.ts'
@@ -58,6 +60,7 @@ const features: Feature[] = [
   order,
   points,
   profile,
+  promotion,
   report,
   search,
   serviceChat,

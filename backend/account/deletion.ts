@@ -9,6 +9,7 @@ import { customTrips } from '../custom-trip/trips.ts'
 import { orders } from '../order/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
+import { placesInOpenGroups } from '../promotion/groups.ts'
 import { travellers } from '../traveller.ts'
 import { unbindAll } from './bindings.ts'
 
@@ -21,6 +22,7 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   addresses,
   collectedCoupons,
   customTrips,
+  placesInOpenGroups,
 ]
 
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */

@@ -1,14 +1,16 @@
 import { priceOn } from '../../src/booking/datePrice.ts'
+import type { DatePrice } from '../../src/service/api/common.ts'
 import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { addAmounts } from '../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
-import { sell } from '../order/sell.ts'
+import { type Draft, sell } from '../order/sell.ts'
 import { seededTourOrders } from '../seed/order/tours.ts'
+import type { KeptTraveller } from '../seed/travellers.ts'
 import { orderedTravellers } from '../traveller.ts'
-import { dayOf, findLine, lengthOf, takesChildren } from './line.ts'
+import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
 import type { TourOrder } from './tourOrder.ts'
 
 const ADULT = 2
@@ -30,33 +32,41 @@ export const tourOrders = sell<TourOrder>(ProductType.tour, {
 
 tourOrders.seed(seededTourOrders)
 
+export const isChild = ({ type }: KeptTraveller) => type !== ADULT
+
+export const orderedTour = (line: Line, date: string, members: TourOrder['members']): TourOrder => ({
+  line_id: line.id,
+  line_title: line.title,
+  picture: picture(line.tour.picture),
+  date,
+  days: lengthOf(line.tour),
+  members,
+})
+
+/** What every order of a tour has, whichever way it is sold. Its `total` is that of the day's full prices. */
+export function tourDraft({ account, list, text }: Call, line: Line, day: DatePrice | undefined): Draft<TourOrder> {
+  const travellers = orderedTravellers(account, list('members'))
+  if (!day) refuse('该日期不可预订')
+  const members = travellers.map((traveller) => {
+    if (isChild(traveller) && !takesChildren(line.tour)) refuse('该行程不接待儿童')
+    const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
+    return { id: traveller.id, name: traveller.name, price }
+  })
+  const remark = text('remark', '')
+  if ([...remark].length > LONGEST_REMARK) refuse(`备注不能超过${LONGEST_REMARK}个字`)
+
+  return {
+    product_id: line.tour.id,
+    title: line.tour.title,
+    total: addAmounts(...members.map(({ price }) => price)),
+    remark,
+    details: orderedTour(line, day.date, members),
+  }
+}
+
 export const endpoints: Endpoints = {
   'POST /recharge/payStart': (call): AnswerTo<typeof api.pay> => {
-    const travellers = orderedTravellers(call.account, call.list('members'))
     const line = findLine(call.number('meal_id'))
-    const { tour } = line
-    const day = dayOf(line, call.text('date')) ?? refuse('该日期不可预订')
-    const members = travellers.map(({ id, name, type }) => {
-      const isChild = type !== ADULT
-      if (isChild && !takesChildren(tour)) refuse('该行程不接待儿童')
-      return { id, name, price: priceOn(day, isChild) ?? refuse('暂无报价，无法预定') }
-    })
-    const remark = call.text('remark', '')
-    if ([...remark].length > LONGEST_REMARK) refuse(`备注不能超过${LONGEST_REMARK}个字`)
-
-    return tourOrders.place(call, {
-      product_id: tour.id,
-      title: tour.title,
-      total: addAmounts(...members.map(({ price }) => price)),
-      remark,
-      details: {
-        line_id: line.id,
-        line_title: line.title,
-        picture: picture(tour.picture),
-        date: day.date,
-        days: lengthOf(tour),
-        members,
-      },
-    })
+    return tourOrders.place(call, tourDraft(call, line, dayOf(line, call.text('date'))))
   },
 }

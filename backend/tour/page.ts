@@ -1,9 +1,11 @@
+import type { PackageInfo } from '../../src/service/api/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { averageScore, reviewsOf } from '../review.ts'
 import { mixMoods } from '../seed/mixMoods.ts'
-import { tours, unlistedTours } from '../seed/tours.ts'
+import { type Tour, tours, unlistedTours } from '../seed/tours.ts'
 import { findTour, tourCard } from '../tour.ts'
 import { areaIdOf, recommend, subjectIdsOf, tagsOf } from './interests.ts'
 import {
@@ -25,22 +27,25 @@ function lineOf({ number }: Call): Line {
   return line.tour.id === number('pid') ? line : refuse('该产品没有这条线路')
 }
 
+export function tourInfo(tour: Tour, visitor: Account | undefined): PackageInfo {
+  const clip = programmeOf(tour).video
+  return {
+    ...tourCard(tour, visitor),
+    covers: galleryOf(tour).map(photo),
+    video: clip ? video(clip) : '',
+    area_id: areaIdOf(tour),
+    area_name: tour.place,
+    subject_ids: JSON.stringify(subjectIdsOf(tour)),
+    is_children: Number(takesChildren(tour)),
+    adult_desc: '12 周岁及以上',
+    children_desc: takesChildren(tour) ? '2 至 11 周岁，须有成人同行' : '',
+  }
+}
+
 export const endpoints: Endpoints = {
   'GET /package/info': ({ visitor, number }): AnswerTo<typeof api.packageInfo> => {
     if (unlistedTours.some(({ id }) => id === number('pid'))) return null
-    const tour = findTour(number('pid'))
-    const clip = programmeOf(tour).video
-    return {
-      ...tourCard(tour, visitor),
-      covers: galleryOf(tour).map(photo),
-      video: clip ? video(clip) : '',
-      area_id: areaIdOf(tour),
-      area_name: tour.place,
-      subject_ids: JSON.stringify(subjectIdsOf(tour)),
-      is_children: Number(takesChildren(tour)),
-      adult_desc: '12 周岁及以上',
-      children_desc: takesChildren(tour) ? '2 至 11 周岁，须有成人同行' : '',
-    }
+    return tourInfo(findTour(number('pid')), visitor)
   },
 
   'GET /package/line/list': ({ number }): AnswerTo<typeof api.packageLineList> =>

@@ -7,4 +7,6 @@ export interface TourOrder {
   readonly date: string
   readonly days: number
   readonly members: readonly { id: number; name: string; price: number }[]
+  /** Only combo offers ask whom to call. */
+  readonly contact?: { username: string; phone: string }
 }

@@ -29,7 +29,7 @@ export type Day = DatePrice & { id: number }
 const WEEKEND = [5, 6]
 const WEEKEND_SHARE = 0.12
 
-const rides = [...transfers, ...ferries]
+export const rides = [...transfers, ...ferries]
 
 const offLine = collection<{ id: number; ride_id: number }>('ridesOffLine', () => [{ id: 1, ride_id: OFF_LINE_FERRY }])
 

@@ -29,11 +29,11 @@ function describe({ title, details }: Order<OrderedRide>): OrderedProduct {
   }
 }
 
-export const rideSeller: Seller<OrderedRide> = { describe, voucher: 'voucher-ride' }
+const rideSeller: Seller<OrderedRide> = { describe, voucher: 'voucher-ride' }
 
-const sellers = { [transfer]: sell(transfer, rideSeller), [ferry]: sell(ferry, rideSeller) }
-sellers[transfer].seed(seededTransferOrders)
-sellers[ferry].seed(seededFerryOrders)
+export const rideOrders = { [transfer]: sell(transfer, rideSeller), [ferry]: sell(ferry, rideSeller) }
+rideOrders[transfer].seed(seededTransferOrders)
+rideOrders[ferry].seed(seededFerryOrders)
 
 /** Reads `start_address` and `end_address`. The line's own end holds, whatever was sent for it. */
 export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey | undefined {
@@ -73,7 +73,7 @@ export function rideDraft({ account, list, text, parameters }: Call, line: Line,
 function order(call: Call, line: Line, isChosen: (day: Day) => boolean) {
   const number = call.number('number')
   const draft = rideDraft(call, line, daysOf(line).find(isChosen), number)
-  return sellers[line.ride.type].place(call, {
+  return rideOrders[line.ride.type].place(call, {
     ...draft,
     total: multiplyAmount(draft.details.price, number),
     // The coupons of ferries stand among those of the transfers.

@@ -14,6 +14,30 @@ export enum ProductType {
   visa = 9,
 }
 
+/** The ways in which a tour, a ferry or a transfer is sold for less. The first two are called activities. */
+export enum PromotionType {
+  groupBuy = 1,
+  flashSale = 2,
+  combo = 3,
+}
+
+/** Where a user stands in a group buy. A flash sale knows only the first and the last. */
+export enum Standing {
+  outside = 0,
+  outsideAgain = 2,
+  inOpenGroup = 1,
+  inFullGroup = 3,
+  ordered = 4,
+}
+
+/** What a user can do in one group. */
+export enum GroupStep {
+  none = -1,
+  join = 0,
+  leave = 1,
+  order = 2,
+}
+
 /** What stands in a ranking. */
 export enum RankedType {
   tour = 1,

@@ -1,6 +1,9 @@
 import { WITH_TOKEN } from '../BaseService'
+import type { GroupStep, Standing } from '../kinds'
 import { main } from '../main'
 import { type DatePrice, PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
+import type { PackageInfo } from './tour'
+import type { FixedEnd } from './transport'
 
 /** What is sold: 1 a tour package, 2 a car transfer, 3 a ferry. */
 type Promoted = 1 | 2 | 3
@@ -19,6 +22,10 @@ export interface ActivityCard {
   const_price?: number
   /** How much it is looked at; `hot` elsewhere. */
   host?: number
+  /** How many are left. */
+  over_num?: number
+  /** 1: the user is in one of its groups. */
+  is_join?: number
 }
 
 /** A combo offer in a list. */
@@ -43,13 +50,98 @@ export interface RedEnvelopeCard {
   join_number?: number
 }
 
+/** A line of a promotion or of a gift; that of a transfer has a fixed end. */
+export interface OfferLine extends FixedEnd {
+  id: number
+  title: string
+}
+
+/** A product that comes free with a combo offer. */
+export interface Gift {
+  id: number
+  type?: Promoted
+  package_id?: number
+  name?: string
+  image?: string
+}
+
+export interface GiftDetails {
+  info?: { covers?: string[] }
+  lines?: OfferLine[]
+}
+
+/** A group buy, a flash sale or a combo offer, as its page shows it. */
+export interface Offer {
+  id: number
+  /** The product that it sells. */
+  package_id?: number
+  name?: string
+  /** The lowest, and the everyday one. */
+  price?: number
+  const_price?: number | null
+  start_time?: string
+  end_time?: string
+  /** Pictures and videos. */
+  assets?: string[]
+  lines?: OfferLine[]
+}
+
+export interface Activity extends Offer {
+  activity_type?: 1 | 2
+  /** HTML. */
+  detail?: string
+  status?: Standing
+  /** How many orders it still takes. */
+  over?: number
+  /** Until when a full group can order, also after the end. */
+  order_end_time?: string | null
+  /** So many make a group full. */
+  join_num?: number
+  /** The `index` of the user's group. */
+  group_index?: number
+}
+
+export interface Combo extends Offer {
+  /** HTML. */
+  details?: string
+  /** Every so many travellers, one pays `discount` percent. */
+  index?: number
+  discount?: number
+  giveaway?: Gift[]
+}
+
+export interface GroupMember {
+  id: number
+  nickname?: string
+  avatar?: string
+  /** When they joined. */
+  time?: string
+}
+
+export interface Group {
+  index?: number
+  status?: GroupStep
+  users?: GroupMember[]
+}
+
+export interface ActivityDetail {
+  activity: Activity
+  group?: Group[]
+}
+
+export interface ComboDetail {
+  activity: Combo
+  /** The tour; nothing, or a list, where it is no longer sold. */
+  product_info?: PackageInfo | never[] | null
+}
+
 /** Group buys and flash sales. */
 export const activityList = (parameters: { page: number }) =>
   main.get('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
 
 /** For tour packages. */
 export const groupOrTimeActivityDetail = (parameters: { offer_id: number }) =>
-  main.get('/activity/detail', parameters, WITH_TOKEN)
+  main.get<ActivityDetail | never[] | null>('/activity/detail', parameters, WITH_TOKEN)
 
 /** For ferries and transfers. */
 export const getGroupSecKillDetails = groupOrTimeActivityDetail
@@ -112,7 +204,7 @@ export const offerList = (parameters: { page: number }) =>
   main.get('/combo/offer/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const comboOfferDetails = (parameters: { offer_id: number }) =>
-  main.get('/combo/offer/details', parameters, WITH_TOKEN)
+  main.get<ComboDetail | never[] | null>('/combo/offer/details', parameters, WITH_TOKEN)
 
 /** For tour packages. */
 export const comboOfferPrice = (parameters: { offer_id: number; line_id: number }) =>
@@ -123,7 +215,7 @@ export const getCombinationPrice = (parameters: { offer_id: number; line_id: num
   main.get<DatePrice[]>('/combo/offer/price', parameters, WITH_TOKEN)
 
 export const getCombinationGiftsDetails = (parameters: { offer_package_id: number }) =>
-  main.get('/combo/giveaway/details', parameters, WITH_TOKEN)
+  main.get<GiftDetails>('/combo/giveaway/details', parameters, WITH_TOKEN)
 
 export type GiftPriceQuery = { offer_package_id: number; line_id: number; page_size?: number }
 

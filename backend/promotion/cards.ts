@@ -1,0 +1,33 @@
+import type { ActivityCard, ComboCard } from '../../src/service/api/promotion.ts'
+import type { Account } from '../base/people.ts'
+import { hasPassed } from '../base/time.ts'
+import type { Activity, Combo, Offer } from '../seed/promotion/plan.ts'
+import { giftsOf } from './gifts.ts'
+import { placeOf } from './groups.ts'
+import { activities, combos, stockLeft } from './offers.ts'
+import { wareOf } from './wares.ts'
+
+export function activityCard(activity: Activity, visitor: Account | undefined): ActivityCard {
+  const { id, type, activity_type, price, heat } = activity
+  const { name, image, tags, price: const_price } = wareOf(activity)
+  const [over_num, is_join] = [stockLeft(activity), placeOf(activity, visitor) ? 1 : 0]
+  return { id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
+}
+
+export function comboCard(combo: Combo): ComboCard {
+  const { id, type, index, discount, heat } = combo
+  const { name, image, tags, price } = wareOf(combo)
+  const giveaway = giftsOf(combo)
+  return { id, type, image, tags: tags.map((name) => ({ name })), index, discount, giveaway, name, price, hot: heat }
+}
+
+/** It runs or is to come. */
+export const isListed = (offer: Offer) => !hasPassed(offer.end_time) && wareOf(offer).isOnSale
+
+const featuredFirst = <One extends Offer>(offers: One[]) =>
+  offers.filter(isListed).sort((one, other) => Number(!one.isFeatured) - Number(!other.isFeatured))
+
+export const listedActivities = (visitor: Account | undefined) =>
+  featuredFirst(activities.list()).map((activity) => activityCard(activity, visitor))
+
+export const listedCombos = () => featuredFirst(combos.list()).map(comboCard)
