@@ -9,7 +9,9 @@ const STEPS = 8
 const STEP_TIME = 16
 const GLIDE_TIME = 600
 const [DOWN, UP] = [1, -1]
-const FLINGS = [DOWN, DOWN, DOWN, DOWN, DOWN, DOWN, UP, UP]
+const FAR = [DOWN, DOWN, DOWN, DOWN, DOWN, DOWN, UP, UP]
+/** Stays within a hundred rows: a list that rests at its end has no work to be compared with. */
+const TO_AND_FRO = [DOWN, DOWN, UP, UP, DOWN, DOWN, UP, DOWN]
 const PATIENCE = 30_000
 
 /**
@@ -43,7 +45,7 @@ async function scrollList(browser, address, tab) {
   await taken.page.goto(address)
   await steps.tap?.(taken.page, tab, PATIENCE)
   await quiet(taken.page)
-  const frames = await scroll(taken)
+  const frames = await scroll(taken, TO_AND_FRO)
   const memory = await usedMemory(taken.devTools)
   await taken.context.close()
   return { ...frames, memory }
@@ -58,7 +60,7 @@ async function scrollHome(browser, address) {
   await taken.page.goto(address)
   await taken.page.evaluate(homeStands)
   await quiet(taken.page, 3000)
-  const frames = await scroll(taken)
+  const frames = await scroll(taken, FAR)
   await taken.context.close()
   return frames
 }
@@ -67,8 +69,9 @@ async function scrollHome(browser, address) {
  * Scrolls with a finger. The work is the processor time of the page's own thread, which
  * other programs on the machine hardly change.
  * @param {Awaited<ReturnType<typeof takePhone>>} taken
+ * @param {number[]} flings
  */
-async function scroll({ page, devTools }) {
+async function scroll({ page, devTools }, flings) {
   const worked = async () => {
     const { metrics } = await devTools.send('Performance.getMetrics')
     return (metrics.find(({ name }) => name === 'TaskDuration')?.value ?? Number.NaN) * 1000
@@ -76,7 +79,7 @@ async function scroll({ page, devTools }) {
   await devTools.send('Performance.enable', { timeDomain: 'threadTicks' })
   const before = await worked()
   const recording = await page.evaluateHandle(recordFrames)
-  for (const direction of FLINGS) await fling(devTools, direction)
+  for (const direction of flings) await fling(devTools, direction)
   const { gaps, scrolled } = await recording.evaluate((stop) => stop())
   const work = (await worked()) - before
   if (scrolled < 2000) throw new Error(`The list scrolled only ${scrolled} pixels`)

@@ -1,9 +1,15 @@
 type Moved = (isNear: boolean, height: number) => void
 
+/** So many milliseconds an element that has left waits for another to come. */
+const LINGERING = 400
+
 /** Watches which elements are within a screen's height of what a scrolling element shows. */
 export class Nearness {
   private observer: IntersectionObserver | null = null
   private readonly watched = new Map<Element, Moved>()
+  /** Those that have left, with their heights. They are told when another comes: one new layout then does for both. */
+  private readonly leaving = new Map<Element, number>()
+  private lingering: ReturnType<typeof setTimeout> | undefined
 
   start(root: Element): void {
     this.observer = new IntersectionObserver((moves) => this.report(moves), { root, rootMargin: '100% 0px' })
@@ -12,6 +18,7 @@ export class Nearness {
 
   stop(): void {
     this.observer?.disconnect()
+    clearTimeout(this.lingering)
   }
 
   watch(element: Element, moved: Moved): () => void {
@@ -24,9 +31,21 @@ export class Nearness {
   }
 
   private report(moves: IntersectionObserverEntry[]): void {
-    for (const { target, isIntersecting, boundingClientRect } of moves) {
-      // On a covered page or a hidden tab nothing is near: it keeps what it has until it is seen again.
-      if (target.checkVisibility?.() !== false) this.watched.get(target)?.(isIntersecting, boundingClientRect.height)
+    // On a covered page or a hidden tab nothing is near: it keeps what it has until it is seen again.
+    const seen = moves.filter(({ target }) => target.checkVisibility?.() !== false)
+    for (const { target, isIntersecting, boundingClientRect } of seen) {
+      this.leaving.delete(target)
+      if (isIntersecting) this.watched.get(target)?.(true, boundingClientRect.height)
+      else this.leaving.set(target, boundingClientRect.height)
     }
+    if (seen.some(({ isIntersecting }) => isIntersecting)) this.letGo()
+    else this.lingering ??= setTimeout(() => this.letGo(), LINGERING)
+  }
+
+  private letGo(): void {
+    clearTimeout(this.lingering)
+    this.lingering = undefined
+    for (const [element, height] of this.leaving) this.watched.get(element)?.(false, height)
+    this.leaving.clear()
   }
 }
