@@ -1,6 +1,8 @@
+import type { Favourites } from '../src/service/api/favourite.ts'
 import type { FavouriteType } from '../src/service/kinds.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
+import { seededFavourites } from './seed/favourites.ts'
 
 interface Favourite {
   id: number
@@ -10,14 +12,18 @@ interface Favourite {
 }
 
 /** The favourites of every product, note and guide. */
-export const favourites = collection<Favourite>('favourites')
+export const favourites = collection<Favourite>('favourites', () =>
+  seededFavourites
+    .flatMap(([user_id, type, ids]) => ids.toReversed().map((item_id) => ({ user_id, type, item_id })))
+    .map((favourite, place) => ({ ...favourite, id: place + 1 })),
+)
 
-type CardOf = (item_id: number, viewer: Account) => object | undefined
+type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => Favourites[Type] | undefined
 
-export const favouriteCards = new Map<FavouriteType, CardOf>()
+export const favouriteCards = new Map<FavouriteType, CardOf<FavouriteType>>()
 
 /** A product's file says once how it stands in the list of favourites; what is gone or hidden has no card. */
-export function listFavourites(type: FavouriteType, cardOf: CardOf): void {
+export function listFavourites<Type extends FavouriteType>(type: Type, cardOf: CardOf<Type>): void {
   favouriteCards.set(type, cardOf)
 }
 

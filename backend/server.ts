@@ -19,6 +19,7 @@ import * as hotel from './hotel/index.ts'
 import * as itinerary from './itinerary.ts'
 import * as log from './log.ts'
 import * as message from './message/index.ts'
+import * as mine from './mine/index.ts'
 import * as note from './note/index.ts'
 import * as order from './order/index.ts'
 import * as points from './points.ts'
@@ -55,6 +56,7 @@ const features: Feature[] = [
   itinerary,
   hotel,
   message,
+  mine,
   note,
   order,
   points,

@@ -130,7 +130,7 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
       try {
         const call = readCall(context, await readParameters(context))
         const data = allOrNothing(() => endpoint(call))
-        return context.json({ code: SUCCESS, message: 'success', data: data ?? null })
+        return context.json({ code: SUCCESS, message: '操作成功', data: data ?? null })
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
         return context.json({ code: error.code, message: error.message, data: null })

@@ -24,6 +24,7 @@ export function connectApp(): void {
     showLoading: LoadingUtil.showLoading,
     loggedIn,
     loggedOut,
+    favouriteChanged: () => eventBus.fire('FavouriteChange'),
     accountDisabled,
   })
   MainService.forgetWithUser(Application.forgetUser)

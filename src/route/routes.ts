@@ -285,9 +285,9 @@ export const routes = {
   '/TransferCommentList': reviewList,
   '/VisaCommentList': reviewList,
   '/GoodsCommentList': reviewList,
-  '/me/myLike': planned('MyLikePage', GUARDED),
-  '/me/myRating': planned('NewMyRating', GUARDED),
-  '/me/myActivity': planned('MyActivityPage', GUARDED),
+  '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), GUARDED),
+  '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), GUARDED),
+  '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), GUARDED),
   '/order/packageRating': page<OrderRecord, true>(() => import('@/page/review/write/PackageRating.vue'), INTERNAL),
 
   // Notes and guides

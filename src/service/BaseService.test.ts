@@ -67,6 +67,7 @@ beforeEach(() => {
     showLoading: vi.fn(() => () => {}),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
+    favouriteChanged: vi.fn(),
     accountDisabled: vi.fn(),
   }
 })

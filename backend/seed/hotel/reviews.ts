@@ -24,10 +24,10 @@ const texts: [score: number, content: string, pictures?: PictureName[]][] = [
   [5, '管家推荐的几家小馆子都很好吃，还帮我们叫好了去机场的车。'],
 ]
 
-/** The first account is the one that the app is tried with: the others write. */
+/** The first account is the one that the app is tried with: the others write all but one. */
 const AUTHORS = 12
 
-export const hotelReviews = (): ReviewSeed[] =>
+const byOthers = (): ReviewSeed[] =>
   hotels.flatMap(({ id, stars, seededReviews }) =>
     Array.from({ length: seededReviews }, (_, place) => {
       const [score, content, pictures = []] = nth(texts, id - 1 + place)
@@ -41,3 +41,15 @@ export const hotelReviews = (): ReviewSeed[] =>
       }
     }),
   )
+
+export const hotelReviews = (): ReviewSeed[] => [
+  ...byOthers(),
+  {
+    product_id: 103,
+    user_id: 1,
+    score: 4.5,
+    content: '出差顺便带一诺住了两晚，房间安静，早餐的现煮抄手她连吃了两天。',
+    assets: [photo('room-family'), photo('breakfast')],
+    daysAgo: 52,
+  },
+]

@@ -1,10 +1,50 @@
 import { WITH_TOKEN } from '../BaseService'
 import { FavouriteType } from '../kinds'
 import { main } from '../main'
-import { PAGE_SIZE } from './common'
+import { PAGE_SIZE, type Paged } from './common'
+import type { HotelSearchModel } from './hotel'
+import type { GuideEntry, StrategyPost } from './note'
+import type { PackageCard } from './tour'
+import type { RideCard } from './transport'
+
+export interface FavouriteTour extends PackageCard {
+  /** -1: it has no price. */
+  min_price?: number
+  /** Together they are its heat. */
+  hot_base?: number
+  hot_real?: number
+}
+
+export interface FavouriteRide extends RideCard {
+  total_sales?: number
+}
+
+export interface FavouriteGoods {
+  id: number
+  name?: string
+  image?: string
+  sales?: number
+  prices?: string | number
+  min_price?: number
+}
+
+/** What each list of favourites holds. */
+export interface Favourites {
+  [FavouriteType.tour]: FavouriteTour
+  [FavouriteType.note]: StrategyPost
+  [FavouriteType.transfer]: FavouriteRide
+  [FavouriteType.ferry]: FavouriteRide
+  [FavouriteType.hotel]: HotelSearchModel
+  [FavouriteType.guide]: GuideEntry
+  [FavouriteType.goods]: FavouriteGoods
+}
 
 /** Those of another user when `userId` is given. */
-export type FavouriteQuery = { type?: FavouriteType; page?: number; userId?: number }
+export type FavouriteQuery<Type> = { type?: Type; page?: number; userId?: number }
 
-export const myLike = ({ type = FavouriteType.tour, page = 1, userId }: FavouriteQuery = {}) =>
-  main.get('/mine/favorite', { type, page, page_size: PAGE_SIZE, user_id: userId }, WITH_TOKEN)
+export const myLike = <Type extends FavouriteType = FavouriteType.tour>({ type, page = 1, userId }: FavouriteQuery<Type> = {}) =>
+  main.get<Paged<Favourites[Type]>>(
+    '/mine/favorite',
+    { type: type ?? FavouriteType.tour, page, page_size: PAGE_SIZE, user_id: userId },
+    WITH_TOKEN,
+  )

@@ -2,6 +2,7 @@ import { WITH_TOKEN } from '../BaseService'
 import { host } from '../host'
 import type { HotelRegion } from '../kinds'
 import { main } from '../main'
+import { toggleFavourite } from '../toggleFavourite'
 import { PAGE_SIZE, type Paged, startPayment } from './common'
 
 // All dates here are texts like "2024-05-01".
@@ -227,7 +228,7 @@ export const hotelRoomInfo = (parameters: { hotel_id: number; dida_room_id: numb
   main.get<RoomInfoModel>('/hotel/room_info', parameters)
 
 /** Adds the hotel to the favourites or takes it out, by `dida_id`. */
-export const hotelFavorite = (parameters: { id: number }) => main.get('/hotel/favorite', parameters, WITH_TOKEN)
+export const hotelFavorite = (parameters: { id: number }) => toggleFavourite('/hotel/favorite', parameters)
 
 /** By `id`. */
 export const hotelCommentList = (parameters: { id: number; page: number }) =>

@@ -1,5 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import { toggleFavourite } from '../toggleFavourite'
 import { BY_DATE, type Paged } from './common'
 
 /** The `type` of a note or a guide. Any other number counts as pictures. */
@@ -115,7 +116,7 @@ export const strategyInfo = (parameters: { id: number }) =>
 export const strategyStar = (parameters: { id: number }) => main.get('/strategy/star', parameters, WITH_TOKEN)
 
 /** Adds the note to the favourites or takes it out. */
-export const strategyFavorite = (parameters: { id: number }) => main.get('/strategy/favorite', parameters, WITH_TOKEN)
+export const strategyFavorite = (parameters: { id: number }) => toggleFavourite('/strategy/favorite', parameters)
 
 export const strategyComments = (parameters: { id: number; page: number; page_size: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
@@ -146,7 +147,7 @@ export const guideInfo = (parameters: { id: number }) =>
 export const guideStar = (parameters: { id: number }) => main.get('/diamond/star', parameters, WITH_TOKEN)
 
 /** Adds the guide to the favourites or takes it out. */
-export const guideFavorite = (parameters: { id: number }) => main.get('/diamond/favorite', parameters, WITH_TOKEN)
+export const guideFavorite = (parameters: { id: number }) => toggleFavourite('/diamond/favorite', parameters)
 
 export const guidComments = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)

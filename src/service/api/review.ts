@@ -1,7 +1,8 @@
 import { WITH_TOKEN } from '../BaseService'
-import type { ReportObject } from '../kinds'
+import type { ProductType, ReportObject } from '../kinds'
 import { main } from '../main'
-import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
+import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
+import type { HotelSearchModel } from './hotel'
 
 export interface ReviewAuthor {
   id?: number
@@ -56,9 +57,29 @@ export interface ReviewReply {
   is_black?: boolean
 }
 
-/** `type`: 1 tour packages, 2 car transfers, 3 ferries, 4 hotels. */
-export const myComment = (parameters: { type: 1 | 2 | 3 | 4; page: number }) =>
-  main.get('/mine/comment', { ...parameters, page_size: PAGE_SIZE, ...BY_DATE }, WITH_TOKEN)
+export interface ReviewedPackage {
+  id?: number
+  title?: string
+  /** A tour has a list, a ride its sizes. */
+  thumbnails?: { url?: string }[] | { w82_h82?: { url?: string } }
+  covers?: string[]
+  /** -1: it has none. */
+  price?: number
+  markup?: number
+}
+
+/** One of the user's own reviews, with what it is about. A transfer's price stands beside its `package`. */
+export interface OwnReview extends PackageReview, Pick<ReviewedPackage, 'price' | 'markup'> {
+  /** Transfers name the author here. */
+  user?: ReviewAuthor | null
+  package?: ReviewedPackage | null
+  hotel?: HotelSearchModel | null
+}
+
+export type OwnReviewType = ProductType.tour | ProductType.transfer | ProductType.ferry | ProductType.hotel
+
+export const myComment = (parameters: { type: OwnReviewType; page: number }) =>
+  main.get<Paged<OwnReview>>('/mine/comment', { ...parameters, page_size: PAGE_SIZE, ...BY_DATE }, WITH_TOKEN)
 
 /** `order_id` is the order's `id` here; elsewhere it is the number that the user sees. */
 export type OrderReview = ReviewContent & { order_id: number }

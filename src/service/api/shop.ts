@@ -1,5 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import { toggleFavourite } from '../toggleFavourite'
 import { BY_DATE, PAGE_SIZE, type Paged, startPayment } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
@@ -14,7 +15,7 @@ export const goodsInfo = (parameters: { id: number }) => main.get('/mall/commodi
 
 /** Adds the goods to the favourites or takes them out. */
 export const goodsFavorite = (parameters: { commodity_id: number }) =>
-  main.get('/mall/favorite/change', parameters, WITH_TOKEN)
+  toggleFavourite('/mall/favorite/change', parameters)
 
 export type GoodsOrder = {
   /** The chosen variant. */

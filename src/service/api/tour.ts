@@ -1,6 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { InterestType } from '../kinds'
 import { main } from '../main'
+import { toggleFavourite } from '../toggleFavourite'
 import { type DatePrice, PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
 import type { PackageReview } from './review'
 
@@ -179,7 +180,7 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
   main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 /** Adds the package to the favourites or takes it out. */
-export const likePackage = (parameters: { id: number }) => main.get('/mine/package/favorite', parameters, WITH_TOKEN)
+export const likePackage = (parameters: { id: number }) => toggleFavourite('/mine/package/favorite', parameters)
 
 export type PackageOrder = {
   /** The line of the package; the reservation by steps, which has no lines, sends the package itself. */

@@ -1,5 +1,6 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
+import { toggleFavourite } from '../toggleFavourite'
 import { BY_DATE, type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
 import type { ProductReview, ReviewReply } from './review'
 import type { RankingPlace } from './tour'
@@ -106,7 +107,7 @@ export const shipDatePrice = (parameters: { pid: number; line_id: number }) =>
 export const shipOrderPay = (order: RideOrder & { date: string }) => startPayment('/boat/pay', order)
 
 /** Adds the ferry to the favourites or takes it out. */
-export const shipFavorite = (parameters: { id: number }) => main.get('/boat/favorite', parameters, WITH_TOKEN)
+export const shipFavorite = (parameters: { id: number }) => toggleFavourite('/boat/favorite', parameters)
 
 export const shipCommentList = (parameters: { id: number; page: number }) =>
   main.get<Paged<ProductReview>>('/boat/comments', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -146,7 +147,7 @@ export const transferOrderPay = (order: TransferOrder) => startPayment('/transfe
 
 /** Adds the transfer to the favourites or takes it out. */
 export const transferFavorite = (parameters: { transfer_id: number }) =>
-  main.get('/transfer/favorite/change', parameters, WITH_TOKEN)
+  toggleFavourite('/transfer/favorite/change', parameters)
 
 export const transferCommentList = (parameters: { transfer_id: number; page: number }) =>
   main.get<Paged<ProductReview>>(

@@ -1,0 +1,53 @@
+import type { FavouriteRide } from '../../src/service/api/favourite.ts'
+import { FavouriteType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { favouriteCards, favourites, listFavourites } from '../favourite.ts'
+import { hotelRow } from '../hotel/search.ts'
+import { guideCard } from '../note/guides.ts'
+import { noteCard } from '../note/notes.ts'
+import { findNote } from '../note/store.ts'
+import { isOpenTo } from '../profile/privacy.ts'
+import { hotels } from '../seed/hotel/hotels.ts'
+import { guides } from '../seed/note/guides.ts'
+import { tours } from '../seed/tours.ts'
+import { tourCard } from '../tour.ts'
+import { rideOnSale } from '../transport/catalogue.ts'
+import { rideCard } from '../transport/products.ts'
+
+listFavourites(FavouriteType.tour, (id, viewer) => {
+  const tour = tours.find((one) => one.id === id)
+  const card = tour && tourCard(tour, viewer)
+  const hot_real = favourites.list({ type: FavouriteType.tour, item_id: id }).length
+  return card && { ...card, min_price: card.low_price, hot_base: card.hot, hot_real }
+})
+
+listFavourites(FavouriteType.note, (id, viewer) => {
+  const note = findNote(id, viewer)
+  return note && noteCard(note, viewer)
+})
+
+listFavourites(FavouriteType.hotel, (id, viewer) => {
+  const hotel = hotels.find((one) => one.id === id)
+  return hotel && hotelRow(hotel, [new Date()], viewer)
+})
+
+listFavourites(FavouriteType.guide, (id) => guides.filter((guide) => guide.id === id).map(guideCard)[0])
+
+function favouriteRide(id: number): FavouriteRide | undefined {
+  const ride = rideOnSale(id)
+  const card = ride && rideCard(ride)
+  return card && { ...card, total_sales: card.month_sales }
+}
+
+listFavourites(FavouriteType.transfer, favouriteRide)
+listFavourites(FavouriteType.ferry, favouriteRide)
+
+export const endpoints: Endpoints = {
+  'GET /mine/favorite': ({ account, number, page }): AnswerTo<typeof api.myLike> => {
+    const [type, user_id] = [number('type', FavouriteType.tour), number('user_id', account.id)]
+    if (!(type in FavouriteType)) refuse('没有这种收藏')
+    const kept = isOpenTo(user_id, 'coll_status', account) ? favourites.list({ user_id, type }).reverse() : []
+    return page(kept.flatMap(({ item_id }) => favouriteCards.get(type)?.(item_id, account) ?? []))
+  },
+}

@@ -1,0 +1,55 @@
+import type { OwnReview } from '../../src/service/api/review.ts'
+import { ProductType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
+import { findHotel } from '../hotel/catalogue.ts'
+import { hotelRow } from '../hotel/search.ts'
+import { newestFirst } from '../note/store.ts'
+import { type ReviewedKind, reviewRecord, reviews } from '../review.ts'
+import { ferries } from '../seed/transport/ferries.ts'
+import { transfers } from '../seed/transport/transfers.ts'
+import { findTour, tourCard } from '../tour.ts'
+import { rideCard } from '../transport/products.ts'
+
+function tourOf(id: number, account: Account): Partial<OwnReview> {
+  const { title, thumbnails, covers, low_price: price, markup } = tourCard(findTour(id), account)
+  return { package: { id, title, thumbnails, covers, price, markup } }
+}
+
+/** Also one that is no longer sold. */
+function rideOf(id: number): Partial<OwnReview> {
+  const ride = [...transfers, ...ferries].find((one) => one.id === id)
+  if (!ride) return {}
+  const { name: title, thumbnails, min_price: price, markup } = rideCard(ride)
+  return { package: { id, title, thumbnails, price, markup }, price, markup }
+}
+
+const lists: Partial<Record<number, { kind: ReviewedKind; productOf(id: number, account: Account): Partial<OwnReview> }>> = {
+  [ProductType.tour]: { kind: 'tour', productOf: tourOf },
+  [ProductType.transfer]: { kind: 'transfer', productOf: rideOf },
+  [ProductType.ferry]: { kind: 'ferry', productOf: rideOf },
+  [ProductType.hotel]: {
+    kind: 'hotel',
+    productOf: (id, account) => ({ hotel: hotelRow(findHotel(id), [new Date()], account) }),
+  },
+}
+
+export const endpoints: Endpoints = {
+  'GET /mine/comment': ({ account, number, page }): AnswerTo<typeof api.myComment> => {
+    const { kind, productOf } = lists[number('type')] ?? refuse('没有这种评价')
+    const { id, avatar, nickname } = account
+    const author = { id, avatar, nickname }
+    const { result, total } = page(reviews.list({ kind, user_id: id }).sort(newestFirst))
+    return {
+      total,
+      result: result.map((review) => ({
+        ...reviewRecord(review),
+        user_info: author,
+        user: author,
+        go_date: review.go_date,
+        ...productOf(review.product_id, account),
+      })),
+    }
+  },
+}

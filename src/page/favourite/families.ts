@@ -1,0 +1,127 @@
+import { openGuide } from '@/app/openGuide'
+import { openHotel } from '@/app/openHotel'
+import { openNote } from '@/app/openNote'
+import { type Page, rowsIn } from '@/app/Pager'
+import { navigator } from '@/navigation/Navigator'
+import type { FavouriteRide, Favourites } from '@/service/api/favourite'
+import type { Author } from '@/service/api/note'
+import type { BaseModel } from '@/service/BaseModel'
+import { FavouriteType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { type Amount, addMarkup, NOT_QUOTED } from '@/util/money'
+
+/** A favourite of any family, as its row shows it. */
+export interface Favourite {
+  readonly id: number
+  readonly picture?: string
+  readonly title?: string
+  // One of these three is the second line.
+  readonly heat?: number
+  readonly place?: string
+  readonly fact?: string
+  readonly tags?: string
+  /** null: it is sold, but has no price yet. */
+  readonly price?: Amount
+  readonly author?: Author
+  readonly likes?: number
+  open(): unknown
+}
+
+export interface Family {
+  readonly label: string
+  /** The back end's own words tell of a removal. */
+  readonly quotesAnswer?: boolean
+  load(page: number): Promise<BaseModel<Page<Favourite>>>
+  toggle(id: number): Promise<BaseModel<unknown>>
+}
+
+function listOf<Type extends FavouriteType>(type: Type, rowOf: (record: Favourites[Type]) => Favourite) {
+  return (page: number) =>
+    rowsIn(MainService.myLike({ type, page }), (data) => ({ total: data?.total, result: data?.result?.map(rowOf) }))
+}
+
+const priceOf = ({ min_price, markup }: { min_price?: number; markup?: number }) => addMarkup(min_price ?? 0, markup)
+
+const rideRow = (page: '/home/transfer/info' | '/home/ship/info') => (ride: FavouriteRide) => ({
+  id: ride.id,
+  picture: ride.thumbnails?.w82_h82?.url,
+  title: ride.name,
+  fact: `月销${ride.total_sales ?? 0}`,
+  price: priceOf(ride),
+  open: () => navigator.open(page, ride.id),
+})
+
+/** In the order of the tabs. */
+export const families: readonly Family[] = [
+  {
+    label: '套餐',
+    toggle: (id) => MainService.likePackage({ id }),
+    load: listOf(FavouriteType.tour, (tour) => ({
+      id: tour.id,
+      picture: tour.thumbnails?.[0]?.url ?? tour.covers?.[0],
+      title: tour.title,
+      heat: (tour.hot_base ?? 0) + (tour.hot_real ?? 0),
+      tags: tour.tags?.map((tag) => tag?.name?.replace(/[[\]]/g, '')).join(', '),
+      price: priceOf(tour),
+      open: () => navigator.open('/packageInfo', tour.id),
+    })),
+  },
+  {
+    label: '攻略',
+    quotesAnswer: true,
+    toggle: (id) => MainService.strategyFavorite({ id }),
+    load: listOf(FavouriteType.note, (note) => ({
+      id: note.id,
+      picture: note.thumbnails?.[0]?.url ?? note.cover,
+      title: note.title,
+      place: note.area_name,
+      author: note.user_info ?? {},
+      likes: note.star_num,
+      open: () => openNote(note),
+    })),
+  },
+  {
+    label: '酒店',
+    toggle: (id) => MainService.hotelFavorite({ id }),
+    load: listOf(FavouriteType.hotel, (hotel) => ({
+      id: hotel.dida_id ?? 0,
+      picture: hotel.img,
+      title: hotel.name_cn,
+      place: hotel.address_cn,
+      open: () => openHotel(hotel),
+    })),
+  },
+  {
+    label: '接送机',
+    toggle: (transfer_id) => MainService.transferFavorite({ transfer_id }),
+    load: listOf(FavouriteType.transfer, rideRow('/home/transfer/info')),
+  },
+  {
+    label: '包船',
+    toggle: (id) => MainService.shipFavorite({ id }),
+    load: listOf(FavouriteType.ferry, rideRow('/home/ship/info')),
+  },
+  {
+    label: '指南',
+    toggle: (id) => MainService.guideFavorite({ id }),
+    load: listOf(FavouriteType.guide, (guide) => ({
+      id: guide.id,
+      picture: guide.img,
+      title: guide.name,
+      fact: guide.content,
+      open: () => openGuide(guide),
+    })),
+  },
+  {
+    label: '商城',
+    toggle: (commodity_id) => MainService.goodsFavorite({ commodity_id }),
+    load: listOf(FavouriteType.goods, (goods) => ({
+      id: goods.id,
+      picture: goods.image,
+      title: goods.name,
+      fact: goods.sales ? `已售${goods.sales}` : undefined,
+      price: goods.min_price === NOT_QUOTED ? null : (goods.prices ?? 0),
+      open: () => navigator.openByText('/home/shop/goodsInfo', goods.id),
+    })),
+  },
+]

@@ -1,0 +1,21 @@
+/** A finger that goes so far to a side, and less than half as far up or down, turns the page. */
+const DISTANCE = 60
+/** From the screen's left edge it is the way back instead. */
+const EDGE = 16
+
+/** Listeners for an area that is swiped to the next page (1) or the one before (-1). Rows that slide keep their swipes. */
+export function useSideSwipe(turn: (step: 1 | -1) => void) {
+  let start: Touch | undefined
+  return {
+    touchstartPassive({ touches: [touch], target, currentTarget: area }: TouchEvent) {
+      if (!touch || !(target instanceof Element && area instanceof Element)) return
+      const isTaken = target.closest('.van-swipe-cell') || touch.clientX - area.getBoundingClientRect().left < EDGE
+      start = isTaken ? undefined : touch
+    },
+    touchend({ changedTouches: [touch] }: TouchEvent) {
+      if (!start || !touch) return
+      const [aside, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
+      if (Math.abs(aside) > Math.max(DISTANCE, 2 * Math.abs(down))) turn(aside < 0 ? 1 : -1)
+    },
+  }
+}

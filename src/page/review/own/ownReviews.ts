@@ -1,0 +1,69 @@
+import { openHotel } from '@/app/openHotel'
+import { navigator } from '@/navigation/Navigator'
+import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/review'
+import { ProductType } from '@/service/kinds'
+import { type Amount, addMarkup } from '@/util/money'
+
+/** The card of what was reviewed. */
+export interface ProductCard {
+  readonly picture?: string
+  readonly name?: string
+  /** null: it is sold, but has no price yet. */
+  readonly price?: Amount
+  open(): unknown
+}
+
+export interface OwnReviewTab {
+  readonly value: OwnReviewType
+  readonly label: string
+  readonly dateLabel: string
+  /** The price is the lowest of several. */
+  readonly from?: boolean
+  /** Says when the review was written. */
+  readonly tellsAge?: boolean
+  productOf(review: OwnReview): ProductCard
+}
+
+function packageCard(
+  page: '/packageInfo' | '/home/transfer/info' | '/home/ship/info',
+  product: ReviewedPackage | null | undefined,
+  priced: Pick<ReviewedPackage, 'price' | 'markup'> | null | undefined = product,
+): ProductCard {
+  const { id, title, thumbnails, covers } = product ?? {}
+  return {
+    picture: (Array.isArray(thumbnails) ? thumbnails[0]?.url : thumbnails?.w82_h82?.url) ?? covers?.[0],
+    name: title,
+    price: addMarkup(priced?.price ?? 0, priced?.markup),
+    open: () => id && navigator.open(page, id),
+  }
+}
+
+export const ownReviewTabs: readonly [OwnReviewTab, ...OwnReviewTab[]] = [
+  {
+    value: ProductType.tour,
+    label: '套餐',
+    dateLabel: '出发时间:',
+    tellsAge: true,
+    productOf: (review) => packageCard('/packageInfo', review.package),
+  },
+  {
+    value: ProductType.transfer,
+    label: '接送机',
+    dateLabel: '出发时间:',
+    from: true,
+    productOf: (review) => packageCard('/home/transfer/info', review.package, review),
+  },
+  {
+    value: ProductType.ferry,
+    label: '包船',
+    dateLabel: '出发时间:',
+    from: true,
+    productOf: (review) => packageCard('/home/ship/info', review.package),
+  },
+  {
+    value: ProductType.hotel,
+    label: '酒店',
+    dateLabel: '入住时间:',
+    productOf: ({ hotel }) => ({ picture: hotel?.img, name: hotel?.name_cn, open: () => hotel && openHotel(hotel) }),
+  },
+]
