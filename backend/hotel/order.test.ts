@@ -66,7 +66,7 @@ test('a confirmed price is for one order of its own user, which must match, for 
   expect(await book(stay, first, allAdults)).toMatchObject({ message: '入住人信息有误' })
   const outdated = { message: '报价已失效，请重新确认价格' }
   expect(await book(stay, first, {}, await logIn('13900001111'))).toMatchObject(outdated)
-  expect(await book(stay, first)).toMatchObject({ message: 'success' })
+  expect(await book(stay, first)).toMatchObject({ code: 20000 })
   expect(await book(stay, first)).toMatchObject(outdated)
   expect(await book(stay, second)).toMatchObject({ message: '该房型仅剩1间' })
   wait(16)

@@ -25,7 +25,9 @@ function rideOf(id: number): Partial<OwnReview> {
   return { package: { id, title, thumbnails, price, markup }, price, markup }
 }
 
-const lists: Partial<Record<number, { kind: ReviewedKind; productOf(id: number, account: Account): Partial<OwnReview> }>> = {
+const lists: Partial<
+  Record<number, { kind: ReviewedKind; productOf(id: number, account: Account): Partial<OwnReview> }>
+> = {
   [ProductType.tour]: { kind: 'tour', productOf: tourOf },
   [ProductType.transfer]: { kind: 'transfer', productOf: rideOf },
   [ProductType.ferry]: { kind: 'ferry', productOf: rideOf },

@@ -11,5 +11,5 @@ export const seededFavourites: [user_id: number, type: FavouriteType, ids: numbe
   [2, FavouriteType.note, [19, 17, 12, 105, 206]],
   [3, FavouriteType.note, [23, 15, 18, 102]],
   [4, FavouriteType.note, [23, 16, 110]],
-  [11, FavouriteType.note, [19, 18, 203]],
+  [9, FavouriteType.note, [19, 18, 203]],
 ]

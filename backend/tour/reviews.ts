@@ -43,7 +43,11 @@ function reviewsOn(tour: Tour): ReviewSeed[] {
 
 /** What the first account said of its two completed orders. */
 const ownWords: Partial<Record<number, Pick<ReviewSeed, 'score' | 'content' | 'daysAgo'>>> = {
-  3: { score: 4.5, daysAgo: 9, content: '观景台的台阶比想象中多，爬上去看到两片海湾就都值了。领队一路帮我们拍照，午餐也不敷衍。' },
+  3: {
+    score: 4.5,
+    daysAgo: 9,
+    content: '观景台的台阶比想象中多，爬上去看到两片海湾就都值了。领队一路帮我们拍照，午餐也不敷衍。',
+  },
   11: { score: 5, daysAgo: 36, content: '推开门就能下海，早上有小鲨鱼从屋子底下游过。三天没穿过鞋，已经开始想念了。' },
 }
 

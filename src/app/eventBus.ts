@@ -7,7 +7,8 @@ import { endWithOwner } from '@/navigation/Reactive'
  * `FavouriteChange`: something was added to the favourites or taken out.
  * `ShowCustomOrders`: the open home of custom trips is to show its orders.
  */
-export type AppEvent = 'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange' | 'PromotionChange' | 'FavouriteChange' | 'ShowCustomOrders'
+export type AppEvent =
+  'UserDataRefresh' | 'ChangePhoneOk' | 'OrderChange' | 'PromotionChange' | 'FavouriteChange' | 'ShowCustomOrders'
 
 const listeners: Record<AppEvent, Set<() => void>> = {
   UserDataRefresh: new Set(),

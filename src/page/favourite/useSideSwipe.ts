@@ -7,12 +7,12 @@ const EDGE = 16
 export function useSideSwipe(turn: (step: 1 | -1) => void) {
   let start: Touch | undefined
   return {
-    touchstartPassive({ touches: [touch], target, currentTarget: area }: TouchEvent) {
+    touched({ touches: [touch], target, currentTarget: area }: TouchEvent) {
       if (!touch || !(target instanceof Element && area instanceof Element)) return
       const isTaken = target.closest('.van-swipe-cell') || touch.clientX - area.getBoundingClientRect().left < EDGE
       start = isTaken ? undefined : touch
     },
-    touchend({ changedTouches: [touch] }: TouchEvent) {
+    released({ changedTouches: [touch] }: TouchEvent) {
       if (!start || !touch) return
       const [aside, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
       if (Math.abs(aside) > Math.max(DISTANCE, 2 * Math.abs(down))) turn(aside < 0 ? 1 : -1)

@@ -42,7 +42,11 @@ export interface Favourites {
 /** Those of another user when `userId` is given. */
 export type FavouriteQuery<Type> = { type?: Type; page?: number; userId?: number }
 
-export const myLike = <Type extends FavouriteType = FavouriteType.tour>({ type, page = 1, userId }: FavouriteQuery<Type> = {}) =>
+export const myLike = <Type extends FavouriteType = FavouriteType.tour>({
+  type,
+  page = 1,
+  userId,
+}: FavouriteQuery<Type> = {}) =>
   main.get<Paged<Favourites[Type]>>(
     '/mine/favorite',
     { type: type ?? FavouriteType.tour, page, page_size: PAGE_SIZE, user_id: userId },
