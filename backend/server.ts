@@ -9,6 +9,7 @@ import { type Endpoints, mount } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
+import * as chat from './chat/index.ts'
 import * as coupon from './coupon.ts'
 import * as customTrip from './custom-trip/index.ts'
 import * as file from './file.ts'
@@ -27,7 +28,6 @@ import * as profile from './profile/index.ts'
 import * as promotion from './promotion/index.ts'
 import * as report from './report.ts'
 import * as search from './search.ts'
-import * as serviceChat from './service-chat.ts'
 import * as share from './share.ts'
 import * as tourOrder from './tour/order.ts'
 import * as tourPage from './tour/page.ts'
@@ -39,6 +39,8 @@ import * as wallet from './wallet.ts'
 // These sell, but have no endpoints of their own yet.
 import './visa/order.ts'
 
+export { consult } from './chat/socket.ts'
+
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
 interface Feature {
   endpoints: Endpoints
@@ -49,6 +51,7 @@ const features: Feature[] = [
   account,
   address,
   app,
+  chat,
   coupon,
   customTrip,
   flight,
@@ -64,7 +67,6 @@ const features: Feature[] = [
   promotion,
   report,
   search,
-  serviceChat,
   share,
   tour,
   tourOrder,

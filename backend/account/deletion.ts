@@ -4,6 +4,7 @@ import { addresses } from '../address.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts, NEWCOMER } from '../base/people.ts'
 import type { Collection, Row } from '../base/store.ts'
+import { forgetChats } from '../chat/store.ts'
 import { collectedCoupons } from '../coupon.ts'
 import { customTrips } from '../custom-trip/trips.ts'
 import { orders } from '../order/store.ts'
@@ -32,6 +33,7 @@ export function closeAccount(account: Account): void {
     refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
   }
   unbindAll(account)
+  forgetChats(account)
   for (const rows of belongings) for (const row of rows.list(own)) rows.remove(row)
   forgetFollows(account.id)
   // Its privacy values stay, or the notes that they hide would show.

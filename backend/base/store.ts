@@ -10,6 +10,8 @@ type Values<Item> = Partial<Omit<Item, 'id'>>
 /** Rows that a seed brings have ids up to this one, added rows have higher ones. */
 const LAST_SEED_ID = 100_000
 
+export const isSeeded = ({ id }: Row) => id <= LAST_SEED_ID
+
 /** What a collection holds beyond its seed, by id: the rows that were added or changed, `null` for a removed one. */
 type Changes = Record<string, Row | null>
 

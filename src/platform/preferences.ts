@@ -35,13 +35,16 @@ export const preferences = {
     }
   },
 
-  set(key: string, value: string | number | boolean | readonly string[]): void {
+  /** Answers whether the value will outlive the app. */
+  set(key: string, value: string | number | boolean | readonly string[]): boolean {
     const text = typeof value === 'object' ? JSON.stringify(value) : String(value)
     try {
       localStorage.setItem(key, text)
       unsaved.delete(key)
+      return true
     } catch {
       unsaved.set(key, text)
+      return false
     }
   },
 

@@ -7,6 +7,7 @@ import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnList
 import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-form/arguments'
 import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
+import type { LetterArgument } from '@/page/letter/PrivateLetterPageController'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { CountryModel } from '@/service/api/account'
@@ -275,6 +276,10 @@ export const routes = {
 
   // Messages and the service chat
   '/msg': planned('MsgPage', GUARDED),
+  '/PrivateLetterPage': page<LetterArgument>(() => import('@/page/letter/PrivateLetterPage.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
+  }),
   '/kefu/manualCustomerService': planned<object | undefined>('ManualCustomerServicePage', {
     ...GUARDED,
     link: optional(map({ id: whole })),

@@ -57,6 +57,22 @@ export enum FavouriteType {
   goods = 7,
 }
 
+/** The products whose cards are sent in a chat: a card's `type`, and the `orderType` of what a page hands over. */
+export enum CardKind {
+  tour = 1,
+  transfer = 3,
+  ferry = 4,
+  comboTour = 7,
+  /** In a group buy or a flash sale. */
+  activityTour = 8,
+  groupFerry = 9,
+  flashFerry = 10,
+  comboFerry = 11,
+  groupTransfer = 12,
+  flashTransfer = 13,
+  comboTransfer = 14,
+}
+
 /** What was commented on, when a comment or its subject is reported. */
 export enum ReportObject {
   note = 1,

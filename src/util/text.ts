@@ -36,11 +36,14 @@ export const Base64Util = {
 
 let characters: Intl.Segmenter | undefined
 
-/** Lets a text wrap between any two characters. */
-export function stringNoSpace(text: string): string {
+/** The characters as people see them: an emoji is one, however many codes it takes. */
+export function charactersOf(text: string): string[] {
   characters ??= new Intl.Segmenter('zh', { granularity: 'grapheme' })
-  return Array.from(characters.segment(text), ({ segment }) => segment).join('\u200b')
+  return Array.from(characters.segment(text), ({ segment }) => segment)
 }
+
+/** Lets a text wrap between any two characters. */
+export const stringNoSpace = (text: string): string => charactersOf(text).join('\u200b')
 
 /** A counter in short: 9999, 1.2万, 999+万. */
 export function getNumFormat(count: number | null | undefined): string {
@@ -63,4 +66,14 @@ export function readList(json: string): unknown[] | null {
 export function readTextList(json: string): string[] | null {
   const list = readList(json)
   return list?.every((item) => typeof item === 'string') ? list : null
+}
+
+/** The same for a record. */
+export function readRecord(json: string): Record<string, unknown> | null {
+  try {
+    const record = JSON.parse(json)
+    return typeof record === 'object' && !Array.isArray(record) ? record : null
+  } catch {
+    return null
+  }
 }

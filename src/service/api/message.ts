@@ -2,6 +2,7 @@ import { WITH_TOKEN } from '../BaseService'
 import type { MessageCategory, ProductType } from '../kinds'
 import { main } from '../main'
 import { PAGE_SIZE } from './common'
+import type { Audience } from './profile'
 
 export interface NoticeInfo {
   /** Of the content that was commented on, liked or kept; of a report, the penalty. */
@@ -57,9 +58,26 @@ export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove
 
 export const msgReadAll = () => main.post('/msg/all_read', {}, WITH_TOKEN)
 
+/** The other side of a conversation, and its last letter. */
+export interface LetterUser {
+  id: number
+  nickname: string
+  avatar: string
+  time?: string
+  /** Of a picture its address. */
+  text?: string
+  unread?: number
+  /** 1 while it is pinned. */
+  is_top?: number
+  /** 0 strangers, 1 each follows the other, 2 the user follows them, 3 they follow the user. */
+  is_follow?: number
+  /** Who may write to them. */
+  who_status?: Audience
+}
+
 /** The users with whom letters were exchanged. */
 export const getLetterUsers = (parameters: { page: number }) =>
-  main.get('/strategy/message/users', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+  main.get<{ total: number; list: LetterUser[] }>('/strategy/message/users', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
 
 export const deleteLetterUsers = (parameters: { uid: number }) =>
   main.post('/strategy/message/del-private', parameters, WITH_TOKEN)

@@ -1,4 +1,5 @@
 import { WITH_TOKEN } from '../BaseService'
+import { type AgentState, type ConsultMessage, type MessageMark, type MessageStatus, Party, ROBOT_ID } from '../consult'
 import { main } from '../main'
 
 export interface CustomerService {
@@ -11,56 +12,20 @@ export interface CustomerService {
 
 export const getCustomer = () => main.get<CustomerService>('/customer/service')
 
-/** Names a message: its id, and its time in milliseconds. */
-export type MessageMark = { mark: string; time: number }
-
-export interface MessageExtras {
-  /** Kept by `saveMessage`, not sent through the socket. */
-  isRobotMessage?: boolean
-  /** Which smart message, or which notice. */
-  messageType?: number
-  /** The content is HTML. */
-  isRichText?: boolean
-  /** It comes from a `Problem`, whose fields follow. */
-  isAutoSend?: boolean
-  id?: number
-  title?: string
-  content?: string
-}
-
-/** A message between a user and an agent, the robot or another user; the sockets carry the same. */
-export type ConsultMessage = MessageMark & {
-  /** -1 on its way, 1 sent, 2 delivered, 3 read. */
-  status: number
-  /** 1 a user, 2 an agent, 3 the robot. */
-  from_type: number
-  from_id: number
-  to_type: number
-  to_id: number
-  /** 1 text, 2 a picture, 3 goods, 4 a smart message, 5 a notice, 6 the offer of an agent. */
-  type: number
-  content: string
-  ext?: MessageExtras
-  from_nickname?: string
-  /** For display only. */
-  recordTime?: string
-  platform?: number
-}
-
 /** The conversation with customer service. */
 export const getGroupId = () =>
-  main.get<{ group: string }>('/consults/getGroupId', { to_id: 1, to_type: 3 }, WITH_TOKEN)
+  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITH_TOKEN)
 
 /** The letters with another user. */
 export const getLetterGroupId = (parameters: { to_id: number }) =>
-  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: 1 }, WITH_TOKEN)
+  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITH_TOKEN)
 
 /** The messages since `start_time`, in milliseconds. */
 export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
   main.get<{ total: number; list: ConsultMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, WITH_TOKEN)
 
 export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
-  main.post<{ total: number; list: { mark: string; status: number }[] }>(
+  main.post<{ total: number; list: MessageStatus[] }>(
     '/consults/msgStatus',
     { marks: JSON.stringify(marks) },
     WITH_TOKEN,
@@ -72,15 +37,15 @@ export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/
 /** Keeps a message that didn't go through the socket. The address holds its extras one by one. */
 export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
-  return main.get<MessageMark & { status: number }>('/consults/saveMessage', { ...message, ...extras }, WITH_TOKEN)
+  return main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WITH_TOKEN)
 }
 
 export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
   main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WITH_TOKEN)
 
-/** Whether an agent is there: 1 yes, 2 no, 3 busy. */
+/** Whether an agent is there, and who. */
 export const getMyServiceId = () =>
-  main.get<{ status: 1 | 2 | 3; service_id?: number; service_name?: string; group?: string }>(
+  main.get<{ status: AgentState; service_id?: number; service_name?: string; group?: string }>(
     '/consults/serviceId',
     {},
     WITH_TOKEN,

@@ -1,5 +1,5 @@
-import type * as api from '../src/service/MainService.ts'
-import type { AnswerTo, Endpoints } from './base/endpoint.ts'
+import type * as api from '../../src/service/MainService.ts'
+import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 
 export const endpoints: Endpoints = {
   'GET /customer/service': (): AnswerTo<typeof api.getCustomer> => ({

@@ -1,0 +1,71 @@
+import type { Socket } from 'socket.io'
+import { ChatType, type ClientEvents, Party } from '../../src/service/consult.ts'
+import { NOT_SIGNED_IN, Refusal, refuse } from '../base/endpoint.ts'
+import { type Account, signedIn } from '../base/people.ts'
+import { allOrNothing } from '../base/store.ts'
+import { namedMessages, statusOf } from './history.ts'
+import { sendLetter } from './letters.ts'
+import { hangUp, lines, tellLine } from './lines.ts'
+import { type Draft, markRead, markReceived } from './post.ts'
+import { type ChatMessage, chatMessages, messagesOf } from './store.ts'
+
+/** Of so many of their latest messages a user hears, on connecting, what has become of them. */
+const RETOLD = 30
+
+const SENDABLE = [ChatType.text, ChatType.picture, ChatType.goods]
+
+type Payload = Record<string, unknown>
+
+function userOf({ handshake }: Socket): Account | undefined {
+  const account = signedIn(String(handshake.query.token ?? ''))
+  return account?.disabled ? undefined : account
+}
+
+/** Whatever the payload says of a sender, it is the user of the line. */
+function readDraft({ id, nickname }: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
+  const sendable = SENDABLE.find((known) => known === type) ?? refuse('不支持这种消息')
+  if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
+  if (typeof to_id !== 'number' || to_type !== Party.user) refuse('收件人不存在')
+  return { mark, type: sendable, content, to_type, to_id, from_type: Party.user, from_id: id, from_nickname: nickname }
+}
+
+function send(account: Account, draft: Draft): ChatMessage {
+  const known = chatMessages.first({ mark: draft.mark })
+  if (!known) return sendLetter(account, draft)
+  return known.from_type === Party.user && known.from_id === account.id ? known : refuse('消息标识已被使用')
+}
+
+const receivedBy = ({ id }: Account, names: unknown) =>
+  namedMessages(id, names).filter(({ to_type, to_id }) => to_type === Party.user && to_id === id)
+
+const events: Record<keyof ClientEvents, (account: Account, payload: Payload, line: Socket) => void> = {
+  send(account, payload, line) {
+    const { mark, time } = send(account, readDraft(account, payload))
+    tellLine(line, 'send', { mark, time })
+  },
+  service: (account, name) => receivedBy(account, [name]).forEach(markReceived),
+  read: (account, { marks }) => receivedBy(account, marks).forEach(markRead),
+}
+
+function serve(line: Socket): void {
+  const account = userOf(line)
+  if (!account) return
+  lines.set(line, account.id)
+  line.on('disconnect', () => lines.delete(line))
+  for (const [event, hear] of Object.entries(events)) {
+    line.on(event, (payload: unknown) => {
+      try {
+        allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload), line))
+      } catch (error) {
+        if (error instanceof Refusal) line.emit('validationError', { code: error.code, message: error.message })
+        else console.error(`/consult ${event}`, error)
+      }
+    })
+  }
+  tellLine(line, 'connection', null)
+  const own = messagesOf(account.id, { from_type: Party.user, from_id: account.id })
+  tellLine(line, 'msg_status', own.slice(-RETOLD).map(statusOf))
+}
+
+/** The namespace "/consult" of the chat server. */
+export const consult = { admits: (line: Socket) => userOf(line) !== undefined, serve, hangUp }

@@ -1,0 +1,37 @@
+import type { ConsultMessage } from '../../src/service/consult.ts'
+import type { Account } from '../base/people.ts'
+import { collection } from '../base/store.ts'
+import { seedLetters } from '../seed/chat/letters.ts'
+import { groupOf, isMember } from './groups.ts'
+
+export type ChatMessage = Readonly<ConsultMessage & { id: number; group: string }>
+
+/** The letters, and what is said with customer service. Within a group a higher id is a later message. */
+export const chatMessages = collection<ChatMessage>('chatMessages', () =>
+  seedLetters().map((letter, index) => ({ ...letter, id: index + 1, group: groupOf(letter) })),
+)
+
+/** What a user has done with a conversation in their list; the other side notices nothing of it. */
+interface Shelving {
+  readonly id: number
+  readonly user_id: number
+  readonly group: string
+  readonly isPinned: boolean
+  /** The id of the last message that they have deleted. */
+  readonly deletedUpTo: number
+}
+
+export const shelvings = collection<Shelving>('chatShelvings')
+
+/** The messages of a user's conversations, without those that they have deleted; the oldest first. */
+export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {
+  const deleted = new Map(shelvings.list({ user_id }).map(({ group, deletedUpTo }) => [group, deletedUpTo]))
+  return chatMessages.list(match).filter(({ id, group }) => isMember(user_id, group) && id > (deleted.get(group) ?? 0))
+}
+
+export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
+
+export function forgetChats({ id: user_id }: Account): void {
+  for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)
+  for (const shelving of shelvings.list({ user_id })) shelvings.remove(shelving)
+}

@@ -1,0 +1,230 @@
+import { markRaw } from 'vue'
+import { AppTime } from '@/app/AppTime'
+import { findViewerId } from '@/app/findViewerId'
+import { Reactive } from '@/navigation/Reactive'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ConsultSocket, type Envelope, type LineEvent } from '@/service/ConsultSocket'
+import {
+  type ConsultMessage,
+  Delivery,
+  type MessageMark,
+  type MessageStatus,
+  type Outgoing,
+  Party,
+  type ServerEvents,
+} from '@/service/consult'
+import * as MainService from '@/service/MainService'
+import { DateUtl } from '@/util/time'
+import { MarkPool } from './MarkPool'
+import { readMessages } from './storedMessages'
+
+/** Of so many stored messages the back end is asked what has become of them. */
+const REFRESHED = 30
+const WEEK = 7 * 24 * 3_600_000
+
+export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
+
+const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
+
+/**
+ * The messages of a chat, kept in step with the phone's storage and the chat server. With whom it is, where it is stored
+ * and when it may send is said by the class built on it.
+ */
+export abstract class Conversation extends Reactive {
+  /** The oldest first. */
+  messageList: ConsultMessage[] = []
+  state: 'loading' | 'success' | 'error' = 'loading'
+  userId = 0
+
+  readonly marks = markRaw(new MarkPool())
+  protected readonly socket = markRaw(new ConsultSocket())
+  protected groupId = ''
+  /** The back end had messages that the phone didn't know. */
+  protected hasPulled = false
+
+  private readonly token = MainService.getUserToken()
+  private hasEnded = false
+  private needsTimeLabel = true
+  /** What the socket has told before the stored messages were there. */
+  private readonly heldBack: (() => void)[] = []
+  /** From this time on messages may have been missed; nothing while the line has brought all. */
+  private gapStart: number | undefined
+  private breaks = 0
+
+  constructor() {
+    super()
+    this.on('receiveMsg', ({ data }) => readMessages([data]).forEach(this.receive))
+    this.on('send', ({ data }) => data && this.confirm(data))
+    this.on('service', ({ data }) => data && this.raise([{ mark: data.mark, status: Delivery.delivered }]))
+    this.on('read', ({ data }) => this.raise(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
+    this.on('msg_status', ({ data }) => this.raise(listIn(data)))
+    this.on('validationError', () => {})
+    this.onLine('disconnect', () => {
+      this.breaks++
+      this.gapStart ??= this.knownUntil()
+    })
+  }
+
+  /** A line also brings what is meant for the user's other chats. */
+  protected abstract isFromPeer(message: ConsultMessage): boolean
+  protected abstract askForGroup(): Promise<BaseModel<{ group: string }>>
+  protected abstract readStored(): ConsultMessage[]
+  protected abstract writeStored(): void
+  /** What else the chat needs before it is shown; `history` settles when the stored messages are there. */
+  protected abstract prepare(history: Promise<unknown>): Promise<unknown>
+  /** The server has a message of the user's; nothing for one that isn't in this conversation. */
+  protected abstract onConfirmed(message: ConsultMessage | undefined, serverTime: number): void
+
+  /** Whether all that was said up to a message is known to be here. */
+  protected vouchesForEarlier(_message: ConsultMessage): boolean {
+    return true
+  }
+
+  /** It hasn't ended, and its user is still the one who is logged in. */
+  get isOpen(): boolean {
+    return !this.hasEnded && this.isSameUser
+  }
+
+  get isSameUser(): boolean {
+    return this.token === MainService.getUserToken()
+  }
+
+  get last(): ConsultMessage | undefined {
+    return this.messageList.at(-1)
+  }
+
+  isOwn({ from_type, from_id }: ConsultMessage): boolean {
+    return from_type === Party.user && from_id === this.userId
+  }
+
+  async load(): Promise<void> {
+    this.state = 'loading'
+    this.userId = await findViewerId()
+    if (!this.userId) {
+      this.state = 'error'
+      return
+    }
+    await Promise.all([this.marks.refill(), this.prepare(Promise.all([this.restore(), this.findGroup()]))])
+    this.state = 'success'
+    for (const hear of this.heldBack.splice(0)) if (this.isOpen) hear()
+  }
+
+  end(): void {
+    this.hasEnded = true
+    this.socket.close()
+  }
+
+  /** Shows a message, and answers it as it stands in the list. */
+  append(message: ConsultMessage): ConsultMessage {
+    this.messageList.push(message)
+    this.store()
+    return this.last ?? message
+  }
+
+  /** The visit's one time label goes to the first message that is offered for it and has none yet. */
+  labelTime(message = this.last): void {
+    if (!this.needsTimeLabel || !message || message.recordTime || !Number.isFinite(message.time)) return
+    this.needsTimeLabel = false
+    message.recordTime = DateUtl.format(new Date(message.time), 'yyyy-MM-dd HH:mm:ss')
+    this.store()
+  }
+
+  /** Late answers of an ended chat must not overwrite the next visit's, nor reach the next account. */
+  store(): void {
+    if (this.isOpen) this.writeStored()
+  }
+
+  protected on<Event extends keyof ServerEvents>(event: Event, hear: (told: Envelope<ServerEvents[Event]>) => void) {
+    this.socket.on(event, (told) => this.onceLoaded(() => hear(told)))
+  }
+
+  protected onLine(event: LineEvent, hear: () => void): void {
+    this.socket.onLine(event, () => this.onceLoaded(hear))
+  }
+
+  /** Shows a message of the user's as on its way. */
+  protected appendOwn(outgoing: Outgoing, more?: Partial<ConsultMessage>): ConsultMessage {
+    const sender = { from_type: Party.user, from_id: this.userId }
+    return this.append({ time: AppTime.milliServerNow, status: Delivery.sending, ...sender, ...outgoing, ...more })
+  }
+
+  /** Asks for the messages that were missed, if any can have been. */
+  protected async catchUp(): Promise<void> {
+    const { gapStart: start_time, breaks, last } = this
+    if (start_time === undefined) return
+    const wasConnected = this.socket.isConnected
+    await this.findGroup()
+    if (!this.groupId) return
+    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time })
+    if (answer.code !== SUCCESS || !this.isOpen) return
+    if (wasConnected && breaks === this.breaks) this.gapStart = undefined
+    this.merge(readMessages(answer.data?.list), last)
+  }
+
+  /** Missed messages are older than what has come since they were asked for. */
+  private merge(messages: ConsultMessage[], after: ConsultMessage | undefined): void {
+    if (messages.length === 0) return
+    const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
+    this.socket.emit('read', { marks: unread.map(markOf) })
+    const missed = messages.filter(({ mark }) => !this.find(mark))
+    if (missed.length === 0) return
+    const place = after ? this.messageList.indexOf(after) + 1 || this.messageList.length : 0
+    this.messageList.splice(place, 0, ...missed)
+    this.hasPulled = true
+    if (place > 1) this.labelTime(this.messageList[place])
+    this.store()
+  }
+
+  private knownUntil(): number {
+    const last = this.messageList.findLast(({ status }) => status !== Delivery.sending)
+    return last?.time && this.vouchesForEarlier(last) ? last.time : AppTime.milliServerNow - WEEK
+  }
+
+  private async restore(): Promise<void> {
+    this.messageList = this.readStored()
+    this.gapStart = this.knownUntil()
+    if (this.messageList.length === 0) return
+    const answer = await MainService.getBatchMessageStatus({ marks: this.messageList.slice(-REFRESHED).map(markOf) })
+    if (answer.code === SUCCESS) this.raise(listIn(answer.data?.list))
+  }
+
+  private async findGroup(): Promise<void> {
+    if (this.groupId) return
+    const answer = await this.askForGroup()
+    if (answer.code === SUCCESS) this.groupId ||= answer.data?.group ?? ''
+  }
+
+  private onceLoaded(hear: () => void): void {
+    if (this.state !== 'success') this.heldBack.push(hear)
+    else if (this.isOpen) hear()
+  }
+
+  private find(mark: string): ConsultMessage | undefined {
+    return this.messageList.findLast((message) => message.mark === mark)
+  }
+
+  private receive(message: ConsultMessage): void {
+    if (!this.isFromPeer(message)) return
+    this.socket.emit('service', markOf(message))
+    this.socket.emit('read', { marks: [markOf(message)] })
+    if (!this.find(message.mark)) this.append(message)
+  }
+
+  private confirm({ mark, time }: MessageMark): void {
+    this.onConfirmed(this.find(mark), time)
+    this.raise([{ mark, status: Delivery.sent }])
+    this.store()
+  }
+
+  /** Events can overtake each other: a status never falls. */
+  private raise(statuses: MessageStatus[]): void {
+    let hasChanged = false
+    for (const { mark, status } of statuses) {
+      const message = this.find(mark)
+      if (!message || !(status > message.status)) continue
+      message.status = status
+      hasChanged = true
+    }
+    if (hasChanged) this.store()
+  }
+}

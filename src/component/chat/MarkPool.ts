@@ -1,0 +1,34 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+const ENOUGH = 6
+
+/** The back end issues the ids of messages ahead, so that one has its name before it is sent. */
+export class MarkPool {
+  private readonly marks: string[] = []
+  private refilling: Promise<void> | undefined
+
+  /** All who wait share one request, and get their turn in the order in which they came. */
+  async refill(): Promise<void> {
+    if (this.marks.length < ENOUGH) this.refilling ??= this.fetch()
+    await this.refilling
+  }
+
+  /** Nothing when there is none to be had, which the user has been told. */
+  async take(): Promise<string | undefined> {
+    await this.refill()
+    return this.takeNow()
+  }
+
+  takeNow(): string | undefined {
+    return this.marks.pop()
+  }
+
+  private async fetch(): Promise<void> {
+    const answer = await MainService.getMessageMarks()
+    this.refilling = undefined
+    if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '')
+    else if (Array.isArray(answer.data?.marks)) this.marks.push(...answer.data.marks.map(String))
+  }
+}

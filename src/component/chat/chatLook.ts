@@ -1,0 +1,26 @@
+import type { Component } from 'vue'
+import type { ChatType, ConsultMessage } from '@/service/consult'
+import type { Goods } from './goodsCard'
+
+/** How a chat's page wants its messages shown. */
+export interface ChatLook {
+  /** Draws the further types of message, or one of the common ones in another way. Each gets `RowProps`. */
+  readonly rows?: Partial<Record<ChatType, Component>>
+  /** The address of the other side's avatar. */
+  readonly avatar: string
+  /** What a tap on an avatar does. */
+  readonly openSender?: (isOwn: boolean) => void
+  /** Stands above the other side's bubbles. */
+  readonly nameOf?: (message: ConsultMessage) => string
+  /** The user's own words stand on the accent colour. */
+  readonly isTinted?: boolean
+  /** Whether a card came along by itself with the user. */
+  readonly isAutomatic: (card: Goods) => boolean
+  readonly openGoods: (card: Goods) => void
+}
+
+export interface RowProps {
+  message: ConsultMessage
+  isOwn: boolean
+  look: ChatLook
+}

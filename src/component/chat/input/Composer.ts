@@ -1,0 +1,59 @@
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
+import { charactersOf } from '@/util/text'
+
+export type Panel = 'emoji' | 'more'
+
+/** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
+export class Composer extends Reactive {
+  text = ''
+  open: Panel | 'keyboard' | undefined
+
+  /**
+   * @param send answers whether the text is done with
+   * @param barrier why nothing may be sent, where that is so
+   */
+  constructor(
+    private readonly send: (text: string) => Promise<boolean>,
+    readonly barrier = '',
+  ) {
+    super()
+  }
+
+  get hasText(): boolean {
+    return !this.barrier && this.text.trim() !== ''
+  }
+
+  readonly submit = action(async () => {
+    const { text } = this
+    // What was typed meanwhile stays.
+    if ((await this.send(text)) && this.text === text) this.text = ''
+  })
+
+  toggle(panel: Panel): void {
+    if (panel === 'more' && this.hasText) return
+    this.open = this.open === panel ? undefined : panel
+  }
+
+  close(): void {
+    this.open = undefined
+  }
+
+  addEmoji(emoji: string): void {
+    this.text += emoji
+    this.refuses()
+  }
+
+  backspace(): void {
+    if (!this.text) return
+    this.text = charactersOf(this.text).slice(0, -1).join('')
+    this.refuses()
+  }
+
+  /** Tells the user when nothing may be sent. */
+  refuses(): boolean {
+    if (this.barrier) ToastUtil.showToast(this.barrier)
+    return this.barrier !== ''
+  }
+}

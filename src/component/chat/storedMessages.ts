@@ -1,0 +1,22 @@
+import { preferences } from '@/platform/preferences'
+import type { ConsultMessage } from '@/service/consult'
+import { readList } from '@/util/text'
+
+/** The messages in what a server or the phone's storage brings. Without a mark nothing is one. */
+export function readMessages(list: unknown): ConsultMessage[] {
+  return (Array.isArray(list) ? list : [])
+    .filter((message) => message?.mark)
+    .map((message) => ({ ...message, type: Number(message.type), content: String(message.content ?? '') }))
+}
+
+export const storedMessages = (key: string) => readMessages(readList(preferences.getText(key) ?? '[]'))
+
+/** Where the phone has no room for all, the oldest of `messages` go; `others` stay. */
+export function storeMessages(key: string, messages: ConsultMessage[], others: ConsultMessage[] = []): void {
+  const fits = (kept: ConsultMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))
+  for (let kept = messages; kept.length > 0; kept = kept.slice(Math.ceil(kept.length / 4))) {
+    if (fits(kept)) return
+  }
+  // Nothing can be stored at all: they last until the app ends.
+  if (messages.length > 0) fits(messages)
+}

@@ -1,0 +1,74 @@
+import { AppTime } from '@/app/AppTime'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Conversation } from '@/component/chat/Conversation'
+import { storedMessages, storeMessages } from '@/component/chat/storedMessages'
+import { PLATFORM } from '@/service/ConsultSocket'
+import { type ChatType, type ConsultMessage, Party } from '@/service/consult'
+import * as MainService from '@/service/MainService'
+
+/** The letters between the user and one other. */
+export class Letters extends Conversation {
+  /** It stays so when the line breaks: only a failed attempt to get it back ends the sending. */
+  private socketConnected = false
+  /** What other accounts on this phone have stored under the same key. */
+  private foreign: ConsultMessage[] = []
+
+  constructor(private readonly peerId: number) {
+    super()
+    this.onLine('connect', () => {
+      this.socketConnected = true
+      void this.catchUp()
+    })
+    this.onLine('connect_error', () => {
+      this.socketConnected = false
+    })
+  }
+
+  /** Answers whether it has gone out. */
+  async send(type: ChatType, content: string): Promise<boolean> {
+    if (!this.isOpen) return false
+    if (!this.socketConnected) {
+      ToastUtil.showToast('socket服务连接失败,请退出后重试~')
+      return false
+    }
+    const mark = await this.marks.take()
+    if (!mark) return false
+    const letter = { mark, type, content, to_type: Party.user, to_id: this.peerId, platform: PLATFORM }
+    this.socket.emit('send', letter)
+    this.appendOwn(letter)
+    return true
+  }
+
+  private get sharedKey(): string {
+    return `sharedKey_user_${this.peerId}`
+  }
+
+  protected isFromPeer({ from_type, from_id }: ConsultMessage): boolean {
+    return from_type === Party.user && from_id === this.peerId
+  }
+
+  protected askForGroup() {
+    return MainService.getLetterGroupId({ to_id: this.peerId })
+  }
+
+  protected readStored(): ConsultMessage[] {
+    const stored = storedMessages(this.sharedKey)
+    const isMine = ({ from_id, to_id }: ConsultMessage) => from_id === this.userId || to_id === this.userId
+    this.foreign = stored.filter((letter) => !isMine(letter))
+    return stored.filter(isMine)
+  }
+
+  protected writeStored(): void {
+    storeMessages(this.sharedKey, this.messageList, this.foreign)
+  }
+
+  protected prepare(history: Promise<unknown>): Promise<void> {
+    return history.then(this.catchUp)
+  }
+
+  protected onConfirmed(letter: ConsultMessage | undefined): void {
+    if (!letter) return
+    letter.time = AppTime.milliServerNow
+    if (!this.hasPulled) this.labelTime()
+  }
+}

@@ -1,0 +1,44 @@
+import { getImgUrl } from '@/app/getImgUrl'
+import { ToastUtil } from '@/app/ToastUtil'
+import { toMainPage } from '@/app/toMainPage'
+import type { ChatLook } from '@/component/chat/chatLook'
+import { jumpToOrderDetailPage } from '@/component/chat/goodsCard'
+import { Composer } from '@/component/chat/input/Composer'
+import { sharedConversations } from '@/component/chat/sharedConversations'
+import { Controller } from '@/navigation/controller'
+import { ChatType } from '@/service/consult'
+import { Letters } from './Letters'
+
+export interface LetterArgument {
+  otherUserInfo: { id: number; nickname?: string; avatar?: string }
+  /** Whether their privacy settings let the user write. */
+  canSend: boolean
+}
+
+const joinLetters = sharedConversations<Letters>()
+
+export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'> {
+  readonly otherUserInfo = this.entry.argument.otherUserInfo
+  readonly letters = joinLetters(this.otherUserInfo.id, () => new Letters(this.otherUserInfo.id))
+  readonly composer = new Composer(
+    this.sendTextMessage,
+    this.entry.argument.canSend ? '' : '由于用户隐私设置，暂时无法发送消息',
+  )
+
+  readonly look: ChatLook = {
+    avatar: getImgUrl(this.otherUserInfo.avatar),
+    openSender: (isOwn) => void toMainPage(isOwn ? this.letters.userId : this.otherUserInfo.id),
+    isAutomatic: (card) => card.isAutoSend === true,
+    openGoods: jumpToOrderDetailPage,
+  }
+
+  sendPictureMessage(url: string): Promise<boolean> {
+    return this.letters.send(ChatType.picture, url)
+  }
+
+  private async sendTextMessage(text: string): Promise<boolean> {
+    if (text) return this.letters.send(ChatType.text, text)
+    ToastUtil.showToast('请输入发送内容~')
+    return false
+  }
+}

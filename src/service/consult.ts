@@ -1,0 +1,100 @@
+// What travels between the app and the chat server: for private letters and for customer service alike.
+
+/** Who takes part in a conversation. */
+export enum Party {
+  user = 1,
+  agent = 2,
+  robot = 3,
+}
+
+export const ROBOT_ID = 1
+
+export enum ChatType {
+  text = 1,
+  picture = 2,
+  /** A product's card, as JSON. */
+  goods = 3,
+  /** One of the robot's prepared messages, as JSON. */
+  smart = 4,
+  notice = 5,
+  /** The robot offers an agent. */
+  prompt = 6,
+}
+
+/** How far a message has come. */
+export enum Delivery {
+  sending = -1,
+  sent = 1,
+  delivered = 2,
+  read = 3,
+}
+
+export enum AgentState {
+  online = 1,
+  offline = 2,
+  busy = 3,
+}
+
+/** Names a message: its id, and its time in milliseconds. */
+export type MessageMark = { mark: string; time: number }
+
+export type MessageStatus = { mark: string; status: Delivery }
+
+export interface MessageExtras {
+  /** Kept by `saveMessage`, not sent through the socket. */
+  isRobotMessage?: boolean
+  /** Which smart message, or which notice. */
+  messageType?: number
+  /** The content is HTML. */
+  isRichText?: boolean
+  /** It comes from a `Problem`, whose fields follow. */
+  isAutoSend?: boolean
+  id?: number
+  title?: string
+  content?: string
+}
+
+/** What the app says of a message that it sends; the server adds the rest. */
+export type Outgoing = {
+  mark: string
+  type: ChatType
+  content: string
+  to_type: Party
+  to_id: number
+  platform?: number
+}
+
+/** A message between a user and an agent, the robot or another user. */
+export type ConsultMessage = Outgoing & {
+  time: number
+  status: Delivery
+  from_type: Party
+  from_id: number
+  ext?: MessageExtras
+  from_nickname?: string
+  /** The time that stands above it; only the app writes it. */
+  recordTime?: string
+}
+
+/** The `data` of what the server tells, by event. */
+export interface ServerEvents {
+  /** The server has let the user in. */
+  connection: unknown
+  /** It has the user's message. */
+  send: MessageMark
+  receiveMsg: ConsultMessage
+  /** The other side has received the user's message. */
+  service: { mark: string }
+  read: { marks: string[] }
+  msg_status: MessageStatus[]
+  /** Another agent has taken over. */
+  new_admin: { admin_id?: string; admin_nickname?: string }
+  lineStatus: { status: AgentState }
+  validationError: unknown
+}
+
+export interface ClientEvents {
+  send: Outgoing
+  service: MessageMark
+  read: { marks: MessageMark[] }
+}
