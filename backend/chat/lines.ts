@@ -9,7 +9,11 @@ const timers = new Set<NodeJS.Timeout>()
 
 export const isOnline = (user_id: number) => [...lines.values()].includes(user_id)
 
-export function tellLine<Event extends keyof ServerEvents>(line: Socket, event: Event, data: ServerEvents[Event]): void {
+export function tellLine<Event extends keyof ServerEvents>(
+  line: Socket,
+  event: Event,
+  data: ServerEvents[Event],
+): void {
   line.emit(event, { code: SUCCESS, data })
 }
 

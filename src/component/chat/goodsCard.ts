@@ -31,8 +31,12 @@ export function getOrderPrice(goods: Goods, { isFinal = false } = {}): number {
   return withMarkup(hasOwnPrices ? at(goods.price_info, 'price') : goods.min_price)
 }
 
-const promotedFerry = (promotion_type: number) => (id: number): Way => ['/home/new_ship/info', { id, promotion_type }]
-const promotedTransfer = (promotion_type: number) => (id: number): Way => ['/home/new_transfer/info', { id, promotion_type }]
+const promotedFerry =
+  (promotion_type: number) =>
+  (id: number): Way => ['/home/new_ship/info', { id, promotion_type }]
+const promotedTransfer =
+  (promotion_type: number) =>
+  (id: number): Way => ['/home/new_transfer/info', { id, promotion_type }]
 
 /** A card doesn't say which promotion its tour is in. */
 const UNTOLD = -1

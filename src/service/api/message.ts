@@ -77,7 +77,11 @@ export interface LetterUser {
 
 /** The users with whom letters were exchanged. */
 export const getLetterUsers = (parameters: { page: number }) =>
-  main.get<{ total: number; list: LetterUser[] }>('/strategy/message/users', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+  main.get<{ total: number; list: LetterUser[] }>(
+    '/strategy/message/users',
+    { ...parameters, limit: PAGE_SIZE },
+    WITH_TOKEN,
+  )
 
 export const deleteLetterUsers = (parameters: { uid: number }) =>
   main.post('/strategy/message/del-private', parameters, WITH_TOKEN)

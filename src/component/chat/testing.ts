@@ -1,0 +1,67 @@
+import { EventEmitter } from 'node:events'
+import { vi } from 'vitest'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+
+// A development build writes every event to the console.
+vi.spyOn(console, 'debug').mockReturnValue()
+
+/** For tests: what `socket.io-client` hands out, with the server's end of it. */
+export class FakeLine extends EventEmitter {
+  static readonly opened: FakeLine[] = []
+
+  static get last(): FakeLine {
+    const line = FakeLine.opened.at(-1)
+    if (!line) throw new Error('No line was opened')
+    return line
+  }
+
+  connected = false
+  readonly connect = vi.fn()
+  readonly close = vi.fn()
+  private readonly emitted: [event: string, payload: never][] = []
+
+  constructor() {
+    super()
+    FakeLine.opened.push(this)
+  }
+
+  override emit(event: string, payload: never): boolean {
+    return this.emitted.push([event, payload]) > 0
+  }
+
+  /** What the app has emitted under a name. */
+  sent<Payload = { mark: string; content: string }>(name: string): Payload[] {
+    return this.emitted.filter(([event]) => event === name).map(([, payload]) => payload)
+  }
+
+  async tell(event: string, data?: unknown): Promise<void> {
+    if (event === 'connect' || event === 'disconnect') this.connected = event === 'connect'
+    super.emit(event, { code: SUCCESS, data })
+    await settle()
+  }
+}
+
+/** Lets all answers arrive; the test has fake timers. */
+export const settle = () => vi.advanceTimersByTimeAsync(0)
+
+export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+
+export const failed = { code: FAILED, message: '网络错误', data: null } as const
+
+let marks = 0
+
+export const freshMarks = async () => ok({ marks: Array.from({ length: 8 }, () => `m${++marks}`) })
+
+/** A phone's storage with room for so many characters under a key. */
+export function stubStorage(room = Infinity): Map<string, string> {
+  const stored = new Map<string, string>()
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    removeItem: (key: string) => stored.delete(key),
+    setItem(key: string, text: string) {
+      if (text.length > room) throw new Error('The storage is full')
+      stored.set(key, text)
+    },
+  })
+  return stored
+}

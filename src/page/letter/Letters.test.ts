@@ -1,0 +1,193 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
+import { startController } from '@/navigation/testing'
+import type { ConsultMessage } from '@/service/consult'
+import * as MainService from '@/service/MainService'
+import { PrivateLetterPageController } from './PrivateLetterPageController'
+
+vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
+vi.mock('@/service/MainService')
+vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => ME }))
+
+const [ME, PEER, KEY] = [1, 2, 'sharedKey_user_2']
+const NOW = new Date(2026, 4, 1, 9, 30).getTime()
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+
+const letter = (mark: string, time: number, more: Partial<ConsultMessage> = {}): ConsultMessage => ({
+  ...{ mark, time, status: 1, type: 1, content: mark, from_type: 1, from_id: PEER, to_type: 1, to_id: ME },
+  ...more,
+})
+const own = (mark: string, time: number, status = 1) => letter(mark, time, { status, from_id: ME, to_id: PEER })
+const missed = (...list: ConsultMessage[]) => ok({ total: list.length, list })
+
+let storage: Map<string, string>
+let screen: EventTarget & { visibilityState?: string }
+const pages: { close(): void }[] = []
+const stored = (): ConsultMessage[] => JSON.parse(storage.get(KEY) ?? '[]')
+const marksOf = (list: readonly { mark: string }[]) => list.map(({ mark }) => mark)
+
+function start(canSend = true) {
+  const { page, entry } = startController(PrivateLetterPageController, { otherUserInfo: { id: PEER }, canSend })
+  pages.push(entry)
+  return { entry, letters: page.letters, composer: page.composer, page, line: FakeLine.last }
+}
+
+async function open(...history: ConsultMessage[]) {
+  if (history.length > 0) storage.set(KEY, JSON.stringify(history))
+  const opened = start()
+  await opened.line.tell('connect')
+  return opened
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW })
+  vi.clearAllMocks()
+  storage = stubStorage()
+  screen = new EventTarget()
+  vi.stubGlobal('document', screen)
+  service.getMessageMarks.mockImplementation(freshMarks)
+  service.getLetterGroupId.mockResolvedValue(ok({ group: 'g' }))
+  service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
+  service.getGroupMessageList.mockResolvedValue(missed())
+})
+afterEach(() => {
+  for (const page of pages.splice(0)) page.close()
+})
+
+test('opening refreshes the last 30 statuses, adds what was missed under a time label, and reports it as read', async () => {
+  const history = Array.from({ length: 45 }, (_, index) => own(`old${index + 1}`, index + 1))
+  service.getBatchMessageStatus.mockResolvedValue(ok({ total: 1, list: [{ mark: 'old45', status: 3 }] }))
+  service.getGroupMessageList.mockResolvedValue(missed(own('old45', 45), letter('new', NOW), own('elsewhere', NOW)))
+  const { line } = await open(...history, own('unsent', 99, -1))
+
+  expect(service.getBatchMessageStatus.mock.lastCall?.[0].marks).toHaveLength(30)
+  expect(service.getGroupMessageList.mock.calls).toEqual([[{ group: 'g', start_time: 45 }]])
+  expect(stored().slice(44)).toMatchObject([
+    { mark: 'old45', status: 3 },
+    { mark: 'unsent' },
+    { mark: 'new', recordTime: '2026-05-01 09:30:00' },
+    { mark: 'elsewhere' },
+  ])
+  expect(line.sent('read')).toEqual([{ marks: [{ mark: 'new', time: NOW }] }])
+})
+
+test('a letter that comes while the page loads waits for the stored ones, and is shown once', async () => {
+  storage.set(KEY, JSON.stringify([letter('old', 1)]))
+  service.getGroupMessageList.mockResolvedValue(missed(letter('early', 2)))
+  const { line } = start()
+  await line.tell('receiveMsg', letter('early', 2))
+  expect(marksOf(stored())).toEqual(['old', 'early'])
+  expect(marksOf(line.sent('service'))).toEqual(['early'])
+})
+
+test.each([{ from_id: 9 }, { from_type: 2 }])('a message with %j belongs to another chat', async (sender) => {
+  const { line, letters } = await open()
+  await line.tell('receiveMsg', letter('other', 1, sender))
+  expect([letters.messageList, line.sent('service'), line.sent('read')]).toEqual([[], [], []])
+})
+
+test('a status only rises', async () => {
+  const { line } = await open(own('a', 1, -1), own('b', 2))
+  await line.tell('read', { marks: ['a', 'unknown'] })
+  await line.tell('service', { mark: 'a' })
+  await line.tell('send', { mark: 'a', time: 5 })
+  await line.tell('msg_status', [{ mark: 'b', status: 2 }])
+  expect(stored()).toMatchObject([{ status: 3, time: NOW }, { status: 2 }])
+})
+
+test('after a break it asks from the last letter before it, until it has an answer', async () => {
+  const { line, letters } = await open(letter('before', 10))
+  await line.tell('disconnect')
+  service.getGroupMessageList.mockResolvedValueOnce(failed)
+  await line.tell('connect')
+  await line.tell('receiveMsg', letter('after', 30))
+  await line.tell('disconnect')
+  service.getGroupMessageList.mockResolvedValue(missed(letter('between', 20), letter('after', 30)))
+  await line.tell('connect')
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
+  expect(marksOf(letters.messageList).sort()).toEqual(['after', 'before', 'between'])
+})
+
+test('a lost line is tried again slower and slower, but not in the background or after the page', async () => {
+  const { line, entry } = await open()
+  const show = (visibilityState: string) => {
+    Object.assign(screen, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+  }
+  const pauses = []
+  for (let attempt = 0; attempt < 7; attempt++) {
+    const since = Date.now()
+    await line.tell('connect_error')
+    vi.advanceTimersToNextTimer()
+    pauses.push((Date.now() - since) / 1000)
+  }
+  expect(pauses).toEqual([2, 4, 8, 16, 30, 30, 30])
+
+  await line.tell('connect_error')
+  show('hidden')
+  expect(vi.getTimerCount()).toBe(0)
+  show('visible')
+  expect(line.connect).toHaveBeenCalledTimes(8)
+  await line.tell('connect_error')
+  entry.close()
+  expect(vi.getTimerCount()).toBe(0)
+})
+
+test('a text is taken at the tap and sent once; pictures and further typing go on meanwhile', async () => {
+  const { line, composer, page } = await open()
+  composer.text = ' 3.0 '
+  void composer.submit()
+  void composer.submit()
+  void page.sendPictureMessage('a.jpg')
+  composer.text = '下一句'
+  await settle()
+  expect(line.sent('send')).toMatchObject([
+    { type: 1, content: ' 3.0 ', to_type: 1, to_id: PEER, platform: 1 },
+    { type: 2, content: 'a.jpg' },
+  ])
+  expect(composer.text).toBe('下一句')
+  await composer.submit()
+  expect(composer.text).toBe('')
+})
+
+test('without a line the text stays in the field', async () => {
+  const { line, composer } = await open()
+  await line.tell('connect_error')
+  composer.text = '你好'
+  await composer.submit()
+  expect(toast).toHaveBeenLastCalledWith('socket服务连接失败,请退出后重试~')
+  expect([composer.text, line.sent('send')]).toEqual(['你好', []])
+})
+
+test('the emoji keys keep blanks and take whole characters; behind a barrier they only tell of it', () => {
+  const { composer } = start(false)
+  composer.text = '好 呀'
+  for (const emoji of ['😀', '👨‍👩‍👧']) composer.addEmoji(emoji)
+  composer.backspace()
+  expect([composer.text, composer.hasText]).toEqual(['好 呀😀', false])
+  expect(toast).toHaveBeenLastCalledWith('由于用户隐私设置，暂时无法发送消息')
+})
+
+test("another account's letters are kept but not shown", async () => {
+  const { line, letters } = await open(letter('theirs', 50, { to_id: 7 }))
+  await line.tell('receiveMsg', letter('mine', 60))
+  expect(service.getGroupMessageList).toHaveBeenCalledWith({ group: 'g', start_time: NOW - 604_800_000 })
+  expect([marksOf(letters.messageList), marksOf(stored())]).toEqual([['mine'], ['theirs', 'mine']])
+})
+
+test('in a full storage the oldest letters go', async () => {
+  storage = stubStorage(400)
+  const { line, letters } = await open()
+  for (const mark of 'abcdef') await line.tell('receiveMsg', letter(mark, 1))
+  expect([marksOf(stored()).join(''), letters.messageList.length]).toEqual(['def', 6])
+})
+
+test('two pages share one conversation, which ends with the last of them', async () => {
+  const [first, second] = [await open(), start()]
+  expect(second.letters).toBe(first.letters)
+  second.entry.close()
+  expect(first.line.close).not.toHaveBeenCalled()
+  first.entry.close()
+  expect(first.line.close).toHaveBeenCalled()
+})
