@@ -13,6 +13,7 @@ export interface OrderLink extends OrderKey {
 /** The products whose orders have a page of their own. */
 const ownPages: Partial<Record<ProductType, (order: OrderKey, productId: number) => Way>> = {
   [ProductType.flight]: (order) => ['/PlaneOrderInfo', order],
+  [ProductType.goods]: ({ order_id }) => ['/home/shop/goodsOrderInfo', order_id],
   [ProductType.visa]: (order) => ['/VisaOrderInfo', order],
   [ProductType.customTrip]: (_, id) => ['/home/jp/custom_travel/customTravelOrderDetail', id],
 }

@@ -246,9 +246,10 @@ export const routes = {
   // The shop and delivery addresses
   '/home/shopMain': planned('ShopMain'),
   '/home/shopList': planned('GoodsList'),
-  '/home/shop/goodsInfo': planned('GoodsInfo'),
+  '/home/shop/goodsInfo': planned<number>('GoodsInfo', { link: whole }),
   '/home/shop/goodsOrderMain': planned('GoodsOrderMain'),
-  '/home/shop/goodsOrderInfo': planned('GoodsOrderInfo'),
+  '/home/shop/goodsOrderInfo': planned<string>('GoodsOrderInfo', { link: text }),
+  '/GoodsOrderRefund': planned<{ order: OrderRecord; isModify: boolean }>('GoodsOrderRefund', INTERNAL),
   '/PointsDeliveryAddress': page<AddressBookArgument | undefined, DeliveryAddress>(
     () => import('@/page/address/PointsDeliveryAddress.vue'),
     { ...GUARDED, ...INTERNAL },

@@ -8,9 +8,10 @@ import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import { type Payment, payOrder } from '../pay/payOrder'
 import type { OrderButton } from './orderStates'
+import ParcelSheet from './sheet/ParcelSheet.vue'
 import VoucherSheet from './sheet/VoucherSheet.vue'
 
-export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'reviewed'
+export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'reviewed' | 'received'
 
 /** The list or the page that has the buttons. */
 export interface OrderScreen {
@@ -68,7 +69,10 @@ export class OrderActions {
     )
   }
 
-  protected async cancel({ order_id }: OrderRecord) {
+  protected async cancel(order: OrderRecord) {
+    const question = { title: '提示', content: '是否取消该订单', cancel: '不取消', confirm: '立即取消' }
+    if (this.isGoods(order) && (await ask(question)) !== 'confirm') return
+    const { order_id } = order
     if (await succeeds(MainService.orderCancel({ order_id }), '取消失败')) await this.screen.changed('cancelled')
   }
 
@@ -111,6 +115,19 @@ export class OrderActions {
     return this.seeMaterials(order)
   }
 
+  protected parcel({ product_info }: OrderRecord) {
+    return navigator.sheet(ParcelSheet, { parcel: product_info?.delivery })
+  }
+
+  protected async receive({ id }: OrderRecord) {
+    if ((await ask({ title: '收货提示', content: '是否确认收货？', confirm: '确认收货' })) !== 'confirm') return
+    if (await succeeds(MainService.goodsOrderConfirm({ id }), '收货失败')) await this.screen.changed('received')
+  }
+
+  private isGoods(order: OrderRecord): boolean {
+    return (this.type ?? order.product_type) === ProductType.goods
+  }
+
   private async payAgain(order: OrderRecord, request: Payment['request']) {
     const type = this.type ?? order.product_type
     const payment = { from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' }
@@ -118,7 +135,7 @@ export class OrderActions {
   }
 
   private async openRefund(order: OrderRecord, isModify: boolean) {
-    await navigator.open('/OrderRefund', { order, isModify })
+    await navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
     await this.screen.reload()
   }
 }

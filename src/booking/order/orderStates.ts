@@ -16,6 +16,8 @@ export const buttonWords = {
   review: '去评价',
   addMaterials: '上传材料',
   seeMaterials: '查看材料',
+  parcel: '快递信息',
+  receive: '确认收货',
 } as const
 
 export type OrderButton = keyof typeof buttonWords

@@ -62,11 +62,11 @@ describe('the list', () => {
   test('a tab that there is not is the first, and the rows go at a change of tab', async () => {
     const page = await start(9)
     service.orderList.mockResolvedValue(failed)
-    page.chooseTab(3)
-    expect(page.orders.items).toEqual([])
+    page.list.chooseTab(3)
+    expect(page.list.orders.items).toEqual([])
     await pass()
     expect(service.orderList.mock.calls.map(([{ status }]) => status)).toEqual([0, 3])
-    expect(page.orders.state).toBe('error')
+    expect(page.list.orders.state).toBe('error')
   })
 
   test('a second tap sends nothing, another order is not held up, and the toast waits for the new rows', async () => {
@@ -75,7 +75,7 @@ describe('the list', () => {
     service.orderList.mockImplementation(
       () => new Promise((done) => setTimeout(done, 100, ok({ result: [], total: 0 }))),
     )
-    for (const order_id of ['A1', 'A1', 'B2']) void page.actions.press('cancel', anOrder({ order_id }))
+    for (const order_id of ['A1', 'A1', 'B2']) void page.list.actions.press('cancel', anOrder({ order_id }))
     await pass()
     expect(service.orderCancel.mock.calls.flat()).toEqual([{ order_id: 'A1' }, { order_id: 'B2' }])
     expect(toast()).toBeUndefined()
@@ -93,7 +93,7 @@ describe('the list', () => {
     const page = await start()
     vi.mocked(ask).mockResolvedValue(reply)
     service.orderDelete.mockResolvedValue(ok(null))
-    await page.actions.press('delete', anOrder({ product_type }))
+    await page.list.actions.press('delete', anOrder({ product_type }))
     expect(service.orderDelete).toHaveBeenCalledTimes(requests)
   })
 })
@@ -112,7 +112,7 @@ describe("an order's page", () => {
       out_time: DateUtl.format(new Date(Date.now() + 125_000), 'yyyy-MM-dd HH:mm:ss'),
     })
     const { page } = await start(order)
-    const line = () => headingOf(order, page.secondsToPay).line
+    const line = () => headingOf(order, page.order.secondsToPay).line
     expect(line()).toBe('若未付款，订单将于2:05后自动关闭')
     await pass(124_000)
     expect(line()).toContain('0:01')
@@ -124,7 +124,7 @@ describe("an order's page", () => {
   test('a deleted order closes it', async () => {
     const { page, entry } = await start()
     service.orderInfo.mockResolvedValue({ ...failed, code: 20001 })
-    await page.reload()
+    await page.order.reload()
     expect([entry.isOpen, toast()]).toEqual([false, '订单已删除'])
   })
 
@@ -136,12 +136,12 @@ describe("an order's page", () => {
   test('a failed quote is asked for again at the tap, and only an answered 0 says no', async () => {
     service.preRefund.mockResolvedValue(failed)
     const { page } = await start()
-    await page.actions.press('refund', anOrder())
+    await page.order.actions.press('refund', anOrder())
     expect(toast()).toBe('申请失败')
     expect(ask).not.toHaveBeenCalled()
 
     service.preRefund.mockResolvedValue(quote(0))
-    await page.actions.press('refund', anOrder())
+    await page.order.actions.press('refund', anOrder())
     expect(ask).toHaveBeenCalledOnce()
     expect(navigator.open).not.toHaveBeenCalled()
   })
@@ -153,7 +153,7 @@ describe("an order's page", () => {
   ])('a hotel of %s that keeps %d opens %i refund pages', async (amount, Amount, pages) => {
     const order = anOrder({ product_type: ProductType.hotel, amount })
     service.hotelCancel.mockResolvedValue(ok({ Amount }))
-    await (await start(order)).page.actions.press('refund', order)
+    await (await start(order)).page.order.actions.press('refund', order)
     expect(navigator.open).toHaveBeenCalledTimes(pages)
     expect(service.preRefund).not.toHaveBeenCalled()
   })

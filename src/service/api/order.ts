@@ -4,6 +4,7 @@ import { main } from '../main'
 import type { OrderState } from '../orderStage'
 import { appPlatform, PAGE_SIZE, type Paged, startPayment } from './common'
 import type { Routing } from './flight'
+import type { OrderedGoods } from './shop'
 
 export interface PayWay {
   /** What an order sends as `pay_config_id`. */
@@ -24,7 +25,7 @@ export const rechargeStatus = (parameters: { order_id: string }) =>
   main.get<{ status: number }>('/recharge/pay_status', parameters, WITH_TOKEN)
 
 /** What was bought, beyond its title. Each product fills its own keys. */
-export interface ProductInfo {
+export interface ProductInfo extends OrderedGoods {
   /** Transfers and ferries: the day of the ride. */
   date?: string
   /** Whom to call; hotels have the two keys below, tours none. */
@@ -41,7 +42,6 @@ export interface ProductInfo {
   members?: { name: string }[]
   /** `sign_out_number`: the working days until it is issued. */
   visa_info?: { id?: number; title?: string; sign_out_number?: number }
-  commodity_info?: { name?: string; image?: string }
   fromCityName?: string
   toCityName?: string
   /** 2: there and back. */
@@ -58,7 +58,7 @@ export interface OrderedProduct {
   thumbnails?: { w82_h82?: { url: string } }
   /** A tour's days, first to last. */
   dates?: string[]
-  /** The price of one place in a transfer. */
+  /** The price of one place in a transfer; of goods, their sum before the coupon. */
   disAmount?: string | number
   product_info?: ProductInfo
   /** How far a flight's tickets have come. */

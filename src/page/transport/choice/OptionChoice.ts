@@ -1,3 +1,4 @@
+import { canCombine } from '@/booking/choice/combinations'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo, RideOption } from '@/service/api/transport'
@@ -60,11 +61,9 @@ export class OptionChoice extends Reactive {
 
   /** Whether a line has it beside what is chosen in the other groups. */
   canCheck(group: number, { id }: RideOption): boolean {
-    const wanted = this.chosenIds.with(group, id)
-    return Object.keys(this.product.lines ?? {}).some((key) => {
-      const parts = key.split('_')
-      return wanted.every((one, place) => (one === NONE && place !== group) || parts[place] === String(one))
-    })
+    const onSale = Object.keys(this.product.lines ?? {}).map((key) => Object.fromEntries(key.split('_').entries()))
+    const chosen = Object.fromEntries([...this.chosenIds.entries()].filter(([, one]) => one !== NONE))
+    return canCombine(onSale, chosen, group, id)
   }
 
   toggle(group: number, option: RideOption): Promise<void> {

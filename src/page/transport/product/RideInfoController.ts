@@ -1,12 +1,10 @@
 import { action } from '@/app/action'
 import { requireLogin } from '@/app/requireLogin'
-import { ToastUtil } from '@/app/ToastUtil'
+import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { SUCCESS } from '@/service/BaseModel'
 import { LogAction } from '@/service/LogService'
-import * as MainService from '@/service/MainService'
 import { addMarkup, NOT_QUOTED } from '@/util/money'
 import RideOptionSheet from '../choice/RideOptionSheet.vue'
 import { kindAt } from '../kinds'
@@ -20,14 +18,9 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly favorite = action(async () => {
-    if (!MainService.isLogin()) {
-      await navigator.open('/login')
-      return this.product.load()
-    }
-    const before = this.isFavorite
-    const answer = await this.kind.toggleFavourite(this.product.id)
-    if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '收藏失败')
-    else if (this.product.info) this.product.info[this.kind.favouriteKey] = !before
+    const { kind, product, isFavorite } = this
+    const isTurned = await toggleFavourite(() => kind.toggleFavourite(product.id), product.load)
+    if (isTurned && product.info) product.info[kind.favouriteKey] = !isFavorite
   })
 
   readonly choose = action(async () => {

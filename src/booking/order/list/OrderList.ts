@@ -1,0 +1,74 @@
+import { watch } from 'vue'
+import { AppTime } from '@/app/AppTime'
+import { eventBus } from '@/app/eventBus'
+import { Pager, rowsIn } from '@/app/Pager'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { Entry } from '@/navigation/Entry'
+import { Reactive } from '@/navigation/Reactive'
+import type { OrderRecord } from '@/service/api/order'
+import type { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { type Change, OrderActions } from '../OrderActions'
+
+export interface ListedOrder extends OrderRecord {
+  /** On the server's clock. An order whose time was up by then shows no countdown. */
+  readonly loadedAt: number
+}
+
+/** A tab's place is the `status` that asks for its orders. */
+export const tabsOf = (labels: readonly string[]) => labels.map((label, value) => ({ label, value }))
+
+/** The orders under one of a page's tabs, kept in step with what is done to them here and on the pages above. */
+export class OrderList extends Reactive {
+  readonly orders = new Pager((page) =>
+    rowsIn(MainService.orderList({ status: this.status, page, type: this.type }), (data) => ({
+      total: data?.total,
+      result: data?.result?.map((order): ListedOrder => ({ ...order, loadedAt: AppTime.milliServerNow })),
+    })),
+  )
+
+  readonly actions: OrderActions
+
+  /** An order changed while another page lay above the list. */
+  private isOutOfDate = false
+
+  constructor(
+    entry: Entry,
+    public type: ProductType,
+    public status = 0,
+  ) {
+    super()
+    this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload })
+    void this.reload()
+    eventBus.on('OrderChange', () => {
+      this.isOutOfDate = true
+    })
+    watch(
+      () => this.isOutOfDate && entry.isOnTop,
+      (isDue) => isDue && this.reload(),
+    )
+  }
+
+  chooseTab(status: number): void {
+    this.status = status
+    void this.reload({ clear: true })
+  }
+
+  chooseType(type: ProductType): void {
+    const clear = type !== this.type
+    this.type = type
+    void this.reload({ clear })
+  }
+
+  private reload({ clear = false } = {}): Promise<void> {
+    this.isOutOfDate = false
+    return this.orders.refresh({ clear })
+  }
+
+  private async changed(change: Change) {
+    if (change === 'refundWithdrawn') ToastUtil.showToast('已取消退款')
+    await this.reload()
+    if (change === 'cancelled') ToastUtil.showToast('取消成功')
+    if (change === 'deleted') ToastUtil.showToast('删除成功')
+  }
+}
