@@ -68,8 +68,11 @@ export function reviewTalk(kind: ReviewedKind) {
         .slice(0, count)
         .map((review) => talkedRecord(review, visitor)),
 
-    reviews({ visitor, page }: Call, product_id: number): Paged<ProductReview> {
-      const { result, total } = page(reviewsOf({ kind, product_id }))
+    /** The newest first, or the best where `order_field` says so. */
+    reviews({ visitor, page, text }: Call, product_id: number): Paged<ProductReview> {
+      const given = reviewsOf({ kind, product_id })
+      if (text('order_field', '') === 'score') given.sort((one, other) => other.score - one.score)
+      const { result, total } = page(given)
       return { result: result.map((review) => talkedRecord(review, visitor)), total }
     },
 

@@ -12,6 +12,7 @@ import { servePictures } from './base/picture.ts'
 import * as chat from './chat/index.ts'
 import * as coupon from './coupon.ts'
 import * as customTrip from './custom-trip/index.ts'
+import * as destination from './destination/index.ts'
 import * as file from './file.ts'
 import * as flight from './flight/index.ts'
 import { serveGeocoding } from './geocoding.ts'
@@ -26,6 +27,7 @@ import * as order from './order/index.ts'
 import * as points from './points.ts'
 import * as profile from './profile/index.ts'
 import * as promotion from './promotion/index.ts'
+import * as ranking from './ranking/index.ts'
 import * as report from './report.ts'
 import * as search from './search.ts'
 import * as share from './share.ts'
@@ -54,6 +56,7 @@ const features: Feature[] = [
   chat,
   coupon,
   customTrip,
+  destination,
   flight,
   home,
   itinerary,
@@ -65,6 +68,7 @@ const features: Feature[] = [
   points,
   profile,
   promotion,
+  ranking,
   report,
   search,
   share,

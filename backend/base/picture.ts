@@ -8,6 +8,7 @@ import payment from '../picture/payment/index.json'
 import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
+import rankings from '../picture/rankings/index.json'
 import videos from '../picture/video/index.json'
 import vouchers from '../picture/vouchers/index.json'
 import type { PictureName, VideoName } from './pictureNames.ts'
@@ -32,6 +33,7 @@ for (const [folder, index] of Object.entries({
   'custom-trips': customTrips,
   banners,
   posters,
+  rankings,
   payment,
   vouchers,
 })) {

@@ -5,15 +5,18 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
 import { toggleFavourite } from '../favourite.ts'
+import { areaIdOf, namesAround } from '../seed/destination/areas.ts'
+import { pinnedNotes } from '../seed/note/index.ts'
 import { noteTags } from '../seed/note/seed.ts'
 import { places } from '../seed/places.ts'
-import { areaIdOf } from '../tour/interests.ts'
 import { findTour, tourCard } from '../tour.ts'
 import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
 import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
 
 /** Of the people without an account here who liked a note, this share passed it on. */
 const SHARED = 0.08
+
+const pinOf = ({ id }: Note) => Number(pinnedNotes.includes(id))
 
 export function noteCard(note: Note, visitor: Account | undefined): StrategyPost {
   const { id, type, status, title, content, created_at, user_id } = note
@@ -32,6 +35,7 @@ export function noteCard(note: Note, visitor: Account | undefined): StrategyPost
     area_id: areaIdOf(note),
     area_name: note.place,
     city: places[note.place].city,
+    is_top: pinOf(note),
     tags_value: [...note.tags],
     share_num: Math.floor(note.likes * SHARED),
     ...reactionsTo('note', note, visitor),
@@ -57,12 +61,12 @@ function notesAskedFor({ number, text, visitor }: Call): Note[] {
     (note) => !author || note.user_id === author,
     (note) => !isOfficial || note.user_id === OPERATOR_ID,
     (note) => !tag || note.tags.some((name) => name === noteTags[tag - 1]),
-    (note) => [note.title, note.content, note.place].some((words) => words.includes(word)),
+    (note) => [note.title, note.content, note.place, ...namesAround(note.place)].some((words) => words.includes(word)),
   ]
   return notes
     .list()
     .filter((note) => conditions.every((holds) => holds(note)))
-    .sort(newestFirst)
+    .sort((one, other) => (word ? pinOf(other) - pinOf(one) : 0) || newestFirst(one, other))
 }
 
 export const endpoints: Endpoints = {

@@ -1,11 +1,9 @@
 import { InterestType } from '../../src/service/kinds.ts'
+import { areaIdOf } from '../seed/destination/areas.ts'
 import { mixMoods } from '../seed/mixMoods.ts'
-import { places } from '../seed/places.ts'
 import { subjects, type Tour, tours } from '../seed/tours.ts'
 
 const tagNames = [...new Set(tours.flatMap(({ tags }) => tags))]
-
-export const areaIdOf = ({ place }: Pick<Tour, 'place'>): number => Object.keys(places).indexOf(place) + 1
 
 export const subjectIdsOf = (tour: Tour): number[] =>
   subjects.filter(({ title }) => tour.subjects.includes(title)).map(({ id }) => id)

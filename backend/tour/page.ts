@@ -4,10 +4,11 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { averageScore, reviewsOf } from '../review.ts'
+import { areaIdOf } from '../seed/destination/areas.ts'
 import { mixMoods } from '../seed/mixMoods.ts'
 import { type Tour, tours, unlistedTours } from '../seed/tours.ts'
 import { findTour, tourCard } from '../tour.ts'
-import { areaIdOf, recommend, subjectIdsOf, tagsOf } from './interests.ts'
+import { recommend, subjectIdsOf, tagsOf } from './interests.ts'
 import {
   daysOf,
   findLine,

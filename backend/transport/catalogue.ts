@@ -9,6 +9,7 @@ import { collection } from '../base/store.ts'
 import { ferries, OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
 import type { Ride, RideType } from '../seed/transport/plan.ts'
 import { FROM_PIER, PICK_UP, transfers } from '../seed/transport/transfers.ts'
+import { vary } from '../seed/vary.ts'
 
 /** One combination of a ride's options. */
 export interface Line {
@@ -45,6 +46,8 @@ export const findRide = (id: number, type?: RideType): Ride => rideOnSale(id, ty
 export const markupOf = ({ id, price }: Ride): number => (id % 2 ? ((price ?? 0) < 200 ? 10 : 30) : 0)
 
 export const lowestPriceOf = (ride: Ride): number => (ride.price ? ride.price - markupOf(ride) : NOT_QUOTED)
+
+export const totalSalesOf = ({ id, price }: Ride): number => (price ? 900 + vary(id, 'sold', 5200) : 0)
 
 export const optionsOf = ({ groups }: Ride): (Required<RideOption> & { extra: number })[][] =>
   groups.map((options, group) => options.map(([name, extra], place) => ({ id: group * 10 + place + 11, name, extra })))

@@ -1,11 +1,12 @@
 import type { ProductReview } from '../../src/service/api/review.ts'
 import type { RideCard, RideInfo } from '../../src/service/api/transport.ts'
-import { FavouriteType, ProductType } from '../../src/service/kinds.ts'
+import { FavouriteType, ProductType, RankedType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { weekdayName } from '../../src/util/time.ts'
 import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { isFavourite, toggleFavourite } from '../favourite.ts'
+import { rankingPlaces } from '../ranking/lists.ts'
 import { averageScore, reviewsOf, seedReviews } from '../review.ts'
 import { reviewTalk } from '../reviewTalk.ts'
 import { ferries, ferryTabs } from '../seed/transport/ferries.ts'
@@ -66,6 +67,7 @@ function rideInfo(ride: Ride): RideInfo {
     covers: ride.pictures.map(photo),
     video: ride.video ? video(ride.video) : '',
     dis_min_price: 0,
+    rankings: rankingPlaces(ride.type === ferry ? RankedType.ferry : RankedType.transfer, ride.id),
     type: optionsOf(ride).map((options) => options.map(({ id, name }) => ({ id, name }))),
     lines: Object.fromEntries(lines.map(({ key, id, fixedEnd }) => [key, { id, ...fixedEnd }])),
     prices: days.map((day) => ({ ...day, week: weekdayName(day.date) })),

@@ -25,6 +25,11 @@ const SIDES = {
     justify: 'flex-start',
     tint: (dark) => `linear-gradient(${dark}8c, ${dark}00 45%)`,
   },
+  header: {
+    padding: '22px 15px',
+    justify: 'flex-end',
+    tint: (dark) => `radial-gradient(75% 60% at 12% 92%, ${dark}d9, ${dark}00)`,
+  },
   bottom: {
     padding: '6px 12px',
     justify: 'flex-end',

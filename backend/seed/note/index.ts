@@ -11,6 +11,9 @@ function byTurns(...lists: (readonly NoteSeed[])[]): NoteSeed[] {
 /** All notes, the newest first. */
 export const noteSeeds: readonly NoteSeed[] = [...featured, ...byTurns(videoNotes, officialNotes, stories)]
 
+/** The ids of those that the operator has pinned. */
+export const pinnedNotes = [204, 206, 207]
+
 const HOURS_APART = 9
 
 /** How many hours ago a seeded note was published. */

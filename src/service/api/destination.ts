@@ -1,22 +1,62 @@
 import { WITH_TOKEN } from '../BaseService'
 import { main } from '../main'
-import { BY_DATE, PAGE_SIZE, type ReviewContent, toReview } from './common'
+import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
+import type { ProductReview, ReviewReply } from './review'
+import type { RankingPlace } from './tour'
 
-export interface HotDestination {
+/** A destination as the lists show it. The back end calls it an area. */
+export interface AreaCard {
   id: number
   name?: string
+  name_en?: string
+  introduce?: string
+  /** One picture in several crops. */
   thumbnails?: { url?: string }[]
   covers?: string[]
   tag_name?: string
   /** How many have been there. */
   play_total?: number
+  /** What its reviews give it, and the same in stars. */
+  score?: number
+  star_rating?: number
+  comment_num?: number
 }
 
-export const getHotDest = () => main.get<HotDestination[]>('/area/list', { hot: 1 })
+export interface AreaFacts {
+  time_zone?: string
+  currency?: string
+  best_travel_time?: string
+  emergency_call?: string
+}
 
-export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) => main.get('/area/more_list', { hot })
+/** A destination as its own page shows it. */
+export interface AreaInfo extends AreaCard {
+  /** This and `address_th` are in the language of the country. */
+  name_th?: string
+  video?: string | null
+  title_img?: string
+  address_cn?: string
+  address_en?: string | null
+  address_th?: string | null
+  /** An empty list where there are none. */
+  restock?: AreaFacts | [] | null
+  rankings?: RankingPlace[]
+}
 
-export const getDestInfo = (parameters: { id: number }) => main.get('/area/info', parameters)
+export interface AreaCountry {
+  name?: string
+  covers?: string[]
+  video?: string | null
+  children?: AreaCard[] | null
+}
+
+export const getHotDest = () => main.get<AreaCard[]>('/area/list', { hot: 1 })
+
+export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) =>
+  main.get<AreaCountry[]>('/area/more_list', { hot })
+
+/** A destination that was withdrawn is answered with nothing, or with an empty list. */
+export const getDestInfo = (parameters: { id: number }) => main.get<AreaInfo | [] | null>('/area/info', parameters)
 
 export interface Destination {
   id: number
@@ -44,11 +84,12 @@ export const destCommentList = ({
   page,
   pageSize = PAGE_SIZE,
   order_field = 'created_at',
-}: DestinationReviewQuery) => main.get('/area/comments', { id, page, page_size: pageSize, order_field }, WITH_TOKEN)
+}: DestinationReviewQuery) =>
+  main.get<Paged<ProductReview>>('/area/comments', { id, page, page_size: pageSize, order_field }, WITH_TOKEN)
 
 /** `id` is that of the review. */
 export const destReplyList = (parameters: { id: number; page: number }) =>
-  main.get('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
+  main.get<Paged<ReviewReply>>('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 export const destComment = (review: ReviewContent & { area_id: number }) =>
   main.post('/area/comment', toReview(review), WITH_TOKEN)
@@ -60,10 +101,3 @@ export const destCommentDel = (parameters: { id: number }) => main.post('/area/c
 
 export const destCommentStar = (parameters: { comment_id: number }) =>
   main.get('/area/comment/star', parameters, WITH_TOKEN)
-
-export const rankTabList = () => main.get('/ranking/ranking_list', { limit: 10 })
-
-export const rankList = (parameters: { ranking_id: number; page: number }) =>
-  main.get('/ranking/ranking', { ...parameters, page_size: PAGE_SIZE })
-
-export const homeRankList = () => main.get('/ranking/patch_ranking', { rank_num: 5, info_num: 3 })

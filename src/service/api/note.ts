@@ -55,6 +55,8 @@ export interface StrategyPost extends Reactions {
   user_id?: number
   user_info?: Author
   share_num?: number
+  /** 1: it is pinned to the head of what a search finds. */
+  is_top?: number
   tags_value?: string[]
   package_list?: LinkedPackage[]
 }
