@@ -4,10 +4,11 @@ import type * as api from '../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { picture, video } from '../base/picture.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
+import { addReview } from '../review.ts'
 import { reviewTalk } from '../reviewTalk.ts'
 import type { Area } from '../seed/destination/areas.ts'
 import { countries } from '../seed/destination/countries.ts'
-import { areaCard, desk, openArea, openAreas } from './catalogue.ts'
+import { areaCard, desk, findArea, openArea, openAreas } from './catalogue.ts'
 
 const talk = reviewTalk('destination')
 
@@ -57,6 +58,9 @@ export const endpoints: Endpoints = {
   },
 
   'GET /area/comments': (call): AnswerTo<typeof api.destCommentList> => talk.reviews(call, call.number('id')),
+  'POST /area/comment': (call) => {
+    addReview(call, { kind: 'destination', product_id: findArea(call.number('area_id')).id, go_date: '' })
+  },
   'GET /area/replys': (call): AnswerTo<typeof api.destReplyList> => talk.replies(call, call.number('id')),
   'POST /area/comment/reply': (call) => talk.reply(call, call.number('comment_id')),
   'GET /area/comment/star': (call) => talk.toggleLike(call, call.number('comment_id')),

@@ -466,11 +466,61 @@ export const areas: readonly Area[] = [
     pictures: ['tulip-field-windmill'],
     introduce: '没有马路的村子，家家门前停着小船。四月里，村外的郁金香田一直铺到风车脚下。',
   },
+  {
+    id: 38,
+    name: '三亚',
+    english: 'Sanya',
+    country: '中国',
+    visitors: 96_400,
+    pictures: ['family-resort', 'infinity-pool', 'beach-villa'],
+    introduce: '不用护照的热带海边。亚龙湾沙子最白，海棠湾酒店最新，后海村满街是抱着冲浪板的人。',
+    praise: '带娃在酒店里泡了四天，哪儿也没去，很满足。',
+  },
+  {
+    id: 39,
+    name: '成都',
+    english: 'Chengdu',
+    country: '中国',
+    visitors: 92_100,
+    pictures: ['hotel-outside-courtyard-dawn', 'bamboo-path-red-umbrella', 'courtyard-inn'],
+    introduce: '早上去看熊猫吃竹子，下午在公园的竹椅上喝一碗盖碗茶，晚上交给火锅。',
+    praise: '熊猫基地开门就进，十点以后它们全睡了。',
+  },
+  {
+    id: 40,
+    name: '北京',
+    english: 'Beijing',
+    country: '中国',
+    visitors: 90_800,
+    pictures: ['hotel-outside-mansion-autumn', 'hotel-outside-mansion-spring'],
+    introduce: '沿着中轴线从永定门走到钟鼓楼，再拐进任何一条胡同。秋天最短，也最好。',
+    praise: '十月底去的，红墙配银杏，怎么拍都好看。',
+  },
+  {
+    id: 41,
+    name: '上海',
+    english: 'Shanghai',
+    country: '中国',
+    visitors: 87_500,
+    pictures: ['hotel-outside-harbour-tower-night', 'coffee', 'city-tower'],
+    introduce: '江这边是一百年前的外滩，那边是越长越高的陆家嘴。梧桐树下的小马路，适合没有目的地走。',
+    praise: '两块钱的轮渡，看到的夜景和游船一样。',
+  },
+  {
+    id: 42,
+    name: '广州',
+    english: 'Guangzhou',
+    country: '中国',
+    visitors: 69_300,
+    pictures: ['dim-sum', 'hotel-outside-twin-towers-day', 'hotel-outside-shophouses-night'],
+    introduce: '从早茶吃到宵夜的城市。骑楼下面不怕雨，西关的老巷里藏着最好的那碗云吞面。',
+    praise: '三天吃了十四顿，还有一半没吃到。',
+  },
 ]
 
 export const liesIn = (place: PlaceName, { name, places }: Area): boolean => place === name || !!places?.includes(place)
 
-/** The nearest destination around a place; 0 where there is none. */
+/** The nearest destination around a place. Every place has one. */
 export const areaIdOf = ({ place }: { place: PlaceName }): number =>
   (areas.find(({ name }) => name === place) ?? areas.find((area) => liesIn(place, area)))?.id ?? 0
 

@@ -190,8 +190,11 @@ export const stays: Record<number, Programme> = {
       day(
         '做一天牧民',
         free('06:30', '挤牛奶、熬奶茶。'),
+        ride('09:00', 'car-off-road', '去夏牧场，车程约 40 分钟。', '草原上风大，请带一件外套'),
         sight('10:00', '骑马过河湾', 'grassland-yurts-river', '一人一马，有人牵。'),
+        meal('12:30', '牧民家的午饭', 'grilled-fish', '河里现捞的鱼，配刚出锅的奶茶。'),
         sight('21:30', '草原星空', 'camp-under-stars', '熄了发电机再看。'),
+        hotel('22:30', '河湾营地', 'garden-lodge', '炉子已经生好，热水在门口的暖壶里。'),
       ),
       day(
         '额尔古纳湿地与白桦林',

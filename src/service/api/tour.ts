@@ -92,6 +92,8 @@ export interface EventPlace {
 
 export interface EventVehicle extends Omit<EventPlace, 'covers'> {
   model?: string
+  /** Its number plate, once the trip is booked. */
+  license?: string
   covers?: { icon?: string[] }
 }
 

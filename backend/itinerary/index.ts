@@ -1,12 +1,13 @@
-import type { Trip } from '../src/service/api/itinerary.ts'
-import { ProductType } from '../src/service/kinds.ts'
-import type * as api from '../src/service/MainService.ts'
-import { stageOf, wasPaid } from '../src/service/orderStage.ts'
-import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
-import type { Account } from './base/people.ts'
-import { collection } from './base/store.ts'
-import { describeOrder } from './order/life.ts'
-import { newestFirst, type Order, orders, Progress } from './order/store.ts'
+import type { Trip } from '../../src/service/api/itinerary.ts'
+import { ProductType } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
+import { collection } from '../base/store.ts'
+import { describeOrder } from '../order/life.ts'
+import { newestFirst, type Order, orders, Progress } from '../order/store.ts'
+import { daysOf, desk, eventsOf } from './days.ts'
 
 const TripStatus = { toConfirm: 0, toCome: 1, underWay: 2, over: 3 } as const
 
@@ -34,23 +35,33 @@ function tripOf(order: Order): Trip {
   }
 }
 
-/** One for each tour that is paid for and stays so. */
-function tripsOf({ id }: Account): Trip[] {
+/** The tours that are paid for and stay so: each is a trip. */
+function travelledOrders({ id }: Account): Order[] {
   return newestFirst(orders.list({ user_id: id, product_type: ProductType.tour }))
     .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded' && !order.deleted)
     .filter(({ order_id }) => !deletedTrips.first({ order_id }))
-    .map(tripOf)
 }
+
+const orderAskedFor = ({ account, text }: Call): Order =>
+  travelledOrders(account).find(({ order_id }) => order_id === text('order_sn')) ?? refuse('行程不存在')
 
 export const endpoints: Endpoints = {
   'GET /order/trip/list': ({ account, number }): AnswerTo<typeof api.orderTripList> => {
     const status = number('status', 0)
-    return tripsOf(account).filter(({ trip_status }) => !status || trip_status === status)
+    return travelledOrders(account)
+      .map(tripOf)
+      .filter(({ trip_status }) => !status || trip_status === status)
   },
 
-  'GET /order/trip/delete': ({ account, text }): AnswerTo<typeof api.delTrip> => {
-    const trip = tripsOf(account).find(({ order_sn }) => order_sn === text('order_sn')) ?? refuse('行程不存在')
+  'GET /order/trip/trips': (call): AnswerTo<typeof api.tripDays> => daysOf(orderAskedFor(call)),
+
+  'GET /order/trip/info': (call): AnswerTo<typeof api.tripInfo> => eventsOf(orderAskedFor(call), call.number('day')),
+
+  'GET /order/trip/delete': (call): AnswerTo<typeof api.delTrip> => {
+    const trip = tripOf(orderAskedFor(call))
     if (trip.trip_status !== TripStatus.over) refuse('行程尚未结束，不能删除')
     deletedTrips.add({ order_id: trip.order_sn })
   },
 }
+
+export const desks = [desk]
