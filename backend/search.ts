@@ -1,5 +1,8 @@
+import type { Tag } from '../src/service/api/tour.ts'
 import type * as api from '../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from './base/endpoint.ts'
+import { services } from './seed/customTrips.ts'
+import { vehicleTags } from './seed/reservation.ts'
 
 /** By what is searched; the first two of each stand out. */
 const words: Record<number, string[]> = {
@@ -10,7 +13,11 @@ const words: Record<number, string[]> = {
   7: ['无边泳池', '私人沙滩', '亲子乐园', '含早餐', '悬崖酒店'],
 }
 
+const tagsByType: Record<number, Tag[]> = { 4: vehicleTags, 16: services }
+
 export const endpoints: Endpoints = {
+  'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],
+
   'GET /search/entrys': ({ number, page }): AnswerTo<typeof api.searchWords> =>
     page((words[number('type')] ?? []).map((entry, index) => ({ entry, recommend: index < 2 ? 1 : 0 }))),
 }

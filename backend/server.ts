@@ -29,6 +29,8 @@ import * as profile from './profile/index.ts'
 import * as promotion from './promotion/index.ts'
 import * as ranking from './ranking/index.ts'
 import * as report from './report.ts'
+import * as reservation from './reservation/index.ts'
+import { serveServicePage } from './reservation/servicePage.ts'
 import * as search from './search.ts'
 import * as share from './share.ts'
 import * as tourOrder from './tour/order.ts'
@@ -70,6 +72,7 @@ const features: Feature[] = [
   promotion,
   ranking,
   report,
+  reservation,
   search,
   share,
   tour,
@@ -100,6 +103,7 @@ mount(server, '/file', [file.endpoints])
 mount(server, '/outside', [outside.endpoints])
 for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, serveGeocoding]) serve(server)
 order.servePayPage(server)
+serveServicePage(server)
 serveOperator(
   server,
   features.flatMap(({ desks = [] }) => desks),

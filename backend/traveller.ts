@@ -77,6 +77,30 @@ function readParticulars({ text, number, parameters }: Call): Particulars {
   }
 }
 
+const UNTOLD = { en_surname: '', en_name: '', email: '', phone_code: '+86', country: '中国大陆', nationality: 'CN' }
+
+/** The older form knows only some particulars, and of the documents only the main one: the rest stays as it is. */
+function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Particulars {
+  const phone = text('phone', kept?.phone)
+  return {
+    ...(kept ?? UNTOLD),
+    type: oneOf([1, 2] as const, number('type', kept?.type), '旅客类型有误'),
+    name: text('name', kept?.name),
+    sex: oneOf([1, 2] as const, number('sex', kept?.sex), '性别有误'),
+    birthdate: day(text('birthday', kept?.birthdate), '生日有误'),
+    phone: isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号'),
+    info: withMainDocument(kept?.info ?? [], text('id_no', ''), number('id_type', kept?.info[0]?.id_type ?? 4)),
+  }
+}
+
+function withMainDocument(documents: TravellerDocument[], id_no: string, type: number): TravellerDocument[] {
+  if (!id_no) return documents
+  const id_type = oneOf([1, 2, 3, 4] as const, type, '证件类型有误')
+  const known = documents.find((document) => document.id_type === id_type)
+  const main = { card_expired: '', issue_at: '', card_issue_place: '', ...known, id_type, id_no }
+  return [main, ...documents.filter((document) => document !== known)]
+}
+
 export const endpoints: Endpoints = {
   'GET /user/info/list': ({ account, number }): AnswerTo<typeof api.userList> =>
     travellers
@@ -91,6 +115,14 @@ export const endpoints: Endpoints = {
     const id = call.number('id', 0)
     if (id) travellers.change(ownTraveller(account, id), readParticulars(call))
     else travellers.add({ ...readParticulars(call), user_id: account.id, is_default: 0 })
+  },
+
+  'POST /user/info/save': (call) => {
+    const { account, number } = call
+    const kept = number('id', 0) ? ownTraveller(account, number('id')) : undefined
+    const particulars = { ...readOlderParticulars(call, kept), is_default: 0 } as const
+    const saved = kept ? travellers.change(kept, particulars) : travellers.add({ ...particulars, user_id: account.id })
+    if (number('is_default', kept?.is_default ?? 0) === 1) makeDefault(saved)
   },
 
   'GET /user/info/remove': ({ account, number }) => travellers.remove(ownTraveller(account, number('id'))),

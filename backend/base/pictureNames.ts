@@ -216,6 +216,7 @@ export const pictureNames = [
   'poster-manta',
   'poster-villa-night',
   'poster-three-islands',
+  'poster-diving-days',
   'poster-flight',
   'poster-visa',
   'poster-shop',

@@ -114,8 +114,6 @@ export const endpoints: Endpoints = {
     content: Object.entries(introductions).find(([tag]) => tag === text('tag'))?.[1] ?? refuse('没有这篇介绍'),
   }),
 
-  'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => (number('type') === 16 ? services : []),
-
   'GET /area/search': (): AnswerTo<typeof api.getHotArea> => hotAreas,
 
   'POST /custom/apply': (call) => {

@@ -8,7 +8,6 @@ import { type Tour, tours } from '../seed/tours.ts'
 
 /** A variant of a tour, with prices of its own. */
 export interface Line extends LinePlan {
-  /** Never that of a tour: an order's `meal_id` can be either. */
   readonly id: number
   readonly tour: Tour
 }

@@ -7,6 +7,7 @@ import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { type Draft, sell } from '../order/sell.ts'
+import { readExtras, sumOf } from '../reservation/extras.ts'
 import { seededTourOrders } from '../seed/order/tours.ts'
 import type { KeptTraveller } from '../seed/travellers.ts'
 import { orderedTravellers } from '../traveller.ts'
@@ -16,7 +17,7 @@ import type { TourOrder } from './tourOrder.ts'
 const ADULT = 2
 const LONGEST_REMARK = 50
 
-function datesOf({ date, days }: TourOrder): string[] {
+export function datesOf({ date, days }: TourOrder): string[] {
   const first = parseTime(date)
   return first ? Array.from({ length: days }, (_, step) => DateUtl.formatYYMMDD(addDays(first, step))) : []
 }
@@ -67,6 +68,12 @@ export function tourDraft({ account, list, text }: Call, line: Line, day: DatePr
 export const endpoints: Endpoints = {
   'POST /recharge/payStart': (call): AnswerTo<typeof api.pay> => {
     const line = findLine(call.number('meal_id'))
-    return tourOrders.place(call, tourDraft(call, line, dayOf(line, call.text('date'))))
+    const { total, details, ...draft } = tourDraft(call, line, dayOf(line, call.text('date')))
+    const extras = Object.values(readExtras(call, line.tour, datesOf(details))).flat()
+    return tourOrders.place(call, {
+      ...draft,
+      total: addAmounts(total, sumOf(extras)),
+      details: { ...details, extras },
+    })
   },
 }

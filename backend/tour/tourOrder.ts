@@ -1,3 +1,10 @@
+/** A room or a car for one day of a tour. */
+export interface Extra {
+  readonly date: string
+  readonly name: string
+  readonly price: number
+}
+
 /** Kept as it was on the day of the order, whatever becomes of the tour and the travellers. */
 export interface TourOrder {
   readonly line_id: number
@@ -7,6 +14,8 @@ export interface TourOrder {
   readonly date: string
   readonly days: number
   readonly members: readonly { id: number; name: string; price: number }[]
+  /** Only the reservation by steps has them. */
+  readonly extras?: readonly Extra[]
   /** Only combo offers ask whom to call. */
   readonly contact?: { username: string; phone: string }
 }

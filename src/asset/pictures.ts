@@ -48,6 +48,7 @@ const sizes = {
   icon_points_title: [60, 14],
   icon_qiang: [45, 45],
   icon_red: [38, 34],
+  icon_user_empty: [50, 50],
   icon_user_icon: [120, 120],
   icon_user_nan_c: [50, 50],
   icon_user_nan_x: [50, 50],

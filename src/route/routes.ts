@@ -8,6 +8,7 @@ import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-fo
 import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { LetterArgument } from '@/page/letter/PrivateLetterPageController'
+import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { CountryModel } from '@/service/api/account'
@@ -15,11 +16,13 @@ import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { TourChoice } from '@/service/api/tour'
+import type { Traveller } from '@/service/api/traveller'
 import type { Wallet } from '@/service/api/wallet'
 import type { SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
+const FROM_STEP_ONE = { otherwise: '/reserve' }
 const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
 
 const reviewList = page<{ id: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
@@ -323,13 +326,27 @@ export const routes = {
   '/me/order/invoice/apply': planned('InvoiceApplyPage'),
 
   // The reservation in three steps
-  '/reserve': planned('ReservePage', GUARDED),
-  '/reserve/addUser': planned('AddUserPage'),
-  '/reserve/userList': planned('UserListPage'),
-  '/reserve/transportationList': planned('TransportationListPage'),
-  '/reserve/carInfo': planned('CarInfoPage'),
-  '/reserveHousing': planned('ReserveHousingPage'),
-  '/reserveConfirm': planned('ReserveConfirmPage'),
+  '/reserve': page<number | undefined>(() => import('@/page/reservation/start/ReservePage.vue'), {
+    ...GUARDED,
+    link: optional(whole),
+  }),
+  '/reserve/userList': page<readonly Traveller[] | undefined, Traveller>(
+    () => import('@/page/reservation/travellers/UserListPage.vue'),
+    { link: nothing },
+  ),
+  '/reserve/addUser': page<number | undefined, true>(() => import('@/page/reservation/travellers/AddUserPage.vue'), {
+    link: optional(whole),
+  }),
+  '/reserveHousing': page<Reservation>(() => import('@/page/reservation/plan/ReserveHousingPage.vue'), FROM_STEP_ONE),
+  '/reserve/transportationList': page<CarRange>(
+    () => import('@/page/reservation/cars/TransportationListPage.vue'),
+    FROM_STEP_ONE,
+  ),
+  '/reserve/carInfo': page(() => import('@/page/reservation/cars/CarInfoPage.vue')),
+  '/reserveConfirm': page<PlannedReservation>(
+    () => import('@/page/reservation/confirm/ReserveConfirmPage.vue'),
+    FROM_STEP_ONE,
+  ),
 }
 
 type Routes = typeof routes

@@ -185,7 +185,7 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
 export const likePackage = (parameters: { id: number }) => toggleFavourite('/mine/package/favorite', parameters)
 
 export type PackageOrder = {
-  /** The line of the package; the reservation by steps, which has no lines, sends the package itself. */
+  /** The line of the package. */
   meal_id: number
   date: string
   /** The ids of the travellers. */

@@ -54,6 +54,8 @@ export type TravellerChanges = {
   /** None for a new traveller. */
   id?: number
   name: string
+  /** Without one the main document stays of its kind. */
+  id_type?: DocumentType
   id_no: string
   phone: string
   type: TravellerType

@@ -1,0 +1,67 @@
+import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../src/service/api/reservation.ts'
+import { addAmounts, multiplyAmount } from '../../src/util/money.ts'
+import { picture } from '../base/picture.ts'
+import { apartment, inn, type Lodging, resort, type Vehicle } from '../seed/reservation.ts'
+import type { Tour } from '../seed/tours.ts'
+import { vehiclesOf } from './extras.ts'
+
+/** From so many days on, the last night is spent near the way home. */
+const LONG_TRIP = 4
+
+export function describeCar({ id, name, model, license, tags, price, picture: photo }: Vehicle): Car {
+  return {
+    id,
+    name,
+    model,
+    license,
+    tags: tags.join(),
+    low_price: price,
+    covers: { icon: photo ? [picture(photo)] : [] },
+  }
+}
+
+const hotelDay = (tour: Tour, date: string, lodging: Lodging, need: number): HotelDay => ({
+  date,
+  hotel_id: lodging.id,
+  room_id: lodging.room_id,
+  need,
+  hotel_info: { name: tour.place + lodging.name, covers: lodging.picture ? [picture(lodging.picture)] : [] },
+  room_info: { name: lodging.room, tags: lodging.tags.map((name) => ({ name })) },
+})
+
+/** Days in a row with the same room or car make a range. */
+function inRanges<Item extends { date: string }>(items: Item[], kindOf: (item: Item) => number): DayRange<Item>[] {
+  const runs: Item[][] = []
+  for (const item of items) {
+    const run = runs.at(-1)
+    if (run?.[0] && kindOf(run[0]) === kindOf(item)) run.push(item)
+    else runs.push([item])
+  }
+  return runs.map((merge) => ({
+    start: merge[0]?.date,
+    end: merge.slice(1).at(-1)?.date ?? '',
+    day: merge.length,
+    merge,
+  }))
+}
+
+/** The first night is near the meeting point; the smallest car that takes everybody fetches them, the next drives on. */
+export function planFor(tour: Tour, dates: readonly string[], people: number, base: number): HousingPlan {
+  const need = Math.ceil(people / 2)
+  const [first, next = first] = vehiclesOf(tour).filter(({ passengers }) => passengers >= people)
+  const days = dates.map((date, step) => ({
+    date,
+    lodging: step === 0 ? inn : dates.length >= LONG_TRIP && step === dates.length - 1 ? apartment : resort,
+    vehicle: step === 0 ? first : next,
+  }))
+  const rooms = days.map(({ date, lodging }) => hotelDay(tour, date, lodging, need))
+  const cars = days.flatMap(({ date, vehicle }): CarDay[] =>
+    vehicle ? [{ date, car_id: vehicle.id, car_info: describeCar(vehicle) }] : [],
+  )
+  const prices = days.flatMap(({ lodging, vehicle }) => [multiplyAmount(lodging.price, need), vehicle?.price])
+  return {
+    hotel: inRanges(rooms, ({ hotel_id }) => hotel_id),
+    car: inRanges(cars, ({ car_id }) => car_id),
+    total_price: { total: addAmounts(base, ...prices) },
+  }
+}

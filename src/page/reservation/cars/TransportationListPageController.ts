@@ -1,0 +1,33 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import type { Car } from '@/service/api/reservation'
+import * as MainService from '@/service/MainService'
+
+const CAR_TAGS = 4
+
+export class TransportationListPageController extends Controller<'/reserve/transportationList'> {
+  readonly dayRange = this.entry.argument.dayRange
+  readonly tagData = new Loader(() => MainService.tagList({ type: CAR_TAGS }))
+  readonly carData = new Loader(() => {
+    const { start = '', end } = this.dayRange
+    return MainService.carList({ pid: this.entry.argument.pid, start, end: end || start })
+  })
+  /** By their places. The back end has no filter for them. */
+  readonly selectedTags = new Set<number>()
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  bindData(): Promise<unknown> {
+    return Promise.all([this.tagData.refresh(), this.carData.refresh()])
+  }
+
+  toggleTag(place: number): void {
+    if (!this.selectedTags.delete(place)) this.selectedTags.add(place)
+  }
+
+  isPlanned({ id }: Car): boolean {
+    return this.dayRange.merge?.some(({ car_id }) => car_id === id) ?? false
+  }
+}

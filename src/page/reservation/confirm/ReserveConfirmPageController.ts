@@ -1,0 +1,52 @@
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { PayWayChoice } from '@/booking/pay/PayWayChoice'
+import { Controller } from '@/navigation/controller'
+import type { PayWay } from '@/service/api/order'
+import { SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { reservedDays, summaryOf } from './summary'
+
+const [PET, DISABLED_RELATIVE] = [1, 2] as const
+
+export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> {
+  private readonly reservation = this.entry.argument
+  readonly summary = summaryOf(this.reservation)
+  readonly payTypes = new PayWayChoice()
+  readonly priceInfo = new Loader(async () => {
+    const answer = await MainService.orderPriceInfo(reservedDays(this.reservation))
+    return answer.code === SUCCESS ? { ...answer, data: answer.data?.price } : answer
+  })
+
+  /** Nobody orders at a price that they haven't seen. */
+  readonly toPay = action(async () => {
+    if (!this.priceInfo.data) return this.bindPrice()
+    await this.payTypes.pay({
+      from: this.entry,
+      type: ProductType.tour,
+      request: (way) => this.order(way),
+      replacesPage: true,
+      onOrdered: () => {
+        for (const step of this.reservation.steps) step.close()
+      },
+    })
+  })
+
+  override onInit() {
+    void this.bindPrice()
+    this.entry.beforeBack(() => !this.toPay.isRunning || !this.priceInfo.data)
+  }
+
+  private async bindPrice(): Promise<void> {
+    if ((await this.priceInfo.refresh()) && !this.priceInfo.data) ToastUtil.showToast('获取价格失败')
+  }
+
+  private order(way: PayWay) {
+    const { lineId, isPet, isDisabled, remark } = this.reservation
+    const { date, members, hotel, car } = reservedDays(this.reservation)
+    const tips = [...(isPet ? [PET] : []), ...(isDisabled ? [DISABLED_RELATIVE] : [])]
+    return MainService.pay({ meal_id: lineId, date, members, tips, remark, pay_config_id: way.id, hotel, car })
+  }
+}

@@ -1,0 +1,25 @@
+import type { ReservedDays } from '@/service/api/reservation'
+import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
+
+const ADULT = 2
+
+/** What is priced, and then ordered. */
+export const reservedDays = (reservation: PlannedReservation): ReservedDays => ({
+  ...whoAndWhen(reservation),
+  hotel: reservation.hotelDays.map(({ date, hotel_id, room_id, need }) => [date, hotel_id, room_id, need].join()),
+  car: reservation.carDays.map(({ date, car_id }) => [date, car_id].join()),
+})
+
+export function summaryOf({ date, users, isPet, isDisabled, remark, hotelDays, carDays }: PlannedReservation) {
+  const lines = {
+    date: [date],
+    user: [
+      ...users.map(({ name, type }) => `${name ?? ''}(${type === ADULT ? '成人' : '儿童'}),`),
+      `备注:${isPet ? '带宠物' : '不带宠物'},${isDisabled ? '有残疾家属' : '无残疾家属'}`,
+      `留言:${remark}`,
+    ],
+    hotel: hotelDays.map((day) => `${day.hotel_info?.name ?? ''}:${roomText(day)}`),
+    car: carDays.map(({ car_info: car }) => [`${car?.name ?? ''}${car?.model ?? ''}`, car?.license, car?.tags].join()),
+  }
+  return (row: keyof typeof lines) => lines[row].join('\n') || '-'
+}

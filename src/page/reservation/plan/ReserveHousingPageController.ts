@@ -1,0 +1,49 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { CarDay, DayRange } from '@/service/api/reservation'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { addAmounts } from '@/util/money'
+import { keptDays, whoAndWhen } from '../reservation'
+
+export class ReserveHousingPageController extends Controller<'/reserveHousing'> {
+  private readonly reservation = this.entry.argument
+
+  readonly housingData = new Loader(async () => {
+    const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
+    if (answer.code !== SUCCESS && this.entry.isOpen) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
+    return answer
+  })
+
+  override onInit() {
+    void this.housingData.refresh()
+  }
+
+  /** Of the plan as it came: step three asks what the rest of it costs. */
+  get totalPrice(): number {
+    return addAmounts(this.housingData.data?.total_price?.total)
+  }
+
+  remove<Item>(range: DayRange<Item>, item: Item): void {
+    range.merge = range.merge?.filter((other) => other !== item)
+  }
+
+  /** There is no page to choose hotels on. */
+  toHotels(): void {
+    void navigator.openByText('/notfound')
+  }
+
+  toCars(dayRange: DayRange<CarDay>): void {
+    void navigator.open('/reserve/transportationList', { pid: this.reservation.pid, dayRange })
+  }
+
+  /** Without the plan the trip would be ordered without any room or car. */
+  toNext(): void {
+    const { data: plan } = this.housingData
+    if (!plan) return
+    const steps = [...this.reservation.steps, this.entry]
+    void navigator.open('/reserveConfirm', { ...this.reservation, ...keptDays(plan), steps })
+  }
+}

@@ -1,0 +1,44 @@
+import type { Entry } from '@/navigation/Entry'
+import type { CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
+import type { Traveller } from '@/service/api/traveller'
+
+/** What step one hands on. */
+export interface Reservation {
+  readonly pid: number
+  /** The line whose days were offered: the order names it, everything else the package. */
+  readonly lineId: number
+  readonly date: string
+  readonly users: readonly Traveller[]
+  readonly isPet: boolean
+  readonly isDisabled: boolean
+  readonly remark: string
+  /** The pages of the steps so far, which go once there is an order. */
+  readonly steps: readonly Pick<Entry, 'close'>[]
+}
+
+/** What step two hands on: the rooms and cars that were kept. */
+export interface PlannedReservation extends Reservation {
+  readonly hotelDays: readonly HotelDay[]
+  readonly carDays: readonly CarDay[]
+}
+
+export interface CarRange {
+  readonly pid: number
+  readonly dayRange: DayRange<CarDay>
+}
+
+export const whoAndWhen = ({ pid, date, users }: Reservation): ReservedTravellers => ({
+  pid,
+  date,
+  members: users.map(({ id }) => id),
+})
+
+export const keptDays = ({ hotel, car }: HousingPlan): Pick<PlannedReservation, 'hotelDays' | 'carDays'> => ({
+  hotelDays: hotel?.flatMap(({ merge }) => merge ?? []) ?? [],
+  carDays: car?.flatMap(({ merge }) => merge ?? []) ?? [],
+})
+
+export const rangeText = ({ start, end, day }: DayRange<unknown>): string =>
+  `${start ?? ''}到${end ?? ''}  共${day ?? ''}晚`
+
+export const roomText = ({ room_info, need }: HotelDay): string => `${room_info?.name ?? ''}*${need}`

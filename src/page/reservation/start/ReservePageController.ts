@@ -1,0 +1,101 @@
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { priceOn } from '@/booking/datePrice'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Traveller } from '@/service/api/traveller'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+export interface Departure {
+  readonly date: string
+  readonly price: number
+}
+
+export interface HotelEntry {
+  readonly hotel: { hotel_info?: { name?: string } } | null
+  readonly start_date: string
+  readonly end_date: string
+  readonly day_num: number
+}
+
+interface Offer {
+  readonly pid: number
+  readonly title: string
+  readonly lineId: number | undefined
+  readonly dateList: readonly Departure[]
+}
+
+const NO_OFFER = { code: SUCCESS, message: null, data: null } as const
+
+/** A package with the days of its first line that have a price. */
+async function loadOffer(pid: number | undefined): Promise<BaseModel<Offer | null>> {
+  if (pid === undefined) return NO_OFFER
+  const [info, lines] = await Promise.all([MainService.packageInfo({ pid }), MainService.packageLineList({ pid })])
+  if (info.code !== SUCCESS) return info
+  if (!info.data || Array.isArray(info.data)) return NO_OFFER
+  if (lines.code !== SUCCESS) return lines
+  const lineId = lines.data?.[0]?.id
+  const days = lineId === undefined ? NO_OFFER : await MainService.packageDatePrice({ pid, line_id: lineId })
+  if (days.code !== SUCCESS) return days
+  const dateList = (days.data ?? []).flatMap((day) => {
+    const price = priceOn(day)
+    return price === null ? [] : { date: day.date, price }
+  })
+  return { ...info, data: { pid, title: info.data.title ?? '', lineId, dateList } }
+}
+
+function lookedAtPackage(): number | undefined {
+  const page = navigator.entries.value.findLast(({ isOpen, name }) => isOpen && name.split('?')[0] === '/packageInfo')
+  return typeof page?.argument === 'number' ? page.argument : undefined
+}
+
+export class ReservePageController extends Controller<'/reserve'> {
+  private readonly pid = this.entry.argument ?? lookedAtPackage()
+  readonly offer = new Loader(() => loadOffer(this.pid))
+  dateIndex = 0
+  userList: Traveller[] = []
+  isPet = false
+  isDisabled = false
+  remark = ''
+  /** Rooms and cars are planned in step two; a package that brought its own would show them here. */
+  hotelList: HotelEntry[] = []
+  transportList: unknown[] = []
+
+  override onInit() {
+    void this.offer.refresh()
+  }
+
+  get departure(): Departure | undefined {
+    return this.offer.data?.dateList[this.dateIndex]
+  }
+
+  async addUser(): Promise<void> {
+    const user = await navigator.open('/reserve/userList', this.userList)
+    if (user) this.userList = [...this.userList, user]
+  }
+
+  removeUser(user: Traveller): void {
+    this.userList = this.userList.filter(({ id }) => id !== user.id)
+  }
+
+  toNext(): void {
+    const { userList: users, departure, isPet, isDisabled, remark } = this
+    const { pid, lineId } = this.offer.data ?? {}
+    if (users.length === 0) ToastUtil.showToast('请先选择出行人')
+    else if (!departure || pid === undefined || lineId === undefined) ToastUtil.showToast('请先选择出行日期')
+    else {
+      const { date } = departure
+      void navigator.open('/reserveHousing', {
+        pid,
+        lineId,
+        date,
+        users,
+        isPet,
+        isDisabled,
+        remark,
+        steps: [this.entry],
+      })
+    }
+  }
+}

@@ -1,0 +1,11 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import type { TravellerChanges } from '@/service/api/traveller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+/** Answers whether it is stored; the user is told why not. */
+export async function saveUser(changes: TravellerChanges): Promise<boolean> {
+  const { code, message } = await MainService.userSave(changes)
+  if (code !== SUCCESS) ToastUtil.showToast(message ?? '保存失败')
+  return code === SUCCESS
+}
