@@ -46,7 +46,7 @@ const tabs = [
   { name: '岛上好物', paging_id: ProductType.goods },
 ]
 
-const findOffer = (id: number) => offers().find((offer) => offer.id === id) ?? refuse('这张优惠券已经下架了')
+export const findOffer = (id: number) => offers().find((offer) => offer.id === id) ?? refuse('这张优惠券已经下架了')
 
 function collected(user_id: number, offer: Offer, ago = 0): Omit<CollectedCoupon, 'id'> {
   const period = offer.activity_start_time
@@ -66,7 +66,7 @@ export const collectedCoupons = collection<CollectedCoupon>('collectedCoupons', 
   })),
 )
 
-const countOf = (user: Account | undefined, coupon_id: number) =>
+export const countOf = (user: Account | undefined, coupon_id: number) =>
   user ? collectedCoupons.list({ user_id: user.id, coupon_id }).length : 0
 
 const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_type || offer.product_type === type
@@ -83,7 +83,7 @@ export function bestCouponPrice(use: CouponUse, total: number): number | undefin
     .sort((one, other) => one - other)[0]
 }
 
-const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
+export const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
 
 const hasExpired = ({ isRevoked, ends_at }: CollectedCoupon) => isRevoked ?? hasPassed(ends_at)
 
@@ -119,6 +119,11 @@ export function priceWithCoupon(account: Account, user_coupon_id: number, use: C
   const held = usableCoupons(account, use).find(({ id }) => id === user_coupon_id) ?? refuse('这张优惠券不能使用')
   const rest = applyCoupon(total, findOffer(held.coupon_id)) ?? refuse('未达到优惠券的使用条件')
   return rest < 0 ? refuse('优惠券使用错误') : rest
+}
+
+/** For the specials, which have their own rules on who gets one. */
+export function giveCoupon({ id }: Account, coupon_id: number): void {
+  collectedCoupons.add(collected(id, findOffer(coupon_id)))
 }
 
 export function spendCoupon(user_coupon_id: number, order_id: string): void {

@@ -11,12 +11,11 @@ import { findNote } from './note/store.ts'
 import { activityCard, comboCard, isListed } from './promotion/cards.ts'
 import { activities, combos } from './promotion/offers.ts'
 import { wareOf } from './promotion/wares.ts'
-import { redEnvelopeCard } from './promotion.ts'
 import { IN_APP } from './seed/linkTypes.ts'
 import { mixMoods } from './seed/mixMoods.ts'
 import { featured } from './seed/note/stories.ts'
-import { redEnvelopes } from './seed/promotions.ts'
 import { tours } from './seed/tours.ts'
+import { featuredEnvelopes } from './special/redEnvelope.ts'
 import { tourCard } from './tour.ts'
 
 const homeChannels: Channel[] = [
@@ -75,9 +74,7 @@ function recommended(visitor: Account | undefined): Recommendation[] {
     ...shownCombos.map(
       (combo): Entry => ({ picture: wareOf(combo).cover, card: { type: 8, object_info: comboCard(combo) } }),
     ),
-    ...redEnvelopes.map(
-      (envelope): Entry => ({ picture: envelope.picture, card: { type: 9, object_info: redEnvelopeCard(envelope) } }),
-    ),
+    ...featuredEnvelopes().map(({ picture, card }): Entry => ({ picture, card: { type: 9, object_info: card } })),
   ]
   const entries: Entry[] = []
   while (products.length) {

@@ -51,7 +51,7 @@ const seededFriends = [
   [44, 1380],
 ] as const
 
-const invitations = collection<Invitation>('invitations', () =>
+export const invitations = collection<Invitation>('invitations', () =>
   seededFriends.map(([daysAgo, spent], place) => ({
     id: place + 1,
     user_id: 1,

@@ -11,6 +11,7 @@ import { orders } from '../order/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
 import { placesInOpenGroups } from '../promotion/groups.ts'
+import { draws, extraDraws } from '../special/lottery.ts'
 import { travellers } from '../traveller.ts'
 import { unbindAll } from './bindings.ts'
 
@@ -22,6 +23,8 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   travellers,
   addresses,
   collectedCoupons,
+  draws,
+  extraDraws,
   customTrips,
   placesInOpenGroups,
 ]

@@ -25,6 +25,11 @@ export function refuse(message: string, code: number = REFUSED): never {
 export const refuseDisabled = (account: Account): Account =>
   account.disabled ? refuse('你的账户已被删除或禁用', DISABLED) : account
 
+/** What an endpoint returns in place of data when the app shows the `message` of its success. */
+export class Confirmation {
+  constructor(readonly message: string) {}
+}
+
 /** A request, made to be taken apart: `({ account, number }) => …`. */
 export interface Call {
   /** The signed-in account. Whoever reads it wants one: visitors are refused. */
@@ -130,6 +135,7 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
       try {
         const call = readCall(context, await readParameters(context))
         const data = allOrNothing(() => endpoint(call))
+        if (data instanceof Confirmation) return context.json({ code: SUCCESS, message: data.message, data: null })
         return context.json({ code: SUCCESS, message: '操作成功', data: data ?? null })
       } catch (error) {
         if (!(error instanceof Refusal)) throw error

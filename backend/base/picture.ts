@@ -9,6 +9,7 @@ import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
 import rankings from '../picture/rankings/index.json'
+import specials from '../picture/specials/index.json'
 import videos from '../picture/video/index.json'
 import vouchers from '../picture/vouchers/index.json'
 import type { PictureName, VideoName } from './pictureNames.ts'
@@ -35,6 +36,7 @@ for (const [folder, index] of Object.entries({
   posters,
   rankings,
   payment,
+  specials,
   vouchers,
 })) {
   for (const { file, width, height } of index) {

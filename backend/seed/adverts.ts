@@ -23,6 +23,8 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   areaMore: [['maldives', '更多目的地']],
   homeBanner: [
     ['poster-sunset-boat', '去海上看日落', '/packageInfo?1'],
+    ['home-banner-lottery', '海岛幸运转盘', '/home/activity?1'],
+    ['home-banner-holiday', '假期去看海', '/home/activity2?1'],
     ['poster-manta', '水下也有风景', '/packageInfo?2'],
     ['poster-villa-night', '睡在星星下面', '/packageInfo?11'],
     ['poster-three-islands', '一天跳三座岛', '/packageInfo?8'],
@@ -46,7 +48,12 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['invite-poster-balloon', '一起去看海吧'],
     ['invite-poster-suitcase', '把小岛装进行李'],
   ],
-  specialHolidayActivities: [['poster-night-market', '夜市亮灯了', '/packageInfo?10']],
+  specialHolidayActivities: [
+    ['holiday-advert-hotels', '海景酒店', '/home/hotel'],
+    ['holiday-advert-ferries', '跳岛船票', '/home/ship'],
+    ['holiday-advert-food', '夜市寻味', '/packageInfo?10'],
+    ['holiday-advert-flights', '特价机票', '/home/plane'],
+  ],
   appFlight: [
     ['flight-banner-islands', '飞去海岛过周末', '/destInfo?1'],
     ['flight-banner-dawn', '赶一班看得见日出的飞机'],
@@ -71,7 +78,7 @@ const all: AdModel[] = Object.entries(adverts)
     img: picture(name),
     type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
     showtime: SECONDS,
-    show_title: /^(poster|start-advert)-/.test(name) ? 0 : 1,
+    show_title: /^(poster|start-advert|home-banner|holiday)-/.test(name) ? 0 : 1,
   }))
 
 export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)

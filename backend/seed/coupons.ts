@@ -65,9 +65,25 @@ const usableFor = (days: number) => ({
 const percent = { preferential_type: PERCENT }
 const { all, tour, hotel, flight, transfer, goods, visa } = ProductType
 
-/** What the coupon centre alone offers: the product, the name, from how many yuan on (0: always) and how much off. */
+/** The product, the name, from how many yuan on (0: always) and how much off. */
+type Row = [ProductType, string, condition: number, off: number, Partial<Offer>?]
+
+const offersOf = (firstId: number, positions: CouponPosition[], rows: Row[]): Offer[] =>
+  rows.map(([product_type, name, condition, preferential_line, others], place) => ({
+    ...usual,
+    id: firstId + place,
+    type: condition ? usual.type : NO_THRESHOLD,
+    positions,
+    product_type,
+    name,
+    condition,
+    preferential_line,
+    ...others,
+  }))
+
+/** What the coupon centre alone offers. */
 function centreOffers(): Offer[] {
-  const rows: [ProductType, string, condition: number, off: number, Partial<Offer>?][] = [
+  const rows: Row[] = [
     [tour, '海岛季立减券', 800, 80, endingIn(5 * HOUR + 7 * MINUTE)],
     [hotel, '海景酒店折扣券', 0, 15, { ...percent, ...usableFor(45), ...endingIn(12.5 * DAY) }],
     [goods, '岛上好物满减券', 99, 20, { user_receive_num: 3 }],
@@ -85,18 +101,26 @@ function centreOffers(): Offer[] {
     [goods, '乳胶寝具满减券', 499, 70],
     [flight, '东南亚航线券', 1200, 60, endingIn(25.5 * DAY)],
   ]
-  return rows.map(([product_type, name, condition, preferential_line, others], place) => ({
-    ...usual,
-    id: 201 + place,
-    type: condition ? usual.type : NO_THRESHOLD,
-    positions: [CouponPosition.couponCentre],
-    product_type,
-    name,
-    condition,
-    preferential_line,
-    ...others,
-  }))
+  return offersOf(201, [CouponPosition.couponCentre], rows)
 }
+
+/** What only the specials give: the lottery from 701 on, the holiday special from 711 on. */
+const specialOffers: Offer[] = [
+  ...offersOf(701, [], [
+    [all, '转盘幸运券', 0, 20],
+    [all, '幸运季通用券', 300, 30],
+    [tour, '幸运季海岛游券', 600, 15, percent],
+    [transfer, '幸运季接送机券', 0, 12],
+  ]),
+  ...offersOf(711, [], [
+    [all, '假期通用券', 0, 10],
+    [tour, '海岛游立减券', 500, 60],
+    [tour, '跳岛折扣券', 1000, 12, percent],
+    [hotel, '海景酒店券', 800, 100],
+    [flight, '假期机票券', 1500, 80],
+    [transfer, '假期接机券', 120, 25],
+  ]),
+]
 
 /** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */
 export const seededOffers = (): Offer[] => [
@@ -139,6 +163,7 @@ export const seededOffers = (): Offer[] => [
   },
   ...centreOffers(),
   ...hotelOffers,
+  ...specialOffers,
   {
     ...usual,
     id: 5,

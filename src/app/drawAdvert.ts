@@ -1,6 +1,7 @@
 import type { AdModel, AdvertPosition } from '@/service/api/app'
 import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { fetchPicture } from './fetchPicture'
 import { getImgUrl } from './getImgUrl'
 
 export interface DrawnAdvert {
@@ -15,15 +16,5 @@ export async function drawAdvert(position: AdvertPosition): Promise<DrawnAdvert 
   const adverts = answer.code === SUCCESS ? (answer.data ?? []) : []
   const advert = adverts[Math.floor(Math.random() * adverts.length)]
   const picture = getImgUrl(advert?.img)
-  return advert && (await hasArrived(picture)) ? { advert, picture } : undefined
-}
-
-async function hasArrived(address: string): Promise<boolean> {
-  if (!address) return false
-  const picture = new Image()
-  picture.src = address
-  return picture.decode().then(
-    () => true,
-    () => false,
-  )
+  return advert && (await fetchPicture(picture)) ? { advert, picture } : undefined
 }

@@ -210,10 +210,12 @@ export const routes = {
     'GroupOrTimePackageInfoPage',
     { link: map({ id: whole, type: whole }) },
   ),
-  '/home/marketingMain': planned('MarketingMain'),
-  '/home/marketingRedEnvelope': planned<number>('MarketingRedEnvelope', { link: whole }),
-  '/home/activity': planned('ActivityPage'),
-  '/home/activity2': planned('Activity2Page', GUARDED),
+  '/home/marketingMain': page(() => import('@/page/promotion/hub/MarketingMain.vue')),
+  '/home/marketingRedEnvelope': page<number>(() => import('@/page/special/red-envelope/MarketingRedEnvelope.vue'), { link: whole }),
+  '/home/activity': page<number | undefined>(() => import('@/page/special/lottery/ActivityPage.vue'), { link: optional(whole) }),
+  '/GiftHistory': page(() => import('@/page/special/lottery/GiftHistory.vue'), INTERNAL),
+  '/ActivityRule': page<string>(() => import('@/page/special/lottery/ActivityRule.vue'), INTERNAL),
+  '/home/activity2': page<number | undefined>(() => import('@/page/special/holiday/Activity2Page.vue'), { ...GUARDED, link: optional(whole) }),
 
   // Custom trips
   '/home/jp/custom_travel/customTravelHome': page<number | undefined>(

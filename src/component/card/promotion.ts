@@ -1,3 +1,4 @@
+import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
 import type { Amount } from '@/util/money'
@@ -64,4 +65,9 @@ export function promotionPage({ kind, item }: Promotion): Way | undefined {
   if (item.type === 2) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
   if (item.type === 3) return ['/home/new_ship/info', { id, promotion_type: promotion }]
   return undefined
+}
+
+export function openPromotion(promotion: Promotion): void {
+  const page = promotionPage(promotion)
+  if (page) void navigator.follow(page)
 }

@@ -7,7 +7,7 @@ const ENDS = 1
 const LAPSED = 2
 const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
 
-export function conditionLine({ type, condition }: Coupon): string {
+export function conditionLine({ type, condition }: Partial<Coupon>): string {
   return type === HAS_THRESHOLD ? `满 ${Math.trunc(Number(condition) || 0)}可用` : '无门槛使用'
 }
 
@@ -25,6 +25,11 @@ const PRODUCTS: Record<ProductType, string> = {
 
 export function scopeLine({ product_type }: Coupon): string {
   return product_type ? `仅限${PRODUCTS[product_type] ?? '指定产品'}可用` : '全部可用'
+}
+
+/** For the small coupons of a lottery. */
+export function shortScopeLine({ product_type }: Partial<Coupon>): string {
+  return product_type ? `${PRODUCTS[product_type] ?? '指定产品'}可用` : '通用券'
 }
 
 export function periodLine(coupon: Coupon): string {

@@ -1,6 +1,6 @@
 import { action } from '@/app/action'
 import { DownloadUtil } from '@/app/DownloadUtil'
-import { getImgUrl } from '@/app/getImgUrl'
+import { fetchPicture } from '@/app/fetchPicture'
 import { Loader } from '@/app/Loader'
 import AppShareWidget from '@/component/share/AppShareWidget.vue'
 import { Controller } from '@/navigation/controller'
@@ -45,7 +45,7 @@ async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
   if (rule.code !== SUCCESS) return rule
   const posters = adverts.data ?? []
   if (posters.length === 0) return { ...adverts, data: null }
-  await Promise.all(posters.map(({ img }) => arrival(img)))
+  await Promise.all(posters.map(({ img }) => fetchPicture(img)))
   const dividend = percentage.code === SUCCESS ? (percentage.data?.dividend ?? 0) : ''
   const data = {
     shareInfo: info.data,
@@ -54,11 +54,4 @@ async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
     ruleHtml: (rule.data?.content ?? '').replaceAll('{用户提成百分比}', `${dividend}%`),
   }
   return { ...info, data }
-}
-
-/** Settles when a picture is there, or is known to be missing. */
-function arrival(url: AdModel['img']): Promise<void> {
-  const picture = new Image()
-  picture.src = getImgUrl(url)
-  return picture.decode().catch(() => {})
 }

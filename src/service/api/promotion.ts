@@ -1,7 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { GroupStep, Standing } from '../kinds'
 import { main } from '../main'
-import { type DatePrice, PAGE_SIZE, type PickUp, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
 
@@ -47,7 +47,25 @@ export interface RedEnvelopeCard {
   id?: number
   image?: string
   name?: string
+  /** How many take part: so on the home page, `participates` in the hub. */
   join_number?: number
+  participates?: number
+  /** 1: the user's own target is yuan spent; else friends invited. */
+  type?: number
+  threshold?: number | string
+  user_complete_count?: number | string
+}
+
+/** Money that is shared out among those who reach their own target, if all together reach `target`. */
+export interface RedEnvelope extends RedEnvelopeCard {
+  target?: number | string
+  complete_count?: number | string
+  start_time?: string
+  end_time?: string
+  /** The pictures of its poster. */
+  assets?: string[]
+  /** The rules, as HTML. */
+  details?: string
 }
 
 /** A line of a promotion or of a gift; that of a transfer has a fixed end. */
@@ -137,7 +155,7 @@ export interface ComboDetail {
 
 /** Group buys and flash sales. */
 export const activityList = (parameters: { page: number }) =>
-  main.get('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<ActivityCard>>('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
 
 /** For tour packages. */
 export const groupOrTimeActivityDetail = (parameters: { offer_id: number }) =>
@@ -201,7 +219,7 @@ export const groupOrTimeActivityPay = (order: PromotionOrder) =>
 export const promotionGroupSecKillPay = (order: PromotedRideOrder) => startPayment('/activity/order/pay', order)
 
 export const offerList = (parameters: { page: number }) =>
-  main.get('/combo/offer/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<ComboCard>>('/combo/offer/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const comboOfferDetails = (parameters: { offer_id: number }) =>
   main.get<ComboDetail | never[] | null>('/combo/offer/details', parameters, WITH_TOKEN)
@@ -228,6 +246,6 @@ export const promotionCombinationPay = ({ giveaway, ...order }: PromotedRideOrde
   startPayment('/combo/order/pay', { ...order, giveaway: giveaway.length ? giveaway : undefined })
 
 export const redList = (parameters: { page: number }) =>
-  main.get('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<RedEnvelopeCard>>('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
-export const redInfo = (parameters: { id: number }) => main.get('/carve/up/details', parameters, WITH_TOKEN)
+export const redInfo = (parameters: { id: number }) => main.get<RedEnvelope>('/carve/up/details', parameters, WITH_TOKEN)

@@ -1,0 +1,115 @@
+import type { RedEnvelopeCard } from '../../src/service/api/promotion.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { addAmounts, formatFixed } from '../../src/util/money.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Desk } from '../base/operator.ts'
+import type { Account } from '../base/people.ts'
+import { picture } from '../base/picture.ts'
+import { collection } from '../base/store.ts'
+import { orders } from '../order/store.ts'
+import { type Envelope, envelopeRules, seededEnvelopes } from '../seed/special/redEnvelopes.ts'
+import { invitations } from '../share.ts'
+import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from './period.ts'
+
+interface Contribution {
+  readonly user_id: number
+  readonly amount: number
+  readonly time: string | null
+}
+
+const WAYS: Record<Envelope['way'], { type: number; word: string; contributions(): Contribution[] }> = {
+  spend: {
+    type: 1,
+    word: '消费',
+    // Gifts are part of the order that they came with.
+    contributions: () =>
+      orders
+        .list({ pid: 0 })
+        .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded')
+        .map(({ user_id, amount, success_time }) => ({ user_id, amount, time: success_time })),
+  },
+  invite: {
+    type: 2,
+    word: '邀请',
+    contributions: () => invitations.list().map(({ user_id, created_at }) => ({ user_id, amount: 1, time: created_at })),
+  },
+}
+
+const envelopes = collection<Envelope>('redEnvelopes', seededEnvelopes)
+
+const contributionsTo = ({ way, start_time, end_time }: Envelope) =>
+  WAYS[way].contributions().filter(({ time }) => time !== null && start_time <= time && time <= end_time)
+
+const sumOf = (contributions: Contribution[]) => addAmounts(...contributions.map(({ amount }) => amount))
+
+const totalOf = (envelope: Envelope) => addAmounts(envelope.brought, sumOf(contributionsTo(envelope)))
+
+function envelopeCard(envelope: Envelope, visitor: Account | undefined): RedEnvelopeCard {
+  const { id, name, way, threshold, joined } = envelope
+  const contributions = contributionsTo(envelope)
+  return {
+    id,
+    name,
+    type: WAYS[way].type,
+    image: picture(`red-envelope-${way}-cover`),
+    threshold: formatFixed(threshold),
+    user_complete_count: sumOf(contributions.filter(({ user_id }) => user_id === visitor?.id)),
+    participates: joined + new Set(contributions.map(({ user_id }) => user_id)).size,
+  }
+}
+
+/** The one that the home page shows, with the upright picture that its cards want. */
+export function featuredEnvelopes() {
+  const running = envelopes.list().filter((envelope) => stateOf(envelope) === '进行中')
+  return running.slice(0, 1).map((envelope) => {
+    const { id, name, participates } = envelopeCard(envelope, undefined)
+    const poster = `red-envelope-${envelope.way}-header` as const
+    return { picture: poster, card: { id, name, image: picture(poster), join_number: participates } }
+  })
+}
+
+function setTotal(envelope: Envelope, typed: string): void {
+  const total = Number(typed)
+  if (!Number.isFinite(total) || total < 0) refuse('总进度应为不小于 0 的数字')
+  envelopes.change(envelope, { brought: addAmounts(total, -sumOf(contributionsTo(envelope))) })
+}
+
+export const endpoints: Endpoints = {
+  // Those that have ended stay, for people to see how they went.
+  'GET /carve/up/list': ({ visitor, page }): AnswerTo<typeof api.redList> =>
+    page(envelopes.list().map((envelope) => envelopeCard(envelope, visitor))),
+
+  'GET /carve/up/details': ({ visitor, number }): AnswerTo<typeof api.redInfo> => {
+    const envelope = envelopes.find(number('id')) ?? refuse('活动不存在')
+    const { way, target, start_time, end_time } = envelope
+    return {
+      ...envelopeCard(envelope, visitor),
+      target: formatFixed(target),
+      complete_count: totalOf(envelope),
+      start_time,
+      end_time,
+      assets: [picture(`red-envelope-${way}-header`), picture(`red-envelope-${way}-steps`)],
+      details: envelopeRules(envelope),
+    }
+  },
+}
+
+export const desk: Desk = {
+  title: '现金红包',
+  columns: ['名称', '方式', '总进度', ...PERIOD_COLUMNS],
+  rows: () =>
+    envelopes.list().map((envelope) => ({
+      id: envelope.id,
+      cells: [
+        envelope.name,
+        WAYS[envelope.way].word,
+        `${totalOf(envelope)}/${envelope.target}`,
+        ...periodCells(envelope),
+      ],
+      actions: {
+        修改: { asks: ['总进度'], run: (total = '') => setTotal(envelope, total) },
+        ...periodActions(envelope, (period) => envelopes.change(envelope, period)),
+      },
+    })),
+}

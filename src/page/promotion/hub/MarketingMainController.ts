@@ -1,0 +1,49 @@
+import { eventBus } from '@/app/eventBus'
+import { Pager, rowsIn } from '@/app/Pager'
+import type { Promotion } from '@/component/card/promotion'
+import { Controller } from '@/navigation/controller'
+import type { Paged } from '@/service/api/common'
+import type { BaseModel } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+type Kind = Promotion['kind']
+/** The pager tells rows apart by their id. */
+type Row = Promotion & { readonly id?: number }
+
+export const TABS: readonly { value: Kind; label: string }[] = [
+  { value: 'activity', label: '团购秒杀' },
+  { value: 'combo', label: '折扣优惠' },
+  { value: 'redEnvelope', label: '现金红包' },
+]
+
+function rowsOf<Item extends { id?: number }>(
+  answer: Promise<BaseModel<Paged<Item> | null>>,
+  read: (item: Item) => Promotion,
+) {
+  return rowsIn(answer, (data) => ({
+    result: data?.result?.map((item): Row => ({ ...read(item), id: item.id })),
+    total: data?.total ?? 0,
+  }))
+}
+
+const LISTS = {
+  activity: (page: number) => rowsOf(MainService.activityList({ page }), (item) => ({ kind: 'activity', item })),
+  combo: (page: number) => rowsOf(MainService.offerList({ page }), (item) => ({ kind: 'combo', item })),
+  redEnvelope: (page: number) => rowsOf(MainService.redList({ page }), (item) => ({ kind: 'redEnvelope', item })),
+}
+
+export class MarketingMainController extends Controller<'/home/marketingMain'> {
+  tab: Kind = 'activity'
+  readonly promotions = new Pager((page) => LISTS[this.tab](page))
+
+  override onInit() {
+    eventBus.on('PromotionChange', () => void this.promotions.pull())
+    eventBus.on('UserDataRefresh', () => void this.promotions.refresh())
+    void this.promotions.refresh()
+  }
+
+  chooseTab(tab: Kind): void {
+    this.tab = tab
+    void this.promotions.refresh({ clear: true })
+  }
+}

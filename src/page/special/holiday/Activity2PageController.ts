@@ -1,0 +1,88 @@
+import { AppTime } from '@/app/AppTime'
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { AdModel } from '@/service/api/app'
+import type { Recommendation } from '@/service/api/home'
+import type { HolidaySpecial } from '@/service/api/special'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { TextUtil } from '@/util/text'
+import { runsAt } from './holidayRules'
+
+interface Content {
+  readonly special: HolidaySpecial
+  readonly adverts: AdModel[]
+  readonly recommendations: Recommendation[]
+  /** By the phone's clock, when it was loaded; later the back end's answer decides. */
+  readonly isActivityTime: boolean
+}
+
+const RECEIPTS = {
+  closed: { label: '非活动时间', refusal: '不在活动时间范围内~' },
+  received: { label: '已领取', refusal: '已经领取过了~' },
+  open: { label: '一键领取', refusal: undefined },
+}
+
+export class Activity2PageController extends Controller<'/home/activity2'> {
+  private readonly id = this.entry.argument ?? 1
+
+  readonly content = new Loader(() => this.load())
+
+  override onInit() {
+    void this.content.refresh()
+  }
+
+  get special(): HolidaySpecial {
+    return this.content.data?.special ?? {}
+  }
+
+  /** What the coupons' button says, and why a tap on it would get none. */
+  get receipt() {
+    if (!this.content.data?.isActivityTime) return RECEIPTS.closed
+    return this.special.receive ? RECEIPTS.received : RECEIPTS.open
+  }
+
+  readonly receiveCoupon = action(async () => {
+    if (this.receipt.refusal) return ToastUtil.showToast(this.receipt.refusal)
+    const answer = await MainService.receiveHolidayActivityCoupon({ id: this.id })
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '领取失败')
+    ToastUtil.showToast(TextUtil.isEmptyWith(answer.message))
+    this.special.receive = true
+  })
+
+  showRules(): void {
+    void navigator.sheet(NoticeSheet, { title: '活动规则', html: this.special.rules, button: '确定', tall: true })
+  }
+
+  private async load(): Promise<BaseModel<Content | null>> {
+    const [detail, adverts, waterfall] = await Promise.all([
+      MainService.getHolidayActivityDetail({ id: this.id }),
+      MainService.getAdvertList({ position: 'specialHolidayActivities' }),
+      MainService.holidayActivityRecommend({ id: this.id }),
+    ])
+    if (detail.code !== SUCCESS) return detail
+    const special = detail.data
+    if (!special || Array.isArray(special) || Object.keys(special).length === 0) {
+      this.leaveUnpublished()
+      return { ...detail, data: null }
+    }
+    if (adverts.code !== SUCCESS) return adverts
+    if (waterfall.code !== SUCCESS) return waterfall
+    const data = {
+      special,
+      adverts: adverts.data ?? [],
+      recommendations: waterfall.data?.result ?? [],
+      isActivityTime: runsAt(AppTime.milliClientNow, special),
+    }
+    return { ...detail, data }
+  }
+
+  private leaveUnpublished(): void {
+    if (this.entry.isOpen) ToastUtil.showToast('活动未上线~')
+    this.entry.close()
+  }
+}

@@ -1,0 +1,27 @@
+import type { HolidayProduct, HolidaySpecial } from '@/service/api/special'
+import { addMarkup, hasPrice } from '@/util/money'
+import { getNumFormat } from '@/util/text'
+import { DateUtl, parseTime } from '@/util/time'
+
+function periodOf({ start_time, end_time }: HolidaySpecial): [Date, Date] | undefined {
+  const [start, end] = [parseTime(start_time), parseTime(end_time)]
+  return start && end ? [start, end] : undefined
+}
+
+/** A special whose period can't be read always runs. */
+export function runsAt(now: number, special: HolidaySpecial): boolean {
+  const period = periodOf(special)
+  return !period || (period[0].getTime() < now && now < period[1].getTime())
+}
+
+export const periodText = (special: HolidaySpecial) =>
+  periodOf(special)
+    ?.map((day) => DateUtl.formatMMDD(day, '.'))
+    .join(' - ') ?? '永久有效'
+
+/** Tours tell a `low_price`, ferries and transfers a `min_price`. */
+export const priceOf = ({ object_info: info }: HolidayProduct) =>
+  addMarkup(hasPrice(info?.low_price) ? info?.low_price : info?.min_price, info?.markup)
+
+export const heatBadge = ({ object_info: info }: HolidayProduct) =>
+  info?.hot ? `火爆销售中(${getNumFormat(info.hot)})` : '火爆销售中'

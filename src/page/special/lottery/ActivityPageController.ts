@@ -1,0 +1,168 @@
+import { watch } from 'vue'
+import { action } from '@/app/action'
+import { eventBus } from '@/app/eventBus'
+import { fetchPicture } from '@/app/fetchPicture'
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { requireLogin } from '@/app/requireLogin'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Wheel } from '@/component/lottery/Wheel'
+import ShareView from '@/component/share/ShareView.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Lottery, LotteryCoupon, Prize } from '@/service/api/special'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { AppColor } from '@/util/color'
+import { pause, within } from '@/util/wait'
+import { momentOf, PeriodClock } from '../PeriodClock'
+import ClosedDialog from './ClosedDialog.vue'
+import GiftDialog from './GiftDialog.vue'
+import { CLOSED, timeText } from './lotteryTexts'
+
+const POLLS = 10
+const BETWEEN_POLLS = 1000
+/** On a slow line the page shows without waiting longer for its pictures. */
+const PICTURE_PATIENCE = 5000
+
+export class ActivityPageController extends Controller<'/home/activity'> {
+  private readonly specialId = this.entry.argument ?? 0
+
+  readonly special = new Loader(() => this.loadSpecial())
+  readonly products = new Pager((page) =>
+    MainService.activityPackageList({
+      special_id: this.specialId,
+      paging_id: this.special.data?.pagings?.[this.tabIndex]?.id ?? 0,
+      page,
+    }),
+  )
+  readonly wheel = new Wheel({ turnsPerSecond: 6, easing: 'ease', scatters: true })
+  private readonly clock = new PeriodClock(() => void this.bindData())
+
+  tabIndex = 0
+  drawsLeft = 0
+  /** The special isn't running, and the user hasn't been told since it was loaded. */
+  private owesNotice = false
+
+  override onInit() {
+    eventBus.on('UserDataRefresh', () => void this.bindData())
+    watch(
+      () => this.owesNotice && this.entry.isOnTop,
+      (isDue) => isDue && this.showMsgDialog(),
+    )
+    void this.bindData()
+  }
+
+  get pictures() {
+    return this.special.data?.background ?? {}
+  }
+
+  get fontColour(): string {
+    return AppColor.hex(this.special.data?.font_colour) ?? 'var(--color-urgent)'
+  }
+
+  get backgroundColour(): string {
+    return AppColor.hex(this.special.data?.background_colour) ?? 'var(--color-accent)'
+  }
+
+  get timeText(): string {
+    return timeText(this.clock.phase, this.clock.left)
+  }
+
+  async bindData(): Promise<void> {
+    const answer = await this.special.refresh({ clear: true })
+    if (answer?.code !== SUCCESS) return
+    const { number, activity_start_time, activity_end_time, pagings } = answer.data
+    this.drawsLeft = Math.trunc(Number(number)) || 0
+    this.clock.follow(momentOf(activity_start_time, 0), momentOf(activity_end_time, Number.POSITIVE_INFINITY))
+    this.owesNotice = this.clock.phase !== 'running'
+    if (pagings?.length) this.chooseTab(this.tabIndex < pagings.length ? this.tabIndex : 0)
+  }
+
+  chooseTab(index: number): void {
+    this.tabIndex = index
+    void this.products.refresh({ clear: true })
+  }
+
+  async postStart(): Promise<void> {
+    if (!requireLogin() || !this.checkRunning()) return
+    if (this.wheel.isTurning) return ToastUtil.showToast('等一下再试')
+    if (this.drawsLeft <= 0) return ToastUtil.showToast('无抽奖次数了')
+    const prizes = this.special.data?.prize ?? []
+    this.wheel.spin()
+    const started = await MainService.lotteryProgram({ special_id: this.specialId })
+    if (started.code !== SUCCESS || !started.data) return this.giveUpDraw(started.message || '抽奖失败')
+    this.drawsLeft = started.data.number ?? 0
+    const prize = await this.pollPrize(started.data.identification, prizes)
+    if (!prize) return this.giveUpDraw('请求失败')
+    await this.wheel.stopAt(prizes.indexOf(prize))
+    if (this.entry.isOpen) void navigator.dialog(GiftDialog, { prize, colour: this.fontColour })
+  }
+
+  readonly claim = action(async (coupon: LotteryCoupon) => {
+    if (!requireLogin() || !this.checkRunning()) return
+    const answer = await MainService.couponActivityReceive({
+      id: coupon.id ?? 0,
+      special_subject_details_id: coupon.details_id ?? 0,
+    })
+    coupon.receive = answer.code === SUCCESS
+    ToastUtil.showToast(coupon.receive ? '领取成功' : answer.message || '领取失败')
+  })
+
+  share(): void {
+    void navigator.sheet(ShareView, { onShareSuccess: this.takeShareReward })
+  }
+
+  showRecords(): void {
+    if (requireLogin()) void navigator.open('/GiftHistory')
+  }
+
+  showRules(): void {
+    void navigator.open('/ActivityRule', this.special.data?.activity_rules ?? '')
+  }
+
+  private async loadSpecial(): Promise<BaseModel<Lottery>> {
+    const answer = await MainService.activityInfo({ id: this.specialId })
+    if (answer.code !== SUCCESS) return answer
+    const { data } = answer
+    if (!data || Array.isArray(data)) return { ...answer, code: FAILED }
+    const { special_back, turntable } = data.background ?? {}
+    await within(PICTURE_PATIENCE, Promise.all([special_back, turntable].map(fetchPicture)))
+    return { ...answer, data }
+  }
+
+  private showMsgDialog(): void {
+    this.owesNotice = false
+    const { phase } = this.clock
+    if (phase !== 'running') void navigator.dialog(ClosedDialog, { phase, colour: this.fontColour })
+  }
+
+  private checkRunning(): boolean {
+    const { phase } = this.clock
+    if (phase !== 'running') ToastUtil.showToast(CLOSED[phase].refusal)
+    return phase === 'running'
+  }
+
+  private async pollPrize(identification: number, prizes: Prize[]): Promise<Prize | undefined> {
+    for (let poll = 0; poll < POLLS; poll++) {
+      await pause(BETWEEN_POLLS)
+      if (!this.entry.isOpen) break
+      const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
+      const info = answer.code === SUCCESS ? answer.data?.info : undefined
+      if (!info || Array.isArray(info)) continue
+      const prize = prizes.find(({ details_id }) => (details_id ?? 0) === (info.id ?? 0))
+      if (prize) return prize
+    }
+    return undefined
+  }
+
+  private giveUpDraw(why: string): void {
+    this.wheel.reset()
+    if (this.entry.isOpen) ToastUtil.showToast(why)
+  }
+
+  private async takeShareReward(): Promise<void> {
+    const answer = await MainService.activityShare({ special_id: this.specialId })
+    if (answer.code === SUCCESS) this.drawsLeft = answer.data?.number ?? 0
+  }
+}

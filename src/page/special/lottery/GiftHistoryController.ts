@@ -1,0 +1,11 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+
+export class GiftHistoryController extends Controller<'/GiftHistory'> {
+  readonly gifts = new Loader(() => MainService.myGift())
+
+  override onInit() {
+    void this.gifts.refresh()
+  }
+}

@@ -1,0 +1,70 @@
+import { eventBus } from '@/app/eventBus'
+import { Loader } from '@/app/Loader'
+import { HOME, mainShell } from '@/app/mainShell'
+import { requireLogin } from '@/app/requireLogin'
+import { isForSpending, ownProgress, totalProgress } from '@/component/promotion/envelopeProgress'
+import KeFuView from '@/component/overlay/KeFuView.vue'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { RedEnvelope } from '@/service/api/promotion'
+import { SUCCESS } from '@/service/BaseModel'
+import { ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { momentOf, PeriodClock } from '../PeriodClock'
+
+export class MarketingRedEnvelopeController extends Controller<'/home/marketingRedEnvelope'> {
+  readonly envelope = new Loader(() => MainService.redInfo({ id: this.entry.argument }))
+  readonly clock = new PeriodClock()
+
+  override onInit() {
+    eventBus.on('UserDataRefresh', () => void this.bindInfoData())
+    void this.bindInfoData()
+  }
+
+  get info(): RedEnvelope {
+    return this.envelope.data ?? {}
+  }
+
+  async bindInfoData(): Promise<void> {
+    const answer = await this.envelope.refresh()
+    if (answer?.code !== SUCCESS) return
+    // Times that can't be read count as past.
+    this.clock.follow(momentOf(this.info.start_time, 0), momentOf(this.info.end_time, 0))
+  }
+
+  /** Leads to what brings the user's own target nearer. */
+  takePart(): void {
+    if (!requireLogin()) return
+    if (isForSpending(this.info)) mainShell.toIndex(HOME)
+    else void navigator.open('/main/share/ShareApp')
+  }
+
+  showRules(): void {
+    void navigator.sheet(NoticeSheet, { title: '活动详情', html: this.info.details, button: '' })
+  }
+
+  callService(): void {
+    void navigator.sheet(KeFuView)
+  }
+
+  toShare(): void {
+    if (!requireLogin()) return
+    const { id, type, name, image } = this.info
+    const [own, total] = [ownProgress(this.info), totalProgress(this.info)]
+    void shareContent({
+      type: ShareType.redEnvelope,
+      id: id ?? NO_ID,
+      activityType: type,
+      title: name ?? '',
+      cover: image ?? '',
+      address: '',
+      completeCount: total.done,
+      target: total.goal,
+      myNum: own.done,
+      threshold: own.goal,
+    })
+  }
+}
