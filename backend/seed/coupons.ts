@@ -106,20 +106,28 @@ function centreOffers(): Offer[] {
 
 /** What only the specials give: the lottery from 701 on, the holiday special from 711 on. */
 const specialOffers: Offer[] = [
-  ...offersOf(701, [], [
-    [all, '转盘幸运券', 0, 20],
-    [all, '幸运季通用券', 300, 30],
-    [tour, '幸运季海岛游券', 600, 15, percent],
-    [transfer, '幸运季接送机券', 0, 12],
-  ]),
-  ...offersOf(711, [], [
-    [all, '假期通用券', 0, 10],
-    [tour, '海岛游立减券', 500, 60],
-    [tour, '跳岛折扣券', 1000, 12, percent],
-    [hotel, '海景酒店券', 800, 100],
-    [flight, '假期机票券', 1500, 80],
-    [transfer, '假期接机券', 120, 25],
-  ]),
+  ...offersOf(
+    701,
+    [],
+    [
+      [all, '转盘幸运券', 0, 20],
+      [all, '幸运季通用券', 300, 30],
+      [tour, '幸运季海岛游券', 600, 15, percent],
+      [transfer, '幸运季接送机券', 0, 12],
+    ],
+  ),
+  ...offersOf(
+    711,
+    [],
+    [
+      [all, '假期通用券', 0, 10],
+      [tour, '海岛游立减券', 500, 60],
+      [tour, '跳岛折扣券', 1000, 12, percent],
+      [hotel, '海景酒店券', 800, 100],
+      [flight, '假期机票券', 1500, 80],
+      [transfer, '假期接机券', 120, 25],
+    ],
+  ),
 ]
 
 /** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */

@@ -32,7 +32,8 @@ const WAYS: Record<Envelope['way'], { type: number; word: string; contributions(
   invite: {
     type: 2,
     word: '邀请',
-    contributions: () => invitations.list().map(({ user_id, created_at }) => ({ user_id, amount: 1, time: created_at })),
+    contributions: () =>
+      invitations.list().map(({ user_id, created_at }) => ({ user_id, amount: 1, time: created_at })),
   },
 }
 

@@ -1,7 +1,7 @@
 import { getImgUrl } from './getImgUrl'
 
 /** Loads a picture of the back end before it is shown, and answers whether it came. */
-export async function fetchPicture(path: string | undefined): Promise<boolean> {
+export async function fetchPicture(path: string | null | undefined): Promise<boolean> {
   if (!path) return false
   const picture = new Image()
   picture.src = getImgUrl(path)

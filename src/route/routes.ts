@@ -211,11 +211,18 @@ export const routes = {
     { link: map({ id: whole, type: whole }) },
   ),
   '/home/marketingMain': page(() => import('@/page/promotion/hub/MarketingMain.vue')),
-  '/home/marketingRedEnvelope': page<number>(() => import('@/page/special/red-envelope/MarketingRedEnvelope.vue'), { link: whole }),
-  '/home/activity': page<number | undefined>(() => import('@/page/special/lottery/ActivityPage.vue'), { link: optional(whole) }),
-  '/GiftHistory': page(() => import('@/page/special/lottery/GiftHistory.vue'), INTERNAL),
+  '/home/marketingRedEnvelope': page<number>(() => import('@/page/special/red-envelope/MarketingRedEnvelope.vue'), {
+    link: whole,
+  }),
+  '/home/activity': page<number | undefined>(() => import('@/page/special/lottery/ActivityPage.vue'), {
+    link: optional(whole),
+  }),
+  '/GiftHistory': page(() => import('@/page/special/lottery/record/GiftHistory.vue'), INTERNAL),
   '/ActivityRule': page<string>(() => import('@/page/special/lottery/ActivityRule.vue'), INTERNAL),
-  '/home/activity2': page<number | undefined>(() => import('@/page/special/holiday/Activity2Page.vue'), { ...GUARDED, link: optional(whole) }),
+  '/home/activity2': page<number | undefined>(() => import('@/page/special/holiday/Activity2Page.vue'), {
+    ...GUARDED,
+    link: optional(whole),
+  }),
 
   // Custom trips
   '/home/jp/custom_travel/customTravelHome': page<number | undefined>(

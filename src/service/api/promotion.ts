@@ -248,4 +248,5 @@ export const promotionCombinationPay = ({ giveaway, ...order }: PromotedRideOrde
 export const redList = (parameters: { page: number }) =>
   main.get<Paged<RedEnvelopeCard>>('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
-export const redInfo = (parameters: { id: number }) => main.get<RedEnvelope>('/carve/up/details', parameters, WITH_TOKEN)
+export const redInfo = (parameters: { id: number }) =>
+  main.get<RedEnvelope>('/carve/up/details', parameters, WITH_TOKEN)

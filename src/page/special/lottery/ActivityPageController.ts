@@ -16,8 +16,8 @@ import * as MainService from '@/service/MainService'
 import { AppColor } from '@/util/color'
 import { pause, within } from '@/util/wait'
 import { momentOf, PeriodClock } from '../PeriodClock'
-import ClosedDialog from './ClosedDialog.vue'
-import GiftDialog from './GiftDialog.vue'
+import ClosedDialog from './dialog/ClosedDialog.vue'
+import GiftDialog from './dialog/GiftDialog.vue'
 import { CLOSED, timeText } from './lotteryTexts'
 
 const POLLS = 10
