@@ -53,9 +53,9 @@ test('the lottery gives a coupon and leads to its products, page by page', async
 
   await app.cut('/special/activity/list')
   await app.tap('包船出海')
-  await app.sees('点击重新加载')
+  await app.sees('点击空白处重试')
   await app.mend()
-  await app.tap('点击重新加载')
+  await app.tap('点击空白处重试')
   await app.tap('立即抢')
   await app.isAt('/home/ship/info')
 })
