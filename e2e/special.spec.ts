@@ -62,6 +62,7 @@ test('the lottery gives a coupon and leads to its products, page by page', async
 
 test('the hub lists what runs, and its red envelope shows how the activity went', async ({ app }) => {
   await app.startLoggedIn()
+  await app.swipe(app.page.getByRole('button', { name: '机票', exact: true }), -220)
   await app.tap('限时活动')
   await app.sees(/还剩\d+份/)
   await app.tap('折扣优惠')

@@ -79,7 +79,7 @@ export interface WonPrize {
 
 /** One special, or an empty list for none; group buys and flash sales are in `groupOrTimeActivityDetail`. */
 export const activityInfo = (parameters: { id: number }) =>
-  main.get<Lottery | [] | null>('/special/details', parameters, WITH_TOKEN)
+  main.get<Lottery | never[] | null>('/special/details', parameters, WITH_TOKEN)
 
 /** `paging_id` is a tab of the special. */
 export const activityPackageList = (parameters: { special_id: number; paging_id: number; page: number }) =>
@@ -91,7 +91,7 @@ export const lotteryProgram = (parameters: { special_id: number }) =>
 
 /** Asked again until `info` names the prize by its `details_id`. */
 export const lotteryResult = (parameters: { special_id: number; identification: number }) =>
-  main.get<{ info?: { id?: number } | [] }>('/special/lottery/result', parameters, WITH_TOKEN)
+  main.get<{ info?: { id?: number } | never[] }>('/special/lottery/result', parameters, WITH_TOKEN)
 
 /** A share brings more draws. */
 export const activityShare = (parameters: { special_id: number }) =>
@@ -131,7 +131,7 @@ export interface HolidaySpecial extends Colours {
 
 /** Empty, in any form, for a special that isn't published. */
 export const getHolidayActivityDetail = (parameters: { id: number }) =>
-  main.get<HolidaySpecial | [] | null>('/special/correct/detail', parameters, WITH_TOKEN)
+  main.get<HolidaySpecial | never[] | null>('/special/correct/detail', parameters, WITH_TOKEN)
 
 export const holidayActivityRecommend = (parameters: { id: number }) =>
   main.get<{ result?: Recommendation[] }>(

@@ -8,6 +8,7 @@ import { Activity2PageController } from './Activity2PageController'
 import { periodText, priceOf } from './holidayRules'
 
 vi.mock('@/service/MainService')
+vi.mock('@/component/text/cleanHtml', () => ({}))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

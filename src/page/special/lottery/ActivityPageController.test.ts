@@ -9,6 +9,7 @@ import * as MainService from '@/service/MainService'
 import { ActivityPageController } from './ActivityPageController'
 
 vi.mock('@/service/MainService')
+vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
 vi.mock('@/app/fetchPicture', () => ({ fetchPicture: async () => false }))
 
 const service = vi.mocked(MainService)

@@ -8,6 +8,8 @@ import * as MainService from '@/service/MainService'
 import { MarketingRedEnvelopeController } from './MarketingRedEnvelopeController'
 
 vi.mock('@/service/MainService')
+vi.mock('@/component/text/cleanHtml', () => ({}))
+vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 
 async function open(data: RedEnvelope) {
