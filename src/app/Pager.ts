@@ -61,6 +61,20 @@ export class Pager<Item> extends Reactive {
     return this.pulled
   }
 
+  /** Asks again for all pages that are here, and swaps them in at once. Answers whether it did; else the old rows stay. */
+  async reload(): Promise<boolean> {
+    const request = ++this.requests
+    const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
+    this.isLoading = true
+    const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
+    if (request !== this.requests) return false
+    this.isLoading = false
+    const arrived = answers.filter((answer) => answer.code === SUCCESS)
+    this.hasFailed = arrived.length < pages.length
+    if (!this.hasFailed) for (const [index, { data }] of arrived.entries()) this.take(index + 1, data)
+    return !this.hasFailed
+  }
+
   async more(): Promise<void> {
     if (!this.isLoading && !this.isEnd) await this.ask(this.page + 1)
   }

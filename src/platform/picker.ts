@@ -8,6 +8,8 @@ export const choosePicture = (size: number) => choosePictures().then(([picture])
 
 export const chooseVideos = (most = 1) => choose({ accept: 'video/*', most })
 
+export const choosePictureOrVideo = () => choose({ accept: 'image/*,video/*', most: 1 })
+
 /** One file whose name has one of the endings, such as "pdf". */
 export async function chooseFile(endings: readonly string[]): Promise<File | undefined> {
   const [file] = await choose({ accept: endings.map((ending) => `.${ending}`).join(), most: 1 })

@@ -67,10 +67,12 @@ function startWorker(): Worker {
     else caller?.reject(new Error(data.failure))
   })
   // The program or its files couldn't be had: the next statement tries again.
-  started.addEventListener('error', ({ message }) => {
+  started.addEventListener('error', (event) => {
+    // Whoever waits is told; without this the browser would report it as an error that nobody caught.
+    event.preventDefault()
     started.terminate()
     worker = undefined
-    for (const { reject } of waiting.values()) reject(new Error(`The database did not start: ${message}`))
+    for (const { reject } of waiting.values()) reject(new Error(`The database did not start: ${event.message}`))
     waiting.clear()
   })
   return started

@@ -2,12 +2,14 @@ import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
+import type { ViewerItem } from '@/component/viewer/mediaKind'
 import type { AddressBookArgument } from '@/page/address/PointsDeliveryAddressController'
 import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-form/arguments'
 import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
 import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { LetterArgument } from '@/page/letter/PrivateLetterPageController'
+import type { EditorArgument } from '@/page/profile/editor/StrategyPublishController'
 import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
@@ -15,6 +17,7 @@ import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
+import type { Privacy } from '@/service/api/profile'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
 import type { Wallet } from '@/service/api/wallet'
@@ -279,13 +282,40 @@ export const routes = {
   '/me/points_draw/winningRecord': planned('WinningRecordPage'),
 
   // Personal pages and posts
-  '/me/my_main_page': planned<number>('MyMainPage', { ...GUARDED, link: whole }),
-  '/me/other_main_page': planned<number>('OtherMainPage', { ...GUARDED, link: whole }),
-  '/me/main/my/focus': planned('MyFocusPage', GUARDED),
-  '/me/main/my/fans': planned('MyFansPage', GUARDED),
-  '/me/main/other/focus': planned('OtherFocusPage', GUARDED),
-  '/me/main/other/fans': planned('OtherFansPage', GUARDED),
-  '/main/strategy/publish': planned('StrategyPublish', GUARDED),
+  '/me/my_main_page': page<number>(() => import('@/page/profile/home/MyMainPage.vue'), { ...GUARDED, link: whole }),
+  '/me/other_main_page': page<number>(() => import('@/page/profile/home/OtherMainPage.vue'), {
+    ...GUARDED,
+    link: whole,
+  }),
+  '/MainPageSetting': page<Partial<Privacy> | undefined>(
+    () => import('@/page/profile/privacy/MainPageSetting.vue'),
+    INTERNAL,
+  ),
+  '/me/main/my/focus': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
+    ...GUARDED,
+    link: whole,
+  }),
+  '/me/main/my/fans': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
+    ...GUARDED,
+    link: whole,
+  }),
+  '/me/main/other/focus': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
+    ...GUARDED,
+    link: whole,
+  }),
+  '/me/main/other/fans': page<number>(() => import('@/page/profile/people/PeopleListPage.vue'), {
+    ...GUARDED,
+    link: whole,
+  }),
+  '/main/strategy/publish': page<number | undefined>(() => import('@/page/profile/editor/StrategyPublish.vue'), {
+    ...GUARDED,
+    link: optional(whole),
+  }),
+  '/StrategyPublish': page<EditorArgument>(() => import('@/page/profile/editor/StrategyPublish.vue'), INTERNAL),
+  '/FileNetImageAndVideoBanner': page<{ items: ViewerItem[]; start: number }>(
+    () => import('@/page/profile/editor/FileNetImageAndVideoBanner.vue'),
+    INTERNAL,
+  ),
 
   // Messages and the service chat
   '/msg': planned('MsgPage', GUARDED),

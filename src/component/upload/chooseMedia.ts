@@ -24,8 +24,10 @@ export async function chooseMedia(room: number, sources = gallery): Promise<File
 
 function keepPlayable(videos: readonly File[]): File[] {
   const isPlayable = ({ name }: File) => name.endsWith('mp4')
-  for (const { name } of videos.filter((video) => !isPlayable(video))) {
-    ToastUtil.showToast(`系统已自动过滤掉不兼容的${name.split('.').at(-1)}视频格式`)
-  }
+  for (const video of videos) if (!isPlayable(video)) tellUnplayable(video)
   return videos.filter(isPlayable)
+}
+
+export function tellUnplayable({ name }: File): void {
+  ToastUtil.showToast(`系统已自动过滤掉不兼容的${name.split('.').at(-1)}视频格式`)
 }

@@ -65,7 +65,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   showMenu() {
-    if (this.info && isUnpublished(this.info)) showOwnPostMenu(this.info)
+    if (this.info && isUnpublished(this.info)) void showOwnPostMenu(this.info, this.entry)
     else this.actions.share()
   }
 

@@ -1,0 +1,15 @@
+import CropSheet from '@/component/picture/CropSheet.vue'
+import { navigator } from '@/navigation/Navigator'
+import { choosePicture } from '@/platform/picker'
+
+const LARGEST_SOURCE = 1000
+
+/** A picture of the gallery or the camera, cut to that size; nothing when the user changed their mind on the way. */
+export async function chooseCover(
+  size: { width: number; height: number },
+  source = choosePicture,
+): Promise<File | undefined> {
+  const from = navigator.top
+  const picture = await source(LARGEST_SOURCE)
+  return picture && navigator.top === from ? navigator.sheet(CropSheet, { picture, ...size }) : undefined
+}

@@ -1,0 +1,173 @@
+import { getImgUrl } from '@/app/getImgUrl'
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
+import { keptFiles } from '@/platform/files'
+import { videoThumbnail } from '@/platform/videoFrame'
+import type { Region } from '@/service/api/address'
+import type { PostDetail, PostKind } from '@/service/api/profile'
+import { readList, readTextList } from '@/util/text'
+import type { Draft } from '../Drafts'
+
+/** The cover, a picture or the video of a post. */
+export interface PostFile {
+  /** Where it is shown from: a path of the back end, or the address of `file`. */
+  readonly file_path: string
+  /** While the back end doesn't have it. */
+  readonly file?: File
+  /** Its name among `keptFiles`, where it comes from a draft. */
+  readonly keptAs?: string
+}
+
+export interface MediaItem extends PostFile {
+  readonly isVideo: boolean
+  /** What its tile shows; empty for a video without a picture. */
+  thumbnails_path: string
+}
+
+/** What the editor holds of a post. Made in a controller, it lets its files go with the page. */
+export class PostForm extends Reactive {
+  /** 0 for a new post. */
+  status = 0
+  /** Pictures or a video: the first file decides. */
+  kind: PostKind | undefined
+  cover: PostFile | undefined
+  media: MediaItem[] = []
+  title = ''
+  content = ''
+  /** Both levels, or none. */
+  region: readonly Region[] = []
+  /** Their ids, in the order of choosing. */
+  tags: number[] = []
+
+  private loadedState: string | undefined
+  private readonly addresses: string[] = []
+
+  constructor() {
+    super()
+    endWithOwner(() => {
+      for (const address of this.addresses) URL.revokeObjectURL(address)
+    })
+  }
+
+  get location(): string {
+    return this.region.map(({ name }) => name).join(' ')
+  }
+
+  /** Leaving would lose nothing. For a new post the region and the tags alone aren't worth a question. */
+  get noChange(): boolean {
+    if (this.loadedState) return this.loadedState === this.state
+    return !this.cover && this.media.length === 0 && !this.title && !this.content
+  }
+
+  /** What the author is told to add before it can be sent. */
+  get missing(): string | undefined {
+    const needs: [isMet: unknown, request: string][] = [
+      [this.cover, '请上传攻略封面'],
+      [this.media.length, '请上传攻略视频或图片'],
+      [this.title, '请输入攻略标题'],
+      [this.content, '请输入攻略内容'],
+      [this.region.length, '请选择打卡地址'],
+      [this.tags.length, '请选择作品标签'],
+    ]
+    return needs.find(([isMet]) => !isMet)?.[1]
+  }
+
+  takePost(post: PostDetail): void {
+    const { img, video } = post.assets ?? {}
+    const cover = post.thumbnails?.[0]?.url
+    const paths = (post.type === 'video' ? [video] : img) ?? []
+    this.take(post, {
+      cover: cover ? { file_path: cover } : undefined,
+      files: paths.flatMap((file_path) => (file_path ? { file_path } : [])),
+      region: regionOf([post.country_id, post.country_val], [post.area_id, post.area_val]),
+      tags: post.tag_ids ?? [],
+    })
+  }
+
+  /** Files that are no longer on the phone are left out. */
+  async takeDraft(draft: Draft): Promise<void> {
+    const [cover, ...files] = await Promise.all([draft.thumbnails, ...(readTextList(draft.media) ?? [])].map(this.kept))
+    this.take(draft, {
+      cover,
+      files: files.filter((file) => file !== undefined),
+      region: regionOf([draft.area_id, draft.area_val], [draft.country_id, draft.country_val]),
+      tags: readList(draft.tag_ids) ?? [],
+    })
+  }
+
+  setCover(file: File): void {
+    this.cover = this.local(file)
+  }
+
+  addPicture(file: File): void {
+    this.kind = 'image-txt'
+    this.media.push(itemOf(this.local(file), false))
+  }
+
+  /** Answers whether it can be played here; else the form stays as it is. */
+  async addVideo(file: File): Promise<boolean> {
+    const video = itemOf(this.local(file), true)
+    await this.makeThumbnail(video)
+    if (!video.thumbnails_path) return false
+    this.kind = 'video'
+    this.media = [video]
+    return true
+  }
+
+  remove({ file_path }: MediaItem): void {
+    const place = this.media.findIndex((item) => item.file_path === file_path)
+    if (place >= 0) this.media.splice(place, 1)
+    if (this.media.length === 0) this.kind = undefined
+  }
+
+  private take(
+    { status, type, title, content }: Pick<PostDetail, 'status' | 'type' | 'title' | 'content'>,
+    parts: { cover?: PostFile; files: PostFile[]; region: Region[]; tags: unknown[] },
+  ): void {
+    this.status = status ?? -1
+    this.kind = type === 'video' ? 'video' : 'image-txt'
+    this.title = title ?? ''
+    this.content = content ?? ''
+    this.cover = parts.cover
+    this.media = parts.files.map((file) => itemOf(file, type === 'video'))
+    this.region = parts.region
+    this.tags = parts.tags.map(Number)
+    this.loadedState = this.state
+    for (const item of this.media) if (item.isVideo) void this.makeThumbnail(item)
+  }
+
+  private get state(): string {
+    const files = [this.cover, ...this.media].map((file) => file?.file_path)
+    return JSON.stringify([this.kind, files, this.title, this.content, this.location, this.tags])
+  }
+
+  private async makeThumbnail(video: MediaItem): Promise<void> {
+    const picture = await videoThumbnail(getImgUrl(video.file_path))
+    if (picture) video.thumbnails_path = this.addressOf(picture)
+  }
+
+  private async kept(keptAs: string): Promise<PostFile | undefined> {
+    const file = keptAs ? await keptFiles.get(keptAs) : undefined
+    return file && { ...this.local(file), keptAs }
+  }
+
+  private local(file: File): PostFile {
+    return { file, file_path: this.addressOf(file) }
+  }
+
+  private addressOf(file: Blob): string {
+    const address = URL.createObjectURL(file)
+    this.addresses.push(address)
+    return address
+  }
+}
+
+const itemOf = (file: PostFile, isVideo: boolean): MediaItem => ({
+  ...file,
+  isVideo,
+  thumbnails_path: isVideo ? '' : file.file_path,
+})
+
+function regionOf(...levels: [id: number | undefined, name: string | undefined][]): Region[] {
+  const known = levels.flatMap(([id, name]) => (id ? { id, name: name ?? '' } : []))
+  return known.length === levels.length ? known : []
+}

@@ -1,0 +1,107 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { userAvatarCache } from '@/app/userAvatarCache'
+import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import { navigator } from '@/navigation/Navigator'
+import { DEFAULT_COVER, type FollowList } from '@/service/api/profile'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { within } from '@/util/wait'
+import { type Draft, Drafts } from '../Drafts'
+import CoverEditor from './CoverEditor.vue'
+import { draftCard } from './cards'
+import { type Cards, PersonalPageController, type Tab } from './PersonalPageController'
+import SummarySheet from './SummarySheet.vue'
+
+/** The database is fetched at its first use. The posts wait no longer than this for the drafts. */
+const PATIENCE = 1500
+
+const SETTINGS = [
+  { value: 'cover', label: '更换封面' },
+  { value: 'privacy', label: '主页设置' },
+] as const
+
+export class MyMainPageController extends PersonalPageController {
+  private drafts: Draft[] = []
+
+  get cover(): string {
+    return this.user.data?.background_img ?? ''
+  }
+
+  override async loadUser() {
+    const answer = await this.user.refresh()
+    if (answer?.code === SUCCESS) void userAvatarCache(answer.data?.avatar ?? '')
+    else if (answer) ToastUtil.showToast(answer.message ?? '获取用户信息失败')
+  }
+
+  openPeople(list: FollowList) {
+    void navigator.open(list === 'fans' ? '/me/main/my/fans' : '/me/main/my/focus', this.userId)
+  }
+
+  editAvatar() {
+    void navigator.open('/EditAvatar', { avatar: this.user.data?.avatar ?? '', saveDirectly: true })
+  }
+
+  coverPreview() {
+    const save = (background: string) => this.updateUserInfo({ background })
+    void navigator.dialog(CoverEditor, { cover: this.cover, save }, { dismissible: false })
+  }
+
+  summaryEdit() {
+    const save = (summary: string) => this.updateUserInfo({ background: this.cover, summary })
+    void navigator.sheet(SummarySheet, { summary: this.user.data?.summary ?? '', save })
+  }
+
+  async showSettings() {
+    const chosen = await navigator.sheet(OptionSheet, { options: SETTINGS, cancel: true })
+    if (chosen === 'cover') this.coverPreview()
+    if (chosen === 'privacy') void navigator.open('/MainPageSetting', this.user.data)
+  }
+
+  protected countOf({ value, count }: Tab): number {
+    return (this.user.data?.[count] ?? 0) + this.draftsOf(value).length
+  }
+
+  protected async loadCards(page: number): Cards {
+    const { tab } = this
+    if (page === 1) await this.awaitDrafts()
+    if (tab === 'favorite') return this.loadFavourites(page)
+    return this.loadPosts(tab, page, this.draftsOf(tab).map(draftCard))
+  }
+
+  protected didPopNext() {
+    void this.bindData()
+  }
+
+  private draftsOf(tab: Tab['value']): Draft[] {
+    return this.drafts.filter(({ type }) => type === tab)
+  }
+
+  /** Drafts that come late are put in by loading once more. */
+  private async awaitDrafts() {
+    const reading = this.statisticLocal()
+    if ((await within(PATIENCE, reading)) !== undefined) return
+    void reading.then((hasChanged) => {
+      if (hasChanged && this.entry.isOpen) void this.cards.refresh()
+    })
+  }
+
+  /** Answers whether the drafts are others than before. Where they can't be read, the page goes on with those it has. */
+  private async statisticLocal(): Promise<boolean> {
+    const drafts = await Drafts.list().catch(() => this.drafts)
+    const hasChanged = JSON.stringify(drafts) !== JSON.stringify(this.drafts)
+    this.drafts = drafts
+    return hasChanged
+  }
+
+  private async updateUserInfo(changes: { background: string; summary?: string }): Promise<boolean> {
+    const answer = await MainService.updateUserInfo(changes)
+    if (answer.code !== SUCCESS) {
+      ToastUtil.showToast('编辑失败')
+      return false
+    }
+    // At once: a summary is sent together with the cover that the page shows.
+    if (this.user.data) this.user.data.background_img = changes.background === DEFAULT_COVER ? '' : changes.background
+    void this.bindData()
+    return true
+  }
+}

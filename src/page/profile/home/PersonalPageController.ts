@@ -1,0 +1,83 @@
+import { watch } from 'vue'
+import { Loader } from '@/app/Loader'
+import { type Page, Pager, rowsIn } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import type { PostKind } from '@/service/api/profile'
+import type { BaseModel } from '@/service/BaseModel'
+import { FavouriteType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { type Card, favouriteCard, postCard } from './cards'
+
+export const TABS = [
+  { value: 'video', name: '视频', count: 'video_num', privacy: 'work_status' },
+  { value: 'image-txt', name: '攻略', count: 'image_txt_num', privacy: 'work_image_status' },
+  { value: 'favorite', name: '收藏', count: 'coll_num', privacy: 'coll_status' },
+] as const
+
+export type Tab = (typeof TABS)[number]
+
+export type Cards = Promise<BaseModel<Page<Card>>>
+
+/** What the user's own page and another's have in common: the owner, three tabs and the cards of the chosen one. */
+export abstract class PersonalPageController extends Controller<'/me/my_main_page' | '/me/other_main_page'> {
+  protected readonly userId = this.entry.argument
+  readonly user = new Loader(() => MainService.getMainUserInfo({ id: this.userId }))
+  readonly cards = new Pager((page) => this.loadCards(page))
+  tab: Tab['value'] = 'video'
+
+  /** The number on a tab; nothing for one that is hidden from the viewer. */
+  protected abstract countOf(tab: Tab): number | undefined
+
+  protected abstract loadCards(page: number): Cards
+
+  /** A page above it has closed. */
+  protected abstract didPopNext(): void
+
+  override onInit() {
+    void this.bindData()
+    watch([() => this.tab, () => this.isLocked], ([tab, isLocked], [oldTab]) => {
+      if (isLocked) return
+      if (tab !== oldTab) void this.loadUser()
+      void this.cards.refresh({ clear: true })
+    })
+    watch(
+      () => this.entry.isCovered,
+      (isCovered) => isCovered || this.didPopNext(),
+    )
+  }
+
+  get tabs() {
+    return TABS.map((tab) => {
+      const count = this.countOf(tab)
+      const isLocked = count === undefined
+      return { value: tab.value, label: isLocked ? tab.name : `${tab.name}(${count})`, isLocked }
+    })
+  }
+
+  get isLocked(): boolean {
+    return this.tabs.some(({ value, isLocked }) => value === this.tab && isLocked)
+  }
+
+  async bindData() {
+    await Promise.all([this.loadUser(), this.cards.refresh()])
+  }
+
+  async loadUser(): Promise<void> {
+    await this.user.refresh()
+  }
+
+  protected loadPosts(type: PostKind, page: number, first: readonly Card[] = []): Cards {
+    return rowsIn(MainService.getMainStrategyData({ uid: this.userId, page, type }), ({ list, total }) => ({
+      result: [...(page === 1 ? first : []), ...(list ?? []).map((post) => postCard(post, type))],
+      total: (total ?? 0) + first.length,
+    }))
+  }
+
+  /** Without an id, those of the viewer. */
+  protected loadFavourites(page: number, userId?: number): Cards {
+    return rowsIn(MainService.myLike({ type: FavouriteType.note, page, userId }), ({ result, total }) => ({
+      result: result?.map(favouriteCard),
+      total,
+    }))
+  }
+}

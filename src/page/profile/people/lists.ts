@@ -1,0 +1,38 @@
+import { type FollowList, Relation } from '@/service/api/profile'
+
+export interface PeopleList {
+  readonly title: string
+  readonly cate: FollowList
+  /** The user's own lists have a search, and their rows lead to people's pages. */
+  readonly isOwn: boolean
+}
+
+const MY_FANS: PeopleList = { title: '我的粉丝', cate: 'fans', isOwn: true }
+
+const lists: Record<string, PeopleList> = {
+  '/me/main/my/fans': MY_FANS,
+  '/me/main/my/focus': { title: '我的关注', cate: 'follow', isOwn: true },
+  '/me/main/other/fans': { title: '他的粉丝', cate: 'fans', isOwn: false },
+  '/me/main/other/focus': { title: '他的关注', cate: 'follow', isOwn: false },
+}
+
+export const listAt = (name: string): PeopleList => lists[name.replace(/\?.*/, '')] ?? MY_FANS
+
+export interface FollowButton {
+  readonly label: string
+  readonly isMuted: boolean
+}
+
+export function buttonFor(relation: number | undefined, { isOwn, cate }: PeopleList): FollowButton {
+  if (relation === Relation.mutual) return { label: '互相关注', isMuted: !(isOwn && cate === 'follow') }
+  return relation === Relation.following ? { label: '取消关注', isMuted: true } : { label: '关注', isMuted: false }
+}
+
+const toggled: Partial<Record<number, Relation>> = {
+  [Relation.mutual]: Relation.fan,
+  [Relation.fan]: Relation.mutual,
+  [Relation.following]: Relation.none,
+}
+
+/** What somebody is to the viewer after a tap on their button. */
+export const afterToggle = (relation: number = Relation.none): Relation => toggled[relation] ?? Relation.following

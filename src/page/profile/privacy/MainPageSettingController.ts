@@ -1,0 +1,28 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { Audience, type Privacy } from '@/service/api/profile'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import AudienceSheet from './AudienceSheet.vue'
+import type { Setting } from './settings'
+
+export class MainPageSettingController extends Controller<'/MainPageSetting'> {
+  private readonly values: Partial<Privacy> = { ...this.entry.argument }
+
+  audienceOf({ key }: Setting): Audience {
+    return this.values[key] ?? Audience.everyone
+  }
+
+  choose(setting: Setting) {
+    const save = (audience: Audience) => this.mainPageSetting(setting, audience)
+    void navigator.sheet(AudienceSheet, { setting, chosen: this.audienceOf(setting), save })
+  }
+
+  private async mainPageSetting({ key, sentAs }: Setting, audience: Audience): Promise<boolean> {
+    const answer = await MainService.updateUserInfo({ [sentAs]: audience })
+    if (answer.code === SUCCESS) this.values[key] = audience
+    else ToastUtil.showToast(answer.message ?? '')
+    return answer.code === SUCCESS
+  }
+}
