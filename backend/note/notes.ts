@@ -1,10 +1,11 @@
 import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../src/service/api/note.ts'
-import { FavouriteType } from '../../src/service/kinds.ts'
+import { FavouriteType, MessageCategory } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
 import { toggleFavourite } from '../favourite.ts'
+import { notify, paragraphs } from '../message/notify.ts'
 import { areaIdOf, namesAround } from '../seed/destination/areas.ts'
 import { pinnedNotes } from '../seed/note/index.ts'
 import { noteTags } from '../seed/note/seed.ts'
@@ -110,9 +111,24 @@ const states: Record<NoteStatus, { name: string; steps: Record<string, NoteStatu
   [NoteStatus.draft]: { name: '草稿', steps: {} },
 }
 
+/** What the author is told when the staff has moved a note there. */
+const decisions: Partial<Record<NoteStatus, { title: string; outcome: string }>> = {
+  [NoteStatus.approved]: { title: '你的攻略已通过审核', outcome: '已通过审核，现在大家都能看到了。' },
+  [NoteStatus.rejected]: { title: '你的攻略未通过审核', outcome: '未通过审核，可以在我的主页修改后重新发布。' },
+  [NoteStatus.closed]: { title: '你的攻略已被关闭', outcome: '已被关闭，如有疑问请联系客服。' },
+}
+
+function decide(note: Note, status: NoteStatus): void {
+  notes.change(note, { status })
+  const decision = decisions[status]
+  if (!decision) return
+  const content = paragraphs(`《${note.title}》${decision.outcome}`)
+  notify(note.user_id, MessageCategory.moderation, { title: decision.title, content })
+}
+
 function rowOf(note: Note) {
   const { name, steps } = states[note.status]
-  const actions = Object.entries(steps).map(([step, status]) => [step, () => notes.change(note, { status })] as const)
+  const actions = Object.entries(steps).map(([step, status]) => [step, () => decide(note, status)] as const)
   return {
     id: note.id,
     cells: [note.id, note.title, authorOf(note.user_id).nickname ?? '', name, note.created_at],

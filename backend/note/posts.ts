@@ -5,13 +5,15 @@ import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
-import { areaIdOf } from '../seed/destination/areas.ts'
 import { noteTags } from '../seed/note/seed.ts'
 import { type PlaceName, places } from '../seed/places.ts'
 import { noteCard } from './notes.ts'
 import { isReadable, type Note, newestFirst, notes } from './store.ts'
 
 const placeNames = Object.keys(places) as PlaceName[]
+
+/** Not the id of a destination: several places can lie in one of those. */
+const placeIdOf = (place: PlaceName) => placeNames.indexOf(place) + 1
 
 /** The last one has no places yet. */
 const countries = [...new Set(Object.values(places).map(({ country }) => country)), '冰岛']
@@ -21,7 +23,7 @@ const areas = countries.map((country, index) => ({
   name: country,
   children: placeNames
     .filter((place) => places[place].country === country)
-    .map((place) => ({ id: areaIdOf({ place }), name: place })),
+    .map((place) => ({ id: placeIdOf(place), name: place })),
 }))
 
 const kindOf = ({ type }: Note): PostKind => (type === ContentType.video ? 'video' : 'image-txt')
@@ -90,7 +92,7 @@ export const endpoints: Endpoints = {
       assets: { img: [...assets.img], video: assets.video },
       country_id: countries.indexOf(country) + 1,
       country_val: country,
-      area_id: areaIdOf(note),
+      area_id: placeIdOf(place),
       area_val: place,
       tag_ids: note.tags.map((tag) => String(noteTags.indexOf(tag) + 1)),
     }

@@ -71,7 +71,7 @@ describe('a post', () => {
     media: ['/file/1.jpg', '/file/2.jpg'],
     tag_ids: [4, 1],
     country_id: 1,
-    area_id: 14,
+    area_id: 3,
   }
   const send = (app: App, changes: object = {}) => app.post('/strategy/user/publish', { ...post, ...changes })
 

@@ -102,6 +102,27 @@ test('no row is missed or doubled when others come and go', async () => {
   expect(pager.items[2]).toEqual({ id: 4, liked: true })
 })
 
+test('a reload swaps all pages in at once, or none of them', async () => {
+  const pager = newPager()
+  void pager.refresh()
+  await last().answer(success({ result: rows(1, 2), total: 6 }))
+  void pager.more()
+  await last().answer(success({ result: rows(3, 4), total: 6 }))
+
+  for (const [first, shown] of [
+    [failure, [1, 2, 3, 4]],
+    [success({ result: rows(2, 3), total: 5 }), [2, 3, 4, 5]],
+  ] as const) {
+    const reloaded = pager.reload()
+    await last().answer(success({ result: rows(4, 5), total: 5 }))
+    expect(ids(pager)).toEqual([1, 2, 3, 4])
+    await requests.at(-2)?.answer(first)
+    expect([await reloaded, ids(pager)]).toEqual([first !== failure, shown])
+  }
+  void pager.more()
+  expect(last().page).toBe(3)
+})
+
 test('a list that tells no total ends with a short page, or with one that brings nothing new', async () => {
   const short = newPager({ pageSize: 20 })
   short.refresh()
