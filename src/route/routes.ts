@@ -16,12 +16,13 @@ import type { RideReserveArgument } from '@/page/transport/order/RideReserveCont
 import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
+import type { Notice } from '@/service/api/message'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { Privacy } from '@/service/api/profile'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
 import type { Wallet } from '@/service/api/wallet'
-import type { SearchType } from '@/service/kinds'
+import type { MessageCategory, SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
@@ -318,7 +319,11 @@ export const routes = {
   ),
 
   // Messages and the service chat
-  '/msg': planned('MsgPage', GUARDED),
+  '/msg': page(() => import('@/page/message/centre/MsgPage.vue'), GUARDED),
+  '/MessageSetting': page(() => import('@/page/message/MessageSetting.vue'), INTERNAL),
+  '/NoticeList': page<MessageCategory>(() => import('@/page/message/notice/NoticeList.vue'), INTERNAL),
+  '/MessageActivityDetail': page<Notice>(() => import('@/page/message/notice/MessageActivityDetail.vue'), INTERNAL),
+  '/MessageReportDetail': page<Notice, Notice>(() => import('@/page/message/notice/MessageReportDetail.vue'), INTERNAL),
   '/PrivateLetterPage': page<LetterArgument>(() => import('@/page/letter/PrivateLetterPage.vue'), {
     ...GUARDED,
     ...INTERNAL,

@@ -1,7 +1,7 @@
 import { WITH_TOKEN } from '../BaseService'
 import type { MessageCategory, ProductType } from '../kinds'
 import { main } from '../main'
-import { PAGE_SIZE } from './common'
+import { PAGE_SIZE, type Paged } from './common'
 import type { Audience } from './profile'
 
 export interface NoticeInfo {
@@ -40,16 +40,35 @@ export interface Notice {
   product_id?: number
 }
 
+/** A category's unread notices, and its newest one. */
+export interface LatestNotice {
+  num?: number
+  title?: string
+  time?: string
+}
+
+export type MessageIndex = Partial<
+  Record<'customer' | 'order_num' | 'activity_num' | 'system_num' | 'private', number> &
+    Record<'star' | 'comment' | 'favorite' | 'report' | 'wallet' | 'article', LatestNotice | null>
+>
+
+export interface Reminder {
+  title: string
+  sub_type: MessageCategory
+  is_remind: boolean
+}
+
 /** Makes the back end deliver what came in while the user was away. */
 export const msgPull = () => main.get<{ num?: number }>('/msg/pull_msg', {}, WITH_TOKEN)
 
 /** How many messages of each kind wait, and the latest of them. */
-export const msgIndex = () => main.get('/msg/index', {}, WITH_TOKEN)
+export const msgIndex = () => main.get<MessageIndex>('/msg/index', {}, WITH_TOKEN)
 
+/** Its first page marks the category as read. */
 export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number }) =>
-  main.get('/msg/list_v2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<Notice>>('/msg/list_v2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
-export const msgSetting = () => main.get('/msg/remind_list', {}, WITH_TOKEN)
+export const msgSetting = () => main.get<Reminder[]>('/msg/remind_list', {}, WITH_TOKEN)
 
 /** Turns the reminders of a category on or off. */
 export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_remind', parameters, WITH_TOKEN)

@@ -1,0 +1,31 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import type { Reminder } from '@/service/api/message'
+import { SUCCESS } from '@/service/BaseModel'
+import { MessageCategory } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { keepLetterReminder } from './letterReminder'
+
+export class MessageSettingController extends Controller<'/MessageSetting'> {
+  readonly reminders = new Loader(() => MainService.msgSetting())
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  async bindData() {
+    await this.reminders.refresh()
+    for (const reminder of this.reminders.data ?? []) this.keep(reminder)
+  }
+
+  /** The request names no position: each one that succeeds has turned the switch over. */
+  async msgSet(reminder: Reminder) {
+    if ((await MainService.msgSet({ sub_type: reminder.sub_type })).code !== SUCCESS) return
+    reminder.is_remind = !reminder.is_remind
+    this.keep(reminder)
+  }
+
+  private keep({ sub_type, is_remind }: Reminder) {
+    if (sub_type === MessageCategory.letter) void keepLetterReminder(is_remind)
+  }
+}

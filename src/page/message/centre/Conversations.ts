@@ -1,0 +1,36 @@
+import { action } from '@/app/action'
+import { Pager, rowsIn } from '@/app/Pager'
+import { succeeds } from '@/app/succeeds'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import type { LetterUser } from '@/service/api/message'
+import * as MainService from '@/service/MainService'
+import { canSendTo } from './conversationRules'
+
+/** The people with whom letters were exchanged. */
+export class Conversations {
+  readonly list = new Pager((page) =>
+    rowsIn(MainService.getLetterUsers({ page }), (data) => ({ total: data?.total, result: data?.list })),
+  )
+
+  async open(user: LetterUser) {
+    const { id, nickname, avatar } = user
+    this.list.change((row) => row.id === id, { unread: 0 })
+    await navigator.open('/PrivateLetterPage', { otherUserInfo: { id, nickname, avatar }, canSend: canSendTo(user) })
+    void this.list.refresh()
+  }
+
+  readonly togglePin = action(async (user: LetterUser) => {
+    const pins = user.is_top !== 1
+    const request = MainService.topLetterUsers({ uid: user.id, top_type: pins ? 'top' : 'un-top' })
+    if (!(await succeeds(request, '操作失败'))) return
+    ToastUtil.showToast(pins ? '置顶成功' : '取消置顶')
+    const moved = { ...user, is_top: Number(pins) }
+    const others = this.list.items.filter(({ id }) => id !== user.id)
+    this.list.items = pins ? [moved, ...others] : [...others, moved]
+  })
+
+  async remove({ id }: LetterUser) {
+    if (await succeeds(MainService.deleteLetterUsers({ uid: id }), '删除失败')) this.list.remove((row) => row.id === id)
+  }
+}

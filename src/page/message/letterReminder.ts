@@ -1,0 +1,16 @@
+import { findViewerId } from '@/app/findViewerId'
+import { preferences } from '@/platform/preferences'
+
+// The phone's copy of the switch for private letters, one for each user.
+const keyOf = (user_id: number) => `privateLetterRemind_${user_id}`
+
+/** On until it is switched off. */
+export async function readLetterReminder(): Promise<boolean> {
+  const key = keyOf(await findViewerId())
+  return preferences.getText(key) === undefined || preferences.getFlag(key)
+}
+
+export async function keepLetterReminder(isOn: boolean): Promise<void> {
+  const user_id = await findViewerId()
+  if (user_id) preferences.set(keyOf(user_id), isOn)
+}

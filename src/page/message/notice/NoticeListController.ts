@@ -1,0 +1,42 @@
+import { action } from '@/app/action'
+import { findViewerId } from '@/app/findViewerId'
+import { openOrder } from '@/app/openOrder'
+import { Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Notice } from '@/service/api/message'
+import { MessageCategory, ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { deleteNotice, noticeLists } from './notices'
+import { openSubject } from './subjects'
+
+export class NoticeListController extends Controller<'/NoticeList'> {
+  readonly category = this.entry.argument
+  readonly list = noticeLists[this.category] ?? { title: '消息' }
+  readonly notices = new Pager((page) => MainService.msgListV2({ sub_type: this.category, page }))
+  viewerId = 0
+
+  override async onInit() {
+    void this.notices.refresh()
+    this.viewerId = await findViewerId()
+  }
+
+  readonly toDataInfo = action((notice: Notice) => openSubject(notice, this.category, this.entry))
+
+  async toDelete(notice: Notice) {
+    if (await deleteNotice(notice)) this.drop(notice)
+  }
+
+  /** The link at the foot of a card. */
+  async follow(notice: Notice) {
+    const { product_type: type, order_sn, product_id } = notice
+    if (this.category === MessageCategory.activity) void navigator.open('/MessageActivityDetail', notice)
+    else if (this.category === MessageCategory.report) {
+      if (await navigator.open('/MessageReportDetail', notice)) this.drop(notice)
+    } else if (type && type in ProductType) void openOrder({ type, order_id: order_sn ?? '', product_id })
+  }
+
+  private drop({ id }: Notice) {
+    this.notices.remove((notice) => notice.id === id)
+  }
+}

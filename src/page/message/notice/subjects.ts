@@ -1,0 +1,92 @@
+import { openGuide } from '@/app/openGuide'
+import { openNote } from '@/app/openNote'
+import { ToastUtil } from '@/app/ToastUtil'
+import ReplySheet from '@/component/review/reply/ReplySheet.vue'
+import { openReviews, type ThreadName } from '@/component/review/threads'
+import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import CommentSheet from '@/page/note/CommentSheet.vue'
+import type { Notice } from '@/service/api/message'
+import { SUCCESS } from '@/service/BaseModel'
+import { MessageCategory, NoticeSubject, ON_COMMENT } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+
+/** The content's page gets so many milliseconds before its comments come over it. */
+const HEAD_START = 100
+
+interface Subject {
+  readonly word: string
+  /** For a comment on it, where that isn't the word and "评论". */
+  readonly commentWord?: string
+  /** Opens its page; answers false where it is known to be gone. `list` is the page of the notices. */
+  open?(id: number, list: Pick<Entry, 'isOnTop'>): Promise<boolean> | undefined
+  showComments?(id: number, notice: Notice): unknown
+}
+
+/** Notes and guides are asked for first: a video has another page. */
+function posted(kind: 'note' | 'guide'): Omit<Subject, 'word'> {
+  const [ask, show] = kind === 'note' ? [MainService.strategyInfo, openNote] : [MainService.guideInfo, openGuide]
+  return {
+    async open(id, list) {
+      const answer = await ask({ id })
+      if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '数据获取失败')
+      if (answer.code !== SUCCESS || !list.isOnTop) return false
+      const record = Array.isArray(answer.data) ? undefined : answer.data
+      show({ id, type: record?.type })
+      return Boolean(record)
+    },
+    showComments: (id) => navigator.sheet(CommentSheet, { kind, id }),
+  }
+}
+
+const page = (name: '/packageInfo' | '/home/transfer/info' | '/home/ship/info' | '/home/shop/goodsInfo' | '/home/comment') => (id: number) =>
+  void navigator.open(name, id)
+
+const replies =
+  (family: ThreadName) =>
+  (productId: number, { content_id: commentId }: Notice) =>
+    commentId && navigator.sheet(ReplySheet, { family, productId, commentId })
+
+const subjects: Partial<Record<number, Subject>> = {
+  [NoticeSubject.note]: { word: '攻略', ...posted('note') },
+  [NoticeSubject.guide]: { word: '指南', ...posted('guide') },
+  [NoticeSubject.tour]: { word: '套餐', open: page('/packageInfo') },
+  [NoticeSubject.transfer]: { word: '接送机', open: page('/home/transfer/info'), showComments: replies('transfer') },
+  [NoticeSubject.ferry]: { word: '包船', open: page('/home/ship/info'), showComments: (id) => openReviews('ferry', id) },
+  // The hotel's own page wants its `dida_id`, which notices lack.
+  [NoticeSubject.hotel]: { word: '酒店', open: page('/home/comment') },
+  [NoticeSubject.flight]: { word: '机票' },
+  [NoticeSubject.goods]: { word: '', commentWord: '商城评论', open: page('/home/shop/goodsInfo'), showComments: replies('goods') },
+  [NoticeSubject.visa]: {
+    word: '签证',
+    open: (id) => void navigator.open('/home/visa/packageInfo', { id }),
+    showComments: replies('visa'),
+  },
+}
+
+const kindOf = ({ type = 0 }: Notice) => (type > ON_COMMENT ? type - ON_COMMENT : type)
+
+/** What a notice's content is called after "赞了你的". */
+export function wordOf(notice: Notice, category: MessageCategory): string {
+  const kind = kindOf(notice)
+  const subject = subjects[kind]
+  if (!subject || (category === MessageCategory.favourite && kind >= NoticeSubject.goods)) return ''
+  return kind === notice.type ? subject.word : (subject.commentWord ?? `${subject.word}评论`)
+}
+
+/** Opens what was commented on, liked or kept; for a comment, its comments over it. */
+export async function openSubject(notice: Notice, category: MessageCategory, list: Entry): Promise<void> {
+  const { tid } = notice
+  const kind = kindOf(notice)
+  const subject = subjects[kind]
+  if (!tid || !subject?.open || (category === MessageCategory.favourite && kind === NoticeSubject.visa)) return
+  if ((await subject.open(tid, list)) === false || category !== MessageCategory.comment) return
+  const content = navigator.top
+  await pause(HEAD_START)
+  if (!subject.showComments || content === list || !content?.isOnTop) return
+  subject.showComments(tid, notice)
+  // A product that turns out to be off line closes its page.
+  const comments = navigator.top
+  content.onClose(() => comments?.close())
+}
