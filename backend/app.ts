@@ -2,7 +2,7 @@ import type { DomainList } from '../src/service/api/app.ts'
 import type * as api from '../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from './base/endpoint.ts'
 import { unreadLetters } from './chat/unread.ts'
-import { messages } from './message/notify.ts'
+import { countUnread } from './message/unread.ts'
 import { countOrders } from './order/list.ts'
 import { advertsAt } from './seed/adverts.ts'
 import { agreementOf } from './seed/agreements.ts'
@@ -24,7 +24,7 @@ export const endpoints: Endpoints = {
 
   'POST /v1/appQuery10s': ({ account }): AnswerTo<typeof api.appQuery10s> => ({
     now: Math.floor(Date.now() / 1000),
-    msg_num: messages.list({ user_id: account.id, is_read: false }).length,
+    msg_num: countUnread(account),
     pri_num: unreadLetters(account),
     ...countOrders(account),
   }),

@@ -1,10 +1,12 @@
 import type { Paged } from '../src/service/api/common.ts'
 import type { ProductReview, ReviewAuthor, ReviewReply } from '../src/service/api/review.ts'
+import { MessageCategory } from '../src/service/kinds.ts'
 import { hasBlocked } from './account/blacklist.ts'
 import { type Call, refuse } from './base/endpoint.ts'
 import { type Account, accounts } from './base/people.ts'
 import { collection } from './base/store.ts'
 import { moment } from './base/time.ts'
+import { type Reaction, tellAuthor } from './message/reactions.ts'
 import { type Reply, type Review, type ReviewedKind, replies, reviewRecord, reviews, reviewsOf } from './review.ts'
 import { nth } from './seed/vary.ts'
 
@@ -57,6 +59,22 @@ function replyRecord({ id, user_id, ref, content, created_at }: Reply, visitor: 
   }
 }
 
+/** Notices know no destinations. */
+function tell(
+  author: number,
+  category: MessageCategory.comment | MessageCategory.like,
+  review: Review,
+  reaction: Pick<Reaction, 'actor_id' | 'content' | 'o_content'>,
+): void {
+  const { kind: subject, product_id: tid, id: content_id } = review
+  if (subject !== 'destination')
+    tellAuthor(author, category, { ...reaction, subject, tid, content_id, onComment: true })
+}
+
+/** A review or a reply, by the id that the app knows it by. */
+export const findWords = (id: number): Review | Reply | undefined =>
+  id > REPLY_IDS ? replies.find(id - REPLY_IDS) : reviews.find(id)
+
 /** The reviews of one kind of product with their likes and replies: what its endpoints need, whatever their keys. */
 export function reviewTalk(kind: ReviewedKind) {
   const findReview = (id: number) => reviews.first({ id, kind }) ?? refuse('该评论已删除')
@@ -84,7 +102,7 @@ export function reviewTalk(kind: ReviewedKind) {
 
     /** Reads `content` and `ref_comment_id`; that may be missing, or name the review itself. */
     reply({ account, number, text }: Call, review_id: number): void {
-      findReview(review_id)
+      const review = findReview(review_id)
       const content = text('content')
       if (content.length > LONGEST_REPLY) refuse('超出输入限制')
       const refId = number('ref_comment_id', review_id)
@@ -94,13 +112,17 @@ export function reviewTalk(kind: ReviewedKind) {
           : (replies.first({ id: refId - REPLY_IDS, review_id }) ?? refuse('该回复已删除'))
       const ref = answered && { user_id: answered.user_id, content: answered.content }
       replies.add({ review_id, user_id: account.id, content, ref, created_at: moment() })
+      const { user_id: author, content: o_content } = answered ?? review
+      tell(author, MessageCategory.comment, review, { actor_id: account.id, content, o_content })
     },
 
     toggleLike({ account }: Call, review_id: number): void {
-      const like = { review_id: findReview(review_id).id, user_id: account.id }
+      const review = findReview(review_id)
+      const like = { review_id, user_id: account.id }
       const given = likes.first(like)
       if (given) likes.remove(given)
       else likes.add(like)
+      if (!given) tell(review.user_id, MessageCategory.like, review, { actor_id: account.id })
     },
 
     /** A review with its replies, or one reply. */

@@ -52,7 +52,7 @@ test('a period counts its own days alone', async () => {
 })
 
 test('a report needs a login, and keeps its reason', async () => {
-  const report = { cover_user_id: 2, object: 1, object_id: 7, describe: '广告' }
+  const report = { cover_user_id: 8, object: 1, object_id: 7, describe: '广告' }
   await visitor.post('/report/report', report)
   await (await logIn()).post('/report/report', report)
   expect(reports.list()).toMatchObject([{ ...report, user_id: 1, commen_id: 0 }])

@@ -1,4 +1,5 @@
 import type { WithdrawWay } from '../src/service/api/wallet.ts'
+import { MessageCategory } from '../src/service/kinds.ts'
 import type * as api from '../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../src/service/orderStage.ts'
 import { addAmounts, formatFixed } from '../src/util/money.ts'
@@ -10,6 +11,7 @@ import { accounts } from './base/people.ts'
 import { picture } from './base/picture.ts'
 import { allOrNothing, collection } from './base/store.ts'
 import { DAY, MINUTE, moment } from './base/time.ts'
+import { notify, paragraphs } from './message/notify.ts'
 import { seededIncome, seededWithdrawals } from './seed/wallet.ts'
 import { rewardedOrders } from './share.ts'
 
@@ -73,6 +75,10 @@ function credit(user_id: number, amount: number): void {
   accounts.change({ id: user_id }, ({ wallet }) => ({ wallet: addAmounts(wallet, amount) }))
 }
 
+function tell({ user_id, amount }: Pick<Money, 'user_id' | 'amount'>, title: string, text: string): void {
+  notify(user_id, MessageCategory.wallet, { title, content: paragraphs(`￥${formatFixed(amount)} ${text}`) })
+}
+
 const REWARD_BY_STAGE: Partial<Record<OrderStage, number>> = {
   toReview: Settling.settled,
   completed: Settling.settled,
@@ -85,13 +91,17 @@ export function settleRewards(): void {
     for (const { user_id, order, amount } of rewardedOrders()) {
       const { order_id } = order
       const values = { user_id, order_id, amount, title: '好友下单奖励', business: Business.reward }
+      if (!incomes.first({ order_id })) tell(values, '好友下单了', '的奖励会在好友的行程结束后到账。')
       const income =
         incomes.first({ order_id }) ??
         incomes.add({ ...values, status: Settling.pending, created_at: order.success_time ?? moment() })
       const status = REWARD_BY_STAGE[stageOf(order)]
       if (income.status !== Settling.pending || !status) continue
       incomes.change(income, { status })
-      if (status === Settling.settled) credit(user_id, income.amount)
+      if (status === Settling.settled) {
+        credit(user_id, income.amount)
+        tell(income, '奖励已到账', '已存入钱包，可以提现了。')
+      } else tell(income, '奖励已取消', '的奖励因好友退款而取消。')
     }
   })
 }
@@ -161,15 +171,20 @@ export const endpoints: Endpoints = {
     if (amount > account.wallet) refuse('可提现余额不足')
     credit(account.id, -amount)
     withdrawals.add({ user_id: account.id, pay_type: way.pay_type, amount, status: Payout.asked, created_at: moment() })
+    tell({ user_id: account.id, amount }, '提现申请已提交', `将转入你的${way.name}，到账后会通知你。`)
   },
 }
 
 function actionsOn(withdrawal: Withdrawal) {
   return {
-    打款: () => withdrawals.change(withdrawal, { status: Payout.arrived }),
+    打款: () => {
+      withdrawals.change(withdrawal, { status: Payout.arrived })
+      tell(withdrawal, '提现已到账', '已转入你的收款账户。')
+    },
     打款失败: () => {
       withdrawals.change(withdrawal, { status: Payout.failed })
       credit(withdrawal.user_id, withdrawal.amount)
+      tell(withdrawal, '提现失败', '未能转出，已退回钱包。')
     },
   }
 }

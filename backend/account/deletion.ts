@@ -7,6 +7,8 @@ import type { Collection, Row } from '../base/store.ts'
 import { forgetChats } from '../chat/store.ts'
 import { collectedCoupons } from '../coupon.ts'
 import { customTrips } from '../custom-trip/trips.ts'
+import { favourites } from '../favourite.ts'
+import { messages } from '../message/notify.ts'
 import { orders } from '../order/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
@@ -26,6 +28,8 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   draws,
   extraDraws,
   customTrips,
+  favourites,
+  messages,
   placesInOpenGroups,
 ]
 

@@ -1,9 +1,10 @@
-import { CustomTripStatus as Status } from '../../src/service/kinds.ts'
+import { ProductType, CustomTripStatus as Status } from '../../src/service/kinds.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { cancelOrder, markPaid, move, refundOrder } from '../order/life.ts'
+import { tellBuyer } from '../order/notices.ts'
 import { type Order, Progress, Refund } from '../order/store.ts'
 import { type CustomTrip, customTrips, dueOf, paymentOf, statusOf, titleOf } from './trips.ts'
 
@@ -11,6 +12,11 @@ function plan(trip: CustomTrip, typed = '', typedDiscount = ''): void {
   const [price, discount] = [addAmounts(typed), addAmounts(typedDiscount)]
   if (discount < 0 || price <= discount) refuse('总价应大于优惠')
   customTrips.change(trip, { status: Status.planned, price, discount, planned_at: moment() })
+  const { id: product_id, user_id, order_number: order_id } = trip
+  tellBuyer({ user_id, order_id, product_id, product_type: ProductType.customTrip, title: titleOf(trip) }, [
+    '定制方案已出',
+    '的方案做好了，等你确认。',
+  ])
 }
 
 /** What the staff calls the trip's state, and what can be done then; nothing where it isn't their turn. */

@@ -4,6 +4,7 @@ import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { markPaid, refundOrder } from '../order/life.ts'
+import { tellBuyer } from '../order/notices.ts'
 import { Payment, Progress, Refund } from '../order/store.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
 import { holdSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
@@ -22,6 +23,7 @@ function issue(order: FlightOrder): void {
     { status: Ticketing.issued, ticketNos, issued_at: moment() },
     { package_status: Progress.toTravel },
   )
+  tellBuyer(order, ['出票成功', '已出票，票号请在订单里查看。'])
 }
 
 function payBack(order: FlightOrder, status: number, fee: number): void {
@@ -51,6 +53,7 @@ function approveRebooking(order: FlightOrder, price: number, fee: number): void 
     },
     { status: Payment.open, amount: due, out_time: moment(TIME_TO_PAY) },
   )
+  tellBuyer(order, ['改签已同意', due ? `可以改签，请尽快补付 ￥${formatFixed(due)}。` : '可以改签，无需补款。'])
   if (due === 0) markPaid(order)
 }
 
@@ -67,6 +70,7 @@ function issueAnew(order: FlightOrder): void {
     { status: Ticketing.rebooked, rebooking: { ...rebooking, ticketNos } },
     { package_status: Progress.toTravel },
   )
+  tellBuyer(order, ['改签成功', '的新机票已出票。'])
 }
 
 /** What the staff calls the order's state, and what can be done then; nothing where it isn't their turn. */
@@ -75,6 +79,10 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
     (status: number, package_status = order.package_status) =>
     () =>
       changeTickets(order, { status }, { package_status })
+  const turnDown = (status: number, title: string, package_status?: number) => () => {
+    moveTo(status, package_status)()
+    tellBuyer(order, [title, `${title}，如有疑问请联系客服。`])
+  }
   const fly = { 已乘机: moveTo(Ticketing.flown, Progress.completed) }
   const steps: Record<number, [string, Record<string, Action>]> = {
     [Ticketing.awaited]: [
@@ -86,7 +94,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
       '申请退票',
       {
         同意退票: () => changeTickets(order, { status: Ticketing.refunding }, { refund_status: Refund.asked }),
-        拒绝退票: moveTo(Ticketing.refundRefused),
+        拒绝退票: turnDown(Ticketing.refundRefused, '退票申请未通过'),
       },
     ],
     [Ticketing.refundRefused]: ['已拒绝退票', fly],
@@ -101,13 +109,16 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
           asks: ['差价', '手续费'],
           run: (price = '', fee = '') => approveRebooking(order, readYuan(price), readYuan(fee)),
         },
-        拒绝改签: moveTo(Ticketing.rebookingRefused),
+        拒绝改签: turnDown(Ticketing.rebookingRefused, '改签申请未通过'),
       },
     ],
     [Ticketing.rebookingRefused]: ['已拒绝改签', fly],
     [Ticketing.rebookingPaid]: [
       '等待改签出票',
-      { 改签出票: () => issueAnew(order), 改签出票失败: moveTo(Ticketing.rebookingFailed, Progress.toTravel) },
+      {
+        改签出票: () => issueAnew(order),
+        改签出票失败: turnDown(Ticketing.rebookingFailed, '改签出票失败', Progress.toTravel),
+      },
     ],
     [Ticketing.rebookingFailed]: ['改签出票失败', { 改签出票: () => issueAnew(order) }],
     [Ticketing.rebooked]: ['已改签', fly],

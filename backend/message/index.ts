@@ -1,35 +1,91 @@
+import type { LatestNotice } from '../../src/service/api/message.ts'
 import { MessageCategory } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
-import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
-import { HOUR, moment } from '../base/time.ts'
-import { addMessageSeed, messages, paragraphs } from './notify.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
+import { unreadFromService, unreadLetters } from '../chat/unread.ts'
+import { newestFirst } from '../note/store.ts'
+import { seededNotices } from '../seed/notices.ts'
+import { desk } from './desk.ts'
+import { addMessageSeed, type Message, messages } from './notify.ts'
+import { noticeRecord } from './record.ts'
+import { countUnread, isReminded, muted, waitingFor } from './unread.ts'
 
-addMessageSeed(() =>
-  (
-    [
-      [
-        MessageCategory.order,
-        3,
-        '行程快到啦',
-        '你预订的跳岛一日游就要出发了，集合时间和车牌号会在前一晚 20:00 前发给你。',
-      ],
-      [MessageCategory.activity, 26, '水灯节早鸟开抢', '清迈水灯节夜游开放预订，前 100 位送天灯一盏。'],
-      [MessageCategory.system, 720, '欢迎来到沐程', '完善出行人信息，下单时就不用再填一遍。'],
-    ] as const
-  ).map(([sub_type, hours, title, text], place) => ({
-    id: place + 1,
-    user_id: 1,
-    sub_type,
-    title,
-    content: paragraphs(text),
-    is_read: place === 2,
-    created_at: moment(-hours * HOUR),
-  })),
-)
+addMessageSeed(seededNotices)
+
+const reminders = [
+  ['私信', MessageCategory.letter],
+  ['收到的赞', MessageCategory.like],
+  ['评论/回复', MessageCategory.comment],
+  ['收藏消息', MessageCategory.favourite],
+  ['订单消息', MessageCategory.order],
+  ['钱包消息', MessageCategory.wallet],
+  ['活动通知', MessageCategory.activity],
+  ['审核通知', MessageCategory.moderation],
+  ['举报消息', MessageCategory.report],
+  ['系统消息', MessageCategory.system],
+] as const
+
+function categoryOf({ number }: Call): MessageCategory {
+  return number('sub_type') in MessageCategory ? number('sub_type') : refuse('没有这种消息')
+}
+
+const noticesOf = ({ id: user_id }: Account, sub_type: MessageCategory) =>
+  messages.list({ user_id, sub_type }).sort(newestFirst)
+
+function markRead({ id: user_id }: Account, match: Partial<Message> = {}): void {
+  for (const message of messages.list({ ...match, user_id, is_read: false }))
+    messages.change(message, { is_read: true })
+}
 
 export const endpoints: Endpoints = {
   // Messages are here as soon as they are written: there is nothing to fetch from elsewhere.
-  'GET /msg/pull_msg': ({ account }): AnswerTo<typeof api.msgPull> => ({
-    num: messages.list({ user_id: account.id, is_read: false }).length,
-  }),
+  'GET /msg/pull_msg': ({ account }): AnswerTo<typeof api.msgPull> => ({ num: countUnread(account) }),
+
+  'GET /msg/index': ({ account }): AnswerTo<typeof api.msgIndex> => {
+    const waiting = waitingFor(account)
+    const count = (category: MessageCategory) => waiting.filter(({ sub_type }) => sub_type === category).length
+    const latest = (category: MessageCategory): LatestNotice => {
+      const [newest] = noticesOf(account, category)
+      const { title = '', created_at: time = '' } = newest ? noticeRecord(newest, account) : {}
+      return { num: count(category), title, time }
+    }
+    return {
+      customer: unreadFromService(account),
+      private: unreadLetters(account),
+      order_num: count(MessageCategory.order),
+      activity_num: count(MessageCategory.activity),
+      system_num: count(MessageCategory.system),
+      star: latest(MessageCategory.like),
+      comment: latest(MessageCategory.comment),
+      favorite: latest(MessageCategory.favourite),
+      report: latest(MessageCategory.report),
+      wallet: latest(MessageCategory.wallet),
+      article: latest(MessageCategory.moderation),
+    }
+  },
+
+  'GET /msg/list_v2': (call): AnswerTo<typeof api.msgListV2> => {
+    const [account, sub_type] = [call.account, categoryOf(call)]
+    if (call.number('page', 1) === 1) markRead(account, { sub_type })
+    const { result, total } = call.page(noticesOf(account, sub_type))
+    return { result: result.map((message) => noticeRecord(message, account)), total }
+  },
+
+  'POST /msg/all_read': ({ account }) => markRead(account),
+
+  'POST /msg/remove': ({ account, number }) =>
+    messages.remove(messages.first({ id: number('msg_id'), user_id: account.id }) ?? refuse('消息不存在')),
+
+  'GET /msg/remind_list': ({ account }): AnswerTo<typeof api.msgSetting> =>
+    reminders.map(([title, sub_type]) => ({ title, sub_type, is_remind: isReminded(account, sub_type) })),
+
+  'POST /msg/msg_remind': (call) => {
+    const category = { user_id: call.account.id, sub_type: categoryOf(call) }
+    const off = muted.first(category)
+    if (off) muted.remove(off)
+    else muted.add(category)
+  },
 }
+
+export const desks = [desk]

@@ -4,10 +4,7 @@ import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 
 /** What a notice says. `actor_id`: who commented, liked or kept. */
-export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo'> & {
-  readonly title: string
-  readonly actor_id?: number
-}
+export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo'> & { readonly actor_id?: number }
 
 export interface Message extends Wording {
   readonly id: number

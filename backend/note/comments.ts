@@ -1,9 +1,11 @@
 import type { CommentEntry } from '../../src/service/api/note.ts'
+import { MessageCategory } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
+import { tellAuthor } from '../message/reactions.ts'
 import { authorOf, type Comment, cityOf, comments, type Kind } from './reactions.ts'
 import { newestFirst } from './store.ts'
 
@@ -31,17 +33,31 @@ function pageOf({ page, visitor }: Call, rows: Comment[]): AnswerTo<typeof api.s
   return { result: result.map((row) => entryOf(row, visitor)), total }
 }
 
-function write({ account, text }: Call, place: Pick<Comment, 'kind' | 'item_id' | 'parent_id' | 'ref_user_id'>): void {
+/** `answered`: the note, or the comment, whose author hears of it. */
+function write(
+  { account, text }: Call,
+  place: Pick<Comment, 'kind' | 'item_id' | 'parent_id' | 'ref_user_id'>,
+  answered: { user_id?: number; content?: string },
+): void {
   const content = text('content', '').trim() || refuse('请输入评论内容')
   if (content.length > LONGEST) refuse('超出输入限制')
   comments.add({ ...place, user_id: account.id, content, city: cityOf(account.id), created_at: moment() })
+  if (!answered.user_id) return
+  const reply = place.parent_id ? { onComment: true, o_content: answered.content } : {}
+  tellAuthor(answered.user_id, MessageCategory.comment, {
+    actor_id: account.id,
+    subject: place.kind,
+    tid: place.item_id,
+    content,
+    ...reply,
+  })
 }
 
 /** The comments of notes or of guides, below their path. `readable` refuses what the visitor can't see. */
 export function commentEndpoints(
   kind: Kind,
   path: string,
-  readable: (id: number, visitor: Account | undefined) => { id: number },
+  readable: (id: number, visitor: Account | undefined) => { id: number; user_id?: number },
 ): Endpoints {
   function commentOf({ number, visitor }: Call, match: Partial<Comment> = {}): Comment {
     const comment = comments.first({ id: number('id'), kind, ...match }) ?? refuse('该评论已删除')
@@ -60,14 +76,16 @@ export function commentEndpoints(
       pageOf(call, repliesTo(commentOf(call)).sort(newestFirst).reverse()),
 
     [`POST /${path}/comment`]: (call: Call) => {
-      write(call, { kind, item_id: readable(call.number('id'), call.account).id, parent_id: 0, ref_user_id: 0 })
+      const item = readable(call.number('id'), call.account)
+      write(call, { kind, item_id: item.id, parent_id: 0, ref_user_id: 0 }, item)
     },
 
     [`POST /${path}/comment/reply`]: (call: Call) => {
-      const { id: parent_id, item_id } = commentOf(call, { parent_id: 0 })
+      const parent = commentOf(call, { parent_id: 0 })
+      const { id: parent_id, item_id } = parent
       const id = call.number('ref_comment_id', 0)
-      const ref_user_id = id && (comments.first({ id, parent_id }) ?? refuse('该回复已删除')).user_id
-      write(call, { kind, item_id, parent_id, ref_user_id })
+      const ref = id ? (comments.first({ id, parent_id }) ?? refuse('该回复已删除')) : undefined
+      write(call, { kind, item_id, parent_id, ref_user_id: ref?.user_id ?? 0 }, ref ?? parent)
     },
 
     [`POST /${path}/comment/delete`]: (call: Call) => {

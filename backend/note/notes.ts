@@ -4,14 +4,15 @@ import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
-import { toggleFavourite } from '../favourite.ts'
-import { notify, paragraphs } from '../message/notify.ts'
 import { areaIdOf, namesAround } from '../seed/destination/areas.ts'
 import { pinnedNotes } from '../seed/note/index.ts'
+import { isFavourite, toggleFavourite } from '../favourite.ts'
+import { notify, paragraphs } from '../message/notify.ts'
+import { tellAuthor } from '../message/reactions.ts'
 import { noteTags } from '../seed/note/seed.ts'
 import { places } from '../seed/places.ts'
 import { findTour, tourCard } from '../tour.ts'
-import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
+import { authorOf, forgetReactions, likes, reactionsTo, toggleLike } from './reactions.ts'
 import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
 
 /** Of the people without an account here who liked a note, this share passed it on. */
@@ -87,11 +88,17 @@ export const endpoints: Endpoints = {
   },
 
   'GET /strategy/star': ({ account, number }) => {
-    toggleLike(account, 'note', readableNote(number('id'), account).id)
+    const { id: tid, user_id } = readableNote(number('id'), account)
+    toggleLike(account, 'note', tid)
+    if (likes.first({ user_id: account.id, kind: 'note', item_id: tid }))
+      tellAuthor(user_id, MessageCategory.like, { actor_id: account.id, subject: 'note', tid })
   },
 
   'GET /strategy/favorite': ({ account, number }) => {
-    toggleFavourite(account, FavouriteType.note, readableNote(number('id'), account).id)
+    const { id: tid, user_id } = readableNote(number('id'), account)
+    toggleFavourite(account, FavouriteType.note, tid)
+    if (isFavourite(account, FavouriteType.note, tid))
+      tellAuthor(user_id, MessageCategory.favourite, { actor_id: account.id, subject: 'note', tid })
   },
 
   'POST /strategy/del': ({ account, number }) => {

@@ -5,6 +5,7 @@ import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
 import { giveBackCoupon } from '../coupon.ts'
+import { tellOfMove } from './notices.ts'
 import { isUnpaid, type Order, orders, Payment, Progress, Refund } from './store.ts'
 
 export type Release = 'cancelled' | 'expired' | 'refunded'
@@ -36,9 +37,16 @@ export const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product
 export const describeOrder = (order: Order): OrderedProduct => sellerOf(order)?.describe(order) ?? {}
 
 /** Gifts share the fate of the order that they came with. */
-export function move(order: Order, state: Partial<Order>): Order[] {
+function shift(order: Order, state: Partial<Order>): Order[] {
   const gifts = orders.list({ pid: order.id })
   return [order, ...gifts].map((one) => orders.change(one, { ...state, updated_at: moment() }))
+}
+
+/** Moves an order and its gifts on, and tells its buyer. */
+export function move(order: Order, state: Partial<Order>): Order[] {
+  const moved = shift(order, state)
+  tellOfMove(order, { ...order, ...state })
+  return moved
 }
 
 function mustBeUnpaid({ id }: Order, refusal: string): void {
@@ -54,7 +62,10 @@ export function markPaid(order: Order): void {
 
 function release(order: Order, why: Release, state: Partial<Order>): void {
   if (!order.success_time) giveBackCoupon(order.order_id)
-  for (const one of move(order, state)) sellerOf(one)?.released?.(one, why)
+  for (const one of shift(order, state)) sellerOf(one)?.released?.(one, why)
+  // Its seller may have kept it alive: a rebooking that isn't paid leaves the old tickets.
+  const now = orders.find(order.id)
+  if (now?.status === (state.status ?? order.status)) tellOfMove(order, now)
 }
 
 export function cancelOrder(order: Order): void {

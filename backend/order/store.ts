@@ -88,8 +88,10 @@ export function addOrderSeed(seed: () => Order[]): void {
   seeds.push(seed)
 }
 
+export const seededOrders = (): Order[] => seeds.flatMap((seed) => seed())
+
 /** The orders of all products. */
-export const orders = collection<Order>('orders', () => seeds.flatMap((seed) => seed()))
+export const orders = collection<Order>('orders', seededOrders)
 
 /** Somebody else's order is as unknown as one that doesn't exist. */
 export function ownOrder(account: Account, order_id: string): Order {

@@ -86,7 +86,7 @@ test('any group is the open one that lacks the fewest, or a new one', async () =
 })
 
 test.each([
-  ['a full group after the end', 108, {}, 'success'],
+  ['a full group after the end', 108, {}, '操作成功'],
   ['a full group after its deadline', 109, {}, '活动已结束'],
   ['a sale to come', 110, {}, '活动暂未开始，敬请关注'],
   ['a sale that is over', 113, {}, '活动已结束'],
@@ -97,7 +97,7 @@ test.each([
   ['two rides', 102, { adult_number: 2, members: [1, 2] }, '超出了活动的限购数量'],
   ['two riders', 102, { members: [1, 2] }, '出行人与数量不符'],
   ['a child counted as an adult', 2, { members: [3] }, '成人与预定人数不符'],
-  ['an adult and a child', 2, { members: [1, 3], child_number: 1, username: '', phone: '' }, 'success'],
+  ['an adult and a child', 2, { members: [1, 3], child_number: 1, username: '', phone: '' }, '操作成功'],
 ])('%s', async (_, id, more, message) => {
   expect((await order('activity', id, more)).message).toBe(message)
 })

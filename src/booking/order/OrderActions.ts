@@ -1,9 +1,8 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { succeeds } from '@/app/succeeds'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { OrderRecord } from '@/service/api/order'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import { type Payment, payOrder } from '../pay/payOrder'
@@ -24,12 +23,7 @@ export interface OrderScreen {
   mayRefund?(order: OrderRecord): Promise<boolean>
 }
 
-/** Answers whether the back end did it, and tells the person why not. */
-export async function succeeds(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {
-  const answer = await request
-  if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || failure)
-  return answer.code === SUCCESS
-}
+export { succeeds }
 
 /** For flights the buttons stand the other way round. */
 export async function confirmDeleting(type?: ProductType): Promise<boolean> {

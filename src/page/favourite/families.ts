@@ -121,7 +121,7 @@ export const families: readonly Family[] = [
       title: goods.name,
       fact: goods.sales ? `已售${goods.sales}` : undefined,
       price: goods.min_price === NOT_QUOTED ? null : (goods.prices ?? 0),
-      open: () => navigator.openByText('/home/shop/goodsInfo', goods.id),
+      open: () => navigator.open('/home/shop/goodsInfo', goods.id),
     })),
   },
 ]

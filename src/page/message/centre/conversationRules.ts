@@ -3,7 +3,7 @@ import { Audience, Relation } from '@/service/api/profile'
 
 const relationNames: Partial<Record<number, string>> = {
   [Relation.mutual]: '朋友',
-  [Relation.followed]: '已关注',
+  [Relation.following]: '已关注',
   [Relation.fan]: '粉丝',
 }
 

@@ -40,19 +40,79 @@ const GREEN = { shape: '#b5e8cc', ground: '#ecf9f2' }
 const VIOLET = { shape: '#d3c8f7', ground: '#f4f1fd' }
 
 export const topEntries: readonly CentreEntry[] = [
-  { title: '人工客服', icon: [HeadphoneIcon, HeadphoneFillIcon], colors: BLUE, way: ['/kefu/manualCustomerService'], read: (index) => ({ num: index.customer }) },
-  { title: '订单消息', icon: [ClipboardIcon, ClipboardFillIcon], colors: YELLOW, way: ['/NoticeList', MessageCategory.order], read: (index) => ({ num: index.order_num }) },
-  { title: '活动通知', icon: [CelebrateIcon, CelebrateFillIcon], colors: CORAL, way: ['/NoticeList', MessageCategory.activity], read: (index) => ({ num: index.activity_num }) },
-  { title: '系统消息', icon: [BellIcon, BellFillIcon], colors: VIOLET, way: ['/NoticeList', MessageCategory.system], read: (index) => ({ num: index.system_num }) },
+  {
+    title: '人工客服',
+    icon: [HeadphoneIcon, HeadphoneFillIcon],
+    colors: BLUE,
+    way: ['/kefu/manualCustomerService'],
+    read: (index) => ({ num: index.customer }),
+  },
+  {
+    title: '订单消息',
+    icon: [ClipboardIcon, ClipboardFillIcon],
+    colors: YELLOW,
+    way: ['/NoticeList', MessageCategory.order],
+    read: (index) => ({ num: index.order_num }),
+  },
+  {
+    title: '活动通知',
+    icon: [CelebrateIcon, CelebrateFillIcon],
+    colors: CORAL,
+    way: ['/NoticeList', MessageCategory.activity],
+    read: (index) => ({ num: index.activity_num }),
+  },
+  {
+    title: '系统消息',
+    icon: [BellIcon, BellFillIcon],
+    colors: VIOLET,
+    way: ['/NoticeList', MessageCategory.system],
+    read: (index) => ({ num: index.system_num }),
+  },
 ]
 
 export const listEntries: readonly CentreEntry[] = [
-  { title: '收到的赞', icon: [HeartIcon, HeartFillIcon], colors: CORAL, way: ['/NoticeList', MessageCategory.like], read: (index) => index.star },
-  { title: '评论/回复', icon: [ChatIcon, ChatFillIcon], colors: GREEN, way: ['/NoticeList', MessageCategory.comment], read: (index) => index.comment },
-  { title: '收藏消息', icon: [StarIcon, StarFillIcon], colors: YELLOW, way: ['/NoticeList', MessageCategory.favourite], read: (index) => index.favorite },
-  { title: '举报消息', icon: [ReportIcon, ReportFillIcon], colors: CORAL, way: ['/NoticeList', MessageCategory.report], read: (index) => index.report },
-  { title: '钱包消息', icon: [WalletIcon, WalletFillIcon], colors: CORAL, way: ['/NoticeList', MessageCategory.wallet], read: (index) => index.wallet },
-  { title: '审核通知', icon: [CheckedIcon, CheckedFillIcon], colors: BLUE, way: ['/NoticeList', MessageCategory.moderation], read: (index) => index.article },
+  {
+    title: '收到的赞',
+    icon: [HeartIcon, HeartFillIcon],
+    colors: CORAL,
+    way: ['/NoticeList', MessageCategory.like],
+    read: (index) => index.star,
+  },
+  {
+    title: '评论/回复',
+    icon: [ChatIcon, ChatFillIcon],
+    colors: GREEN,
+    way: ['/NoticeList', MessageCategory.comment],
+    read: (index) => index.comment,
+  },
+  {
+    title: '收藏消息',
+    icon: [StarIcon, StarFillIcon],
+    colors: YELLOW,
+    way: ['/NoticeList', MessageCategory.favourite],
+    read: (index) => index.favorite,
+  },
+  {
+    title: '举报消息',
+    icon: [ReportIcon, ReportFillIcon],
+    colors: CORAL,
+    way: ['/NoticeList', MessageCategory.report],
+    read: (index) => index.report,
+  },
+  {
+    title: '钱包消息',
+    icon: [WalletIcon, WalletFillIcon],
+    colors: CORAL,
+    way: ['/NoticeList', MessageCategory.wallet],
+    read: (index) => index.wallet,
+  },
+  {
+    title: '审核通知',
+    icon: [CheckedIcon, CheckedFillIcon],
+    colors: BLUE,
+    way: ['/NoticeList', MessageCategory.moderation],
+    read: (index) => index.article,
+  },
 ]
 
 /** Those without a notice come last; equals keep their order. */

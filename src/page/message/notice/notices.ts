@@ -40,7 +40,10 @@ function reportHeading({ type, content_id = ReportState.open }: Notice): string 
 }
 
 /** What a card says. An activity's summary leads to the whole text, and to nothing else. */
-export function cardOf(notice: Notice, category: MessageCategory): { heading?: string; html?: string; isSummary?: true } {
+export function cardOf(
+  notice: Notice,
+  category: MessageCategory,
+): { heading?: string; html?: string; isSummary?: true } {
   if (category === MessageCategory.report) return { heading: reportHeading(notice), html: infoOf(notice).content }
   if (category === MessageCategory.activity) return { heading: notice.title, html: notice.desc, isSummary: true }
   return { heading: notice.title, html: notice.content }

@@ -40,8 +40,10 @@ function posted(kind: 'note' | 'guide'): Omit<Subject, 'word'> {
   }
 }
 
-const page = (name: '/packageInfo' | '/home/transfer/info' | '/home/ship/info' | '/home/shop/goodsInfo' | '/home/comment') => (id: number) =>
-  void navigator.open(name, id)
+const page =
+  (name: '/packageInfo' | '/home/transfer/info' | '/home/ship/info' | '/home/shop/goodsInfo' | '/home/comment') =>
+  (id: number) =>
+    void navigator.open(name, id)
 
 const replies =
   (family: ThreadName) =>
@@ -53,14 +55,23 @@ const subjects: Partial<Record<number, Subject>> = {
   [NoticeSubject.guide]: { word: '指南', ...posted('guide') },
   [NoticeSubject.tour]: { word: '套餐', open: page('/packageInfo') },
   [NoticeSubject.transfer]: { word: '接送机', open: page('/home/transfer/info'), showComments: replies('transfer') },
-  [NoticeSubject.ferry]: { word: '包船', open: page('/home/ship/info'), showComments: (id) => openReviews('ferry', id) },
+  [NoticeSubject.ferry]: {
+    word: '包船',
+    open: page('/home/ship/info'),
+    showComments: (id) => openReviews('ferry', id),
+  },
   // The hotel's own page wants its `dida_id`, which notices lack.
   [NoticeSubject.hotel]: { word: '酒店', open: page('/home/comment') },
   [NoticeSubject.flight]: { word: '机票' },
-  [NoticeSubject.goods]: { word: '', commentWord: '商城评论', open: page('/home/shop/goodsInfo'), showComments: replies('goods') },
+  [NoticeSubject.goods]: {
+    word: '',
+    commentWord: '商城评论',
+    open: page('/home/shop/goodsInfo'),
+    showComments: replies('goods'),
+  },
   [NoticeSubject.visa]: {
     word: '签证',
-    open: (id) => void navigator.open('/home/visa/packageInfo', { id }),
+    open: (id) => void navigator.openByText('/home/visa/packageInfo', { id }),
     showComments: replies('visa'),
   },
 }

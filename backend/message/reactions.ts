@@ -1,0 +1,32 @@
+import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/kinds.ts'
+import { hasBlocked } from '../account/blacklist.ts'
+import { messages, notify } from './notify.ts'
+
+/** What somebody did, and to what. */
+export interface Reaction {
+  readonly actor_id: number
+  readonly subject: keyof typeof NoticeSubject
+  readonly tid: number
+  /** It was to a comment on that subject. */
+  readonly onComment?: boolean
+  /** The review that it was to. */
+  readonly content_id?: number
+  /** What was written, and the author's own words that it answers. */
+  readonly content?: string
+  readonly o_content?: string
+}
+
+type ReactionCategory = MessageCategory.comment | MessageCategory.like | MessageCategory.favourite
+
+export const wordingOf = ({ subject, onComment, ...rest }: Reaction) => ({
+  ...rest,
+  type: NoticeSubject[subject] + (onComment ? ON_COMMENT : 0),
+})
+
+/** Not of their own doings, nor of those whom they have blocked; and of a like once, however often it is given anew. */
+export function tellAuthor(user_id: number, sub_type: ReactionCategory, reaction: Reaction): void {
+  if (user_id === reaction.actor_id || hasBlocked(user_id, reaction.actor_id)) return
+  const wording = wordingOf(reaction)
+  if (sub_type !== MessageCategory.comment && messages.first({ user_id, sub_type, ...wording })) return
+  notify(user_id, sub_type, wording)
+}

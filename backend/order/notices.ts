@@ -1,0 +1,38 @@
+import { MessageCategory, ProductType } from '../../src/service/kinds.ts'
+import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { formatFixed } from '../../src/util/money.ts'
+import { notify, paragraphs, type Wording } from '../message/notify.ts'
+import { type Order, Payment } from './store.ts'
+
+type Words = readonly [title: string, text: string]
+type Told = Pick<Order, 'user_id' | 'order_id' | 'product_type' | 'product_id' | 'title'>
+
+export function orderNotice({ order_id, product_type, product_id, title: name }: Told, [title, text]: Words): Wording {
+  const content = paragraphs(`「${name}」${text}`, `订单号：${order_id}`)
+  return { title, content, product_type, product_id, order_sn: order_id }
+}
+
+export const tellBuyer = (order: Told, words: Words) =>
+  notify(order.user_id, MessageCategory.order, orderNotice(order, words))
+
+/** What its buyer is told of an order that has come to its stage. */
+export function stageWords(order: Order): Words | undefined {
+  const isGoods = order.product_type === ProductType.goods
+  const words: Partial<Record<OrderStage, Words>> = {
+    toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快${isGoods ? '发货' : '为你处理'}。`],
+    toTravel: isGoods ? ['商品已发货', '已经寄出，请留意物流。'] : ['订单已确认', '已确认，详情请在订单里查看。'],
+    toReview: ['等你来评价', '已完成，说说你的感受吧。'],
+    cancelled: ['订单已取消', order.status === Payment.expired ? '超时未支付，已自动取消。' : '已取消。'],
+    refunding: ['退款申请已提交', '的退款申请已收到，处理后会通知你。'],
+    refunded: ['退款成功', `已退款 ￥${formatFixed(order.refund?.fee ?? order.amount)}，将按原支付方式退回。`],
+  }
+  return words[stageOf(order)]
+}
+
+const REFUND_ENDED: Words = ['退款申请已关闭', '的退款申请已关闭，订单继续有效。']
+
+export function tellOfMove(before: Order, after: Order): void {
+  const [from, to] = [stageOf(before), stageOf(after)]
+  const words = from === 'refunding' && to !== 'refunded' ? REFUND_ENDED : stageWords(after)
+  if (words && from !== to) tellBuyer(after, words)
+}
