@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
+import { MessageCategory, ProductType } from '../../src/service/kinds.ts'
 import { REFUSED } from '../base/endpoint.ts'
 import { logIn, operate } from '../base/testing.ts'
-import { reports } from '../report.ts'
-import { MessageCategory, ProductType } from '../../src/service/kinds.ts'
 import { seededNumber } from '../order/seed.ts'
+import { reports } from '../report.ts'
 
 const [owner, other] = [await logIn(), await logIn('13800138001')]
 
@@ -25,7 +25,9 @@ test('the first page of a list marks its category as read, a later one does not'
 test('a reminder that is off counts nothing, and on again it does', async () => {
   const [all, { comment, private: letters }] = [await unread(), await index()]
   const flip = () =>
-    Promise.all([MessageCategory.comment, MessageCategory.letter].map((sub_type) => owner.post('/msg/msg_remind', { sub_type })))
+    Promise.all(
+      [MessageCategory.comment, MessageCategory.letter].map((sub_type) => owner.post('/msg/msg_remind', { sub_type })),
+    )
   await flip()
   expect([await unread(), (await index()).comment.num]).toEqual([all - comment.num - letters, 0])
   await flip()

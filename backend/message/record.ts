@@ -9,7 +9,10 @@ import { tours } from '../seed/tours.ts'
 import { rideOnSale } from '../transport/catalogue.ts'
 import type { Message } from './notify.ts'
 
-const shown = (title: string, name: Parameters<typeof picture>[0]): NoticeInfo => ({ title, cover: [{ url: picture(name) }] })
+const shown = (title: string, name: Parameters<typeof picture>[0]): NoticeInfo => ({
+  title,
+  cover: [{ url: picture(name) }],
+})
 
 function ride(id: number) {
   const found = rideOnSale(id)

@@ -39,9 +39,12 @@ test.each([
   [2, '/transfer/comment/evaluation', { ...words, transfer_id: 2, order_id: 2002 }, 'package'],
   [3, '/boat/comment', { ...words, id: 102, order_id: 3002 }, 'package'],
   [4, '/hotel/comment', { ...words, id: 3, order_id: 4004 }, 'hotel'],
-])('an order of type %i is reviewed once, and its author is known to themselves', async (type, path, review, product) => {
-  await owner.post(path, review)
-  expect((await owner.post(path, review)).message).toBe('该订单已评价')
-  const [newest] = (await owner.get(`/mine/comment?type=${type}`)).data.result
-  expect(newest).toMatchObject({ score: 4.5, content: '很好', user_info: { nickname: '林小满' }, [product]: {} })
-})
+])(
+  'an order of type %i is reviewed once, and its author is known to themselves',
+  async (type, path, review, product) => {
+    await owner.post(path, review)
+    expect((await owner.post(path, review)).message).toBe('该订单已评价')
+    const [newest] = (await owner.get(`/mine/comment?type=${type}`)).data.result
+    expect(newest).toMatchObject({ score: 4.5, content: '很好', user_info: { nickname: '林小满' }, [product]: {} })
+  },
+)

@@ -11,7 +11,14 @@ test('categories go by their newest notice; ties and those without one keep the 
   const [earlier, later] = [{ time: '2026-05-01 08:00:00' }, { time: '2026-05-01 20:00:00' }]
   const first = newestFirst(listEntries, { article: later, favorite: earlier, report: { time: '' } })
   const second = newestFirst(first, { article: later, favorite: later, wallet: earlier })
-  expect(second.map(({ title }) => title)).toEqual(['审核通知', '收藏消息', '钱包消息', '收到的赞', '评论/回复', '举报消息'])
+  expect(second.map(({ title }) => title)).toEqual([
+    '审核通知',
+    '收藏消息',
+    '钱包消息',
+    '收到的赞',
+    '评论/回复',
+    '举报消息',
+  ])
 })
 
 test.each([
