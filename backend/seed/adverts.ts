@@ -28,7 +28,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['poster-manta', '水下也有风景', '/packageInfo?2'],
     ['poster-villa-night', '睡在星星下面', '/packageInfo?11'],
     ['poster-three-islands', '一天跳三座岛', '/packageInfo?8'],
-    ['poster-diving-days', '三天学会潜水', '/reserve?46'],
+    ['poster-diving-days', '皇帝岛三天', '/reserve?46'],
   ],
   appRecommend: [
     ['poster-stilt-hut', '海里的小木屋', '/packageInfo?11'],
