@@ -89,6 +89,15 @@ export class Traveller {
     await steps.tap?.(this.page, name, PATIENCE)
   }
 
+  /** The home page's banners turn by themselves: the finger waits for its own, which leads to that page. */
+  async tapBanner(name: string, page: string) {
+    const banner = this.page.locator('.slide:not([inert])').getByRole('button', { name })
+    await expect(async () => {
+      await banner.tap({ timeout: 40_000 })
+      expect(await this.page.evaluate(() => window.mucheng?.navigator.topPage?.name)).toBe(page)
+    }).toPass()
+  }
+
   async fill(label: string, words: string) {
     await steps.fill?.(this.page, `${label}=${words}`, PATIENCE)
   }

@@ -16,10 +16,9 @@ async function toStepTwo(app: Traveller) {
 }
 
 test('a newcomer reserves in three steps, without one of the rooms, and pays', async ({ app }) => {
-  await app.answer('/advert/list?position=homeBanner', [{ title: '皇帝岛三天', type: 2, url: `/reserve?${DIVING}` }])
   await app.start()
   await app.login('13900002828')
-  await app.tap('皇帝岛三天')
+  await app.tapBanner('皇帝岛三天', '/reserve')
   await app.page
     .getByRole('button', { name: /月\d\d日/ })
     .first()
