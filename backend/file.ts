@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../src/service/upload.ts'
@@ -20,6 +20,10 @@ function uploadFolder(): string {
   mkdirSync(folder, { recursive: true })
   return folder
 }
+
+/** Whether an address is one that an upload was answered with. */
+export const isUploaded = (address: string): boolean =>
+  /^\/file\/\w+\.\w+$/.test(address) && existsSync(join(uploadFolder(), basename(address)))
 
 /** Below "/file". Each upload wants a token of its own. */
 export const endpoints: Endpoints = {

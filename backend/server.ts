@@ -40,9 +40,8 @@ import * as tour from './tour.ts'
 import * as transport from './transport/index.ts'
 import * as traveller from './traveller.ts'
 import { serveUpdates } from './version.ts'
+import * as visa from './visa/index.ts'
 import * as wallet from './wallet.ts'
-// These sell, but have no endpoints of their own yet.
-import './visa/order.ts'
 
 export { consult } from './chat/socket.ts'
 
@@ -82,6 +81,7 @@ const features: Feature[] = [
   tourPage,
   transport,
   traveller,
+  visa,
   wallet,
 ]
 
@@ -106,6 +106,7 @@ mount(server, '/outside', [outside.endpoints])
 for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, serveGeocoding]) serve(server)
 order.servePayPage(server)
 serveServicePage(server)
+visa.serveTemplates(server)
 serveOperator(
   server,
   features.flatMap(({ desks = [] }) => desks),

@@ -28,7 +28,7 @@ export function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): 
     id_type: main?.id_type,
     id_no: main?.id_no ?? '',
     birthday: traveller.birthdate,
-    personnel_name: vocations.find(({ id }) => id === traveller.visa_personnel_id)?.name ?? '',
+    personnel_name: vocations.find(({ id }) => id === traveller.visa_personnel_id)?.name,
   }
 }
 

@@ -15,6 +15,7 @@ import { changeHomePage } from '../profile/privacy.ts'
 import { placesInOpenGroups } from '../promotion/groups.ts'
 import { draws, extraDraws } from '../special/lottery.ts'
 import { travellers } from '../traveller.ts'
+import { handedFiles } from '../visa/handedFiles.ts'
 import { unbindAll } from './bindings.ts'
 
 /** Something is still owed to whoever has such an order. An unpaid one runs out by itself. */
@@ -31,6 +32,7 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   favourites,
   messages,
   placesInOpenGroups,
+  handedFiles,
 ]
 
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */

@@ -7,9 +7,15 @@ import { allOrNothing } from './store.ts'
 /** A button; or fields by their labels and a button, whose `run` gets what was typed, in their order. */
 export type Action = (() => unknown) | { asks: string[]; mayBeEmpty?: boolean; run(...values: string[]): unknown }
 
+/** One line of a cell, with the files that staff can open from it. */
+export interface Line {
+  text: string
+  files?: readonly { name: string; url: string }[]
+}
+
 interface Row {
   id: number | string
-  cells: (string | number)[]
+  cells: (string | number | Line[])[]
   /** What staff can do about it now, by the word on the button. */
   actions?: Record<string, Action>
 }
@@ -39,6 +45,7 @@ const style = `
   th, td { padding: 8px 12px 8px 0; border-top: 1px solid #eef1f5; white-space: nowrap }
   tr:first-child th { border: 0 }
   td:last-child { text-align: right }
+  td a { color: #2e9dbf }
   form { display: inline }
   button { font: inherit; font-size: 12px; padding: 4px 14px; border: 1px solid #5ebcd9; border-radius: 14px; color: #2e9dbf; background: none; cursor: pointer }
   button:hover { background: #5ebcd9; color: white }
@@ -63,9 +70,14 @@ function actionView(desk: Desk, row: Row, name: string, action: Action) {
   }<button name="action" value="${name}">${name}</button></form> `
 }
 
+function lineView({ text, files = [] }: Line) {
+  const links = files.map(({ name, url }) => html` <a href="${url}" target="_blank">${name}</a>`)
+  return html`<div>${text}${links}</div>`
+}
+
 function rowView(desk: Desk, row: Row) {
   const actions = Object.entries(row.actions ?? {}).map(([name, action]) => actionView(desk, row, name, action))
-  return html`<tr>${row.cells.map((cell) => html`<td>${cell}</td>`)}<td>${actions}</td></tr>`
+  return html`<tr>${row.cells.map((cell) => html`<td>${Array.isArray(cell) ? cell.map(lineView) : cell}</td>`)}<td>${actions}</td></tr>`
 }
 
 function deskView(desk: Desk) {

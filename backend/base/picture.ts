@@ -11,6 +11,7 @@ import products from '../picture/products/index.json'
 import rankings from '../picture/rankings/index.json'
 import specials from '../picture/specials/index.json'
 import videos from '../picture/video/index.json'
+import visas from '../picture/visas/index.json'
 import vouchers from '../picture/vouchers/index.json'
 import type { PictureName, VideoName } from './pictureNames.ts'
 import { sendFile } from './sendFile.ts'
@@ -37,6 +38,7 @@ for (const [folder, index] of Object.entries({
   rankings,
   payment,
   specials,
+  visas,
   vouchers,
 })) {
   for (const { file, width, height } of index) {

@@ -10,6 +10,7 @@ export const SHOWN: Record<string, string> = {
   '.jpeg': 'image/jpeg',
   '.png': 'image/png',
   '.gif': 'image/gif',
+  '.bmp': 'image/bmp',
   '.webp': 'image/webp',
   '.avif': 'image/avif',
   '.heic': 'image/heic',
@@ -18,7 +19,7 @@ export const SHOWN: Record<string, string> = {
   '.webm': 'video/webm',
 }
 
-export const DOCUMENTS = ['.pdf', '.doc', '.docx', '.xls', '.xlsx', '.ppt', '.pptx', '.txt']
+export const DOCUMENTS = ['.pdf', '.doc', '.docx', '.xls', '.xlsx', '.ppt', '.pptx', '.txt', '.zip', '.rar']
 
 /** The first and last byte that a "Range" header asks for; `null` when the file has none of them. */
 function readRange(header: string | undefined, size: number): [number, number] | undefined | null {

@@ -22,6 +22,8 @@ export interface Seller<Details = unknown> {
   charge?(order: Order<Details>): number
   /** The staff moves its orders on, and refunds them, at a table of the product's own. */
   readonly hasOwnDesk?: true
+  /** It moves them on there, and refunds them where all are refunded. */
+  readonly hasOwnSteps?: true
   /** What its vouchers look like, if not like a tour's. */
   readonly voucher?: PictureName
 }

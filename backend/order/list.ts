@@ -58,6 +58,7 @@ export function orderRecord(order: Order): OrderRecord {
     out_time,
     success_time,
     updated_at,
+    refund_time: order.refund?.asked_at ?? null,
     voucher,
     rule_explain: rulesOf(order),
     is_invoice: invoice_id !== null,

@@ -45,7 +45,7 @@ export const desk: Desk = {
   rows: () =>
     newestFirst(orders.list({ pid: 0 })).flatMap((order) => {
       const step = steps[stageOf(order)]
-      if (!step || sellerOf(order)?.hasOwnDesk) return []
+      if (!step || sellerOf(order)?.hasOwnDesk || sellerOf(order)?.hasOwnSteps) return []
       const cells = [order.order_id, order.title, `￥${formatFixed(order.amount)}`, step.state]
       return { id: order.order_id, cells, actions: { [step.button]: step.action(order) } }
     }),

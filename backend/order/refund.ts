@@ -5,6 +5,7 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
+import { moment } from '../base/time.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { newestFirst, type Order, orders, ownOrder, Refund, type RefundWish } from './store.ts'
@@ -36,7 +37,7 @@ function readWish({ number, text }: Call, order: Order): RefundWish {
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
   if ([...caption].length > LONGEST_CAPTION) refuse(`退款说明不能超过${LONGEST_CAPTION}个字`)
   const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
-  return { refund_id, phone, caption, assets, rule_id, fee }
+  return { refund_id, phone, caption, assets, rule_id, fee, asked_at: order.refund?.asked_at ?? moment() }
 }
 
 export const endpoints: Endpoints = {

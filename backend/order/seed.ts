@@ -78,11 +78,12 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
   }
 }
 
-const wishOf = ({ amount }: Order) => ({
+const wishOf = ({ amount, updated_at }: Order) => ({
   refund_id: 2,
   phone: '13800138000',
   caption: '公司临时安排出差，这次去不了了，麻烦帮忙处理。',
   assets: [],
   rule_id: 1,
   fee: amount,
+  asked_at: updated_at,
 })

@@ -25,6 +25,8 @@ export interface RefundWish {
   /** The rule that applied when it was first asked, and the yuan that come back by it. */
   readonly rule_id: number
   readonly fee: number
+  /** When it was first asked. */
+  readonly asked_at?: string
 }
 
 export interface Order<Details = unknown> {
@@ -100,7 +102,7 @@ export function ownOrder(account: Account, order_id: string): Order {
 }
 
 /** Of two that were made in the same second, a gift follows its order. */
-export const newestFirst = (list: readonly Order[]): Order[] =>
+export const newestFirst = <One extends Order>(list: readonly One[]): One[] =>
   list.toSorted(
     (one, other) =>
       other.created_at.localeCompare(one.created_at) ||

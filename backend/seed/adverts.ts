@@ -65,7 +65,11 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?1'],
     ['hotel-banner-cliff', '悬崖上的白色酒店'],
   ],
-  visa: [['poster-visa', '签证交给我们', 'https://cs.mfa.gov.cn']],
+  visa: [
+    ['visa-banner-suitcase', '签证在家就能办', '/home/visa/materialInfo'],
+    ['visa-banner-japan', '去日本看樱花', '/home/visa/packageList?1'],
+    ['visa-banner-australia', '去悉尼看海', '/home/visa/packageInfo?{"id":3}'],
+  ],
 }
 
 const SECONDS = 4
@@ -78,7 +82,7 @@ const all: AdModel[] = Object.entries(adverts)
     img: picture(name),
     type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
     showtime: SECONDS,
-    show_title: /^(poster|start-advert|home-banner|holiday)-/.test(name) ? 0 : 1,
+    show_title: /^(poster|start-advert|home-banner|holiday|visa-banner)-/.test(name) ? 0 : 1,
   }))
 
 export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)

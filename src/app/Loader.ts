@@ -49,6 +49,21 @@ export class Loader<Data> extends Reactive {
     else this.hasFailed = true
     return answer
   }
+
+  /** Takes a record that another request brought. An answer that is still on its way no longer counts. */
+  take(data: NonNullable<Data>): void {
+    this.requests++
+    this.data = data
+    this.isLoading = false
+    this.hasFailed = false
+  }
+}
+
+/** For a screen that needs several answers; an empty one will do. */
+export function stateOfAll(...loaders: Pick<Loader<unknown>, 'state'>[]): 'loading' | 'error' | 'success' {
+  const states = loaders.map(({ state }) => state)
+  if (states.includes('error')) return 'error'
+  return states.includes('loading') ? 'loading' : 'success'
 }
 
 /** A load that trips over an odd answer has failed, and doesn't go on for ever. */

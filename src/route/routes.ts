@@ -13,6 +13,7 @@ import type { EditorArgument } from '@/page/profile/editor/StrategyPublishContro
 import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
+import type { UploadArguments, UserMaterialArguments } from '@/page/visa/upload/arguments'
 import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
@@ -21,6 +22,7 @@ import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { Privacy } from '@/service/api/profile'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
+import type { VisaProduct } from '@/service/api/visa'
 import type { Wallet } from '@/service/api/wallet'
 import type { MessageCategory, SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
@@ -180,13 +182,21 @@ export const routes = {
   '/PlaneChange': page<FlightRequestArgs, true>(() => import('@/page/flight/request/PlaneChange.vue'), INTERNAL),
 
   // Visas
-  '/home/visa': planned('VisaMainPage'),
-  '/home/visa/packageList': planned('VisaPackageListPage'),
-  '/home/visa/packageInfo': planned('VisaPackageInfoPage'),
-  '/home/visa/materialInfo': planned('VisaMaterialInfoPage'),
+  '/home/visa': page(() => import('@/page/visa/home/VisaMainPage.vue')),
+  '/VisaCountrySearchPage': page(() => import('@/page/visa/home/VisaCountrySearchPage.vue'), INTERNAL),
+  '/home/visa/packageList': page<number>(() => import('@/page/visa/list/VisaPackageListPage.vue'), { link: whole }),
+  '/home/visa/packageInfo': page<{ id: number }>(() => import('@/page/visa/product/VisaPackageInfoPage.vue'), {
+    link: map({ id: whole }),
+  }),
+  '/home/visa/materialInfo': page(() => import('@/page/visa/material/VisaMaterialInfoPage.vue')),
+  '/VisaReservePage': page<VisaProduct>(() => import('@/page/visa/reserve/VisaReservePage.vue'), INTERNAL),
   '/VisaOrderInfo': planned<OrderKey>('VisaOrderInfo', INTERNAL),
-  '/VisaUserMaterialPage': planned<{ type: number; orderId: string; orderInfo: OrderRecord }>(
-    'VisaUserMaterialPage',
+  '/VisaUserMaterialPage': page<UserMaterialArguments>(
+    () => import('@/page/visa/upload/VisaUserMaterialPage.vue'),
+    INTERNAL,
+  ),
+  '/VisaMaterialUploadPage': page<UploadArguments, true>(
+    () => import('@/page/visa/upload/VisaMaterialUploadPage.vue'),
     INTERNAL,
   ),
 

@@ -1,24 +1,71 @@
+import type { Material, MaterialFile } from '../../../src/service/api/visa.ts'
 import type { OrderStage } from '../../../src/service/orderStage.ts'
-import type { OrderSeed } from '../../order/seed.ts'
-import type { VisaApplication } from '../../visa/application.ts'
+import { addAmounts, multiplyAmount } from '../../../src/util/money.ts'
+import { readTextList } from '../../../src/util/text.ts'
+import { photo } from '../../base/picture.ts'
+import { DAY, moment } from '../../base/time.ts'
+import { dayIn, type OrderSeed } from '../../order/seed.ts'
+import type { HandedFile, VisaApplication } from '../../visa/application.ts'
+import { seededTravellers } from '../travellers.ts'
+import { nth } from '../vary.ts'
+import { applicationForm, materialsByVocation, templateOf } from '../visa/materials.ts'
+import { visas } from '../visa/visas.ts'
 
-const applications: [stage: OrderStage, daysAgo: number, title: string, total: number, workingDays: number][] = [
-  ['underWay', 2, '泰国旅游签证（贴纸签）', 230, 5],
-  ['unpaid', 0, '日本单次旅游签证（上海送签）', 598, 8],
-  ['toConfirm', 4, '澳大利亚旅游签证（电子签，一年多次）', 1180, 20],
-  ['refunding', 13, '韩国五年多次旅游签证', 799, 10],
-  ['cancelled', 20, '新西兰访问签证（电子签）', 1650, 25],
-  ['toReview', 45, '新加坡个人旅游签证（电子签）', 560, 4],
-  ['refunded', 75, '法国申根短期旅游签证', 1299, 15],
-  ['completed', 130, '越南单次入境电子签证', 199.5, 3],
+/** One for each of the first visas: who applies, by the traveller's id, and the share of the materials that is in. */
+const applications: [stage: OrderStage, daysAgo: number, travellers: number[], handedIn: number][] = [
+  ['underWay', 2, [1], 1],
+  ['unpaid', 0, [1, 2], 0],
+  ['toConfirm', 4, [1, 2], 0.5],
+  ['refunding', 13, [1], 0.3],
+  ['cancelled', 20, [4], 0],
+  ['toReview', 45, [1, 2], 1],
+  ['refunded', 75, [2], 0],
+  ['completed', 130, [1], 1],
 ]
 
+const applicantsOf = (ids: number[], place: number) =>
+  seededTravellers()
+    .filter(({ id }) => ids.includes(id))
+    .map(({ name, visa_personnel_id = 1 }, turn) => ({
+      id: 501 + place * 10 + turn,
+      name,
+      vocation: visa_personnel_id,
+    }))
+
 export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
-  applications.map(([stage, daysAgo, title, total, workingDays], place) => ({
-    stage,
-    daysAgo,
-    product_id: place + 1,
-    title,
-    total,
-    details: { workingDays, username: '林小满', phone: '13800138000' },
-  }))
+  applications.map(([stage, daysAgo, travellers], place) => {
+    const { id, title, consulateFee, serviceCharge, workingDays } = nth(visas, place)
+    const isIssued = stage === 'toReview' || stage === 'completed'
+    return {
+      stage,
+      daysAgo,
+      product_id: id,
+      title,
+      total: multiplyAmount(addAmounts(consulateFee, serviceCharge), travellers.length),
+      details: {
+        workingDays,
+        start_date: dayIn(workingDays + 20 - daysAgo),
+        contact: { user_name: '林小满', mobile: '13800138000', email: 'xiaoman@example.com' },
+        applicants: applicantsOf(travellers, place),
+        issued_at: isIssued ? moment((workingDays + 2.2 - daysAgo) * DAY) : undefined,
+      },
+    }
+  })
+
+function fileFor({ id, name, material_sample }: Material): Omit<MaterialFile, 'id'> {
+  if (id === applicationForm.id) return templateOf('签证申请表.pdf')
+  const [url = photo('sample-employment-letter')] = readTextList(material_sample ?? '') ?? []
+  return { type: 1, name: `${name}.jpg`, url }
+}
+
+export const seededVisaFiles = (): HandedFile[] =>
+  applications
+    .flatMap(([, , travellers, handedIn], place) =>
+      applicantsOf(travellers, place).flatMap(({ id, vocation }) => {
+        const [necessary = []] = materialsByVocation[vocation] ?? []
+        return necessary
+          .slice(0, Math.round(necessary.length * handedIn))
+          .map((material) => ({ ...fileFor(material), user_id: 1, applicant_id: id, material_id: material.id }))
+      }),
+    )
+    .map((file, place) => ({ ...file, id: place + 1 }))

@@ -5,6 +5,7 @@ import type { OrderState } from '../orderStage'
 import { appPlatform, PAGE_SIZE, type Paged, startPayment } from './common'
 import type { Routing } from './flight'
 import type { OrderedGoods } from './shop'
+import type { OrderedVisa } from './visa'
 
 export interface PayWay {
   /** What an order sends as `pay_config_id`. */
@@ -25,7 +26,7 @@ export const rechargeStatus = (parameters: { order_id: string }) =>
   main.get<{ status: number }>('/recharge/pay_status', parameters, WITH_TOKEN)
 
 /** What was bought, beyond its title. Each product fills its own keys. */
-export interface ProductInfo extends OrderedGoods {
+export interface ProductInfo extends OrderedGoods, OrderedVisa {
   /** Transfers and ferries: the day of the ride. */
   date?: string
   /** Whom to call; hotels have the two keys below, tours none. */
@@ -40,8 +41,6 @@ export interface ProductInfo extends OrderedGoods {
   base?: { in_date?: string; out_date?: string; price?: string | number }
   /** Who rides. */
   members?: { name: string }[]
-  /** `sign_out_number`: the working days until it is issued. */
-  visa_info?: { id?: number; title?: string; sign_out_number?: number }
   fromCityName?: string
   toCityName?: string
   /** 2: there and back. */
@@ -98,6 +97,8 @@ export interface OrderRecord extends OrderState, OrderedProduct {
   success_time?: string | null
   /** Of a cancelled order: when that was. */
   updated_at?: string | null
+  /** When its refund was asked for. */
+  refund_time?: string | null
   voucher?: Voucher | null
   rule_explain?: RefundRule[]
   is_invoice?: boolean

@@ -1,0 +1,74 @@
+import { watch } from 'vue'
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { RecentList } from '@/app/RecentList'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import type { VisaArea } from '@/service/api/visa'
+import * as MainService from '@/service/MainService'
+import { groupByLetter } from '@/util/letters'
+import { indexLetter } from '@/util/pinyin'
+
+const pageSize = 50
+
+const history = RecentList.ofWords('visaSearchList', { limit: Number.POSITIVE_INFINITY, oldestFirst: true })
+
+const byLetter = (areas: readonly VisaArea[]) =>
+  groupByLetter(areas, ({ title }) => indexLetter(title), { othersFirst: true })
+
+export class VisaCountrySearchPageController extends Controller<'/VisaCountrySearchPage'> {
+  text = ''
+  /** What was searched for; empty while the page shows all destinations. */
+  private word = ''
+
+  readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
+  readonly areas = new Pager((page) => MainService.getVisaAreaList({ page, pageSize }))
+  readonly found = new Loader(() => MainService.getVisaAreaList({ title: this.word, pageSize }))
+
+  get isSearching(): boolean {
+    return this.word !== ''
+  }
+
+  get historyList(): string[] {
+    return history.items
+  }
+
+  get areaGroups() {
+    return byLetter(this.areas.items)
+  }
+
+  get resultList(): VisaArea[] {
+    return byLetter(this.found.data?.result ?? []).flatMap(({ items }) => items)
+  }
+
+  override onInit() {
+    void this.hotAreas.refresh()
+    void this.areas.refresh()
+    watch(
+      () => this.text,
+      (text) => {
+        if (!text) this.word = ''
+      },
+    )
+  }
+
+  submit() {
+    if (!this.text) return ToastUtil.showToast('请输入国家/地区')
+    history.add(this.text)
+    this.search(this.text)
+  }
+
+  search(word: string): void {
+    this.text = word
+    this.word = word
+    void this.found.refresh({ clear: true })
+  }
+
+  clearSearchHistory(): void {
+    history.clear()
+  }
+
+  open({ id }: VisaArea): void {
+    void this.entry.replace('/home/visa/packageList', id)
+  }
+}

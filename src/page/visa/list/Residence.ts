@@ -1,0 +1,64 @@
+import type { Place } from '@/app/findPlace'
+import { LocationUtil } from '@/app/LocationUtil'
+import { Reactive } from '@/navigation/Reactive'
+import { requestPermission } from '@/platform/permissions'
+import type { Region } from '@/service/api/address'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { within } from '@/util/wait'
+
+type Whereabouts = Pick<Place, 'province' | 'district'>
+
+const USUAL: Whereabouts = { province: '四川省', district: '成都市' }
+
+/** In milliseconds. The browser's question for the location can stay unanswered. */
+const PATIENCE = 3000
+
+/** The province where the applicant lives, which decides the consulate. */
+export class Residence extends Reactive {
+  provinceName = USUAL.province
+  /** 0 where it isn't known: the visas of all provinces are listed then. */
+  regionId = 0
+  private wasPicked = false
+
+  constructor(private readonly onChange: () => void) {
+    super()
+  }
+
+  /** Starts from where the phone is. A place that is found too late for that still counts, unless one was picked. */
+  async settle(): Promise<void> {
+    const located = locate()
+    const place = await within(PATIENCE, located)
+    this.provinceName = (place ?? USUAL).province
+    this.regionId = (await provinceIdOf(place ?? USUAL)) ?? 0
+    if (!place) void located.then((late) => late && this.follow(late))
+  }
+
+  pick(province: Region): void {
+    this.wasPicked = true
+    this.moveTo(province)
+  }
+
+  private async follow(place: Whereabouts): Promise<void> {
+    const id = await provinceIdOf(place)
+    if (id !== undefined && !this.wasPicked) this.moveTo({ id, name: place.province })
+  }
+
+  private moveTo({ id, name }: Region): void {
+    this.provinceName = name
+    this.regionId = id
+    this.onChange()
+  }
+}
+
+/** Says nothing to the person, however it goes. */
+async function locate(): Promise<Whereabouts | undefined> {
+  if (!(await requestPermission('location').catch(() => false))) return undefined
+  const place = await LocationUtil.getCurrentPlacemarkFirst(true, { showToast: false })
+  return place?.province ? place : undefined
+}
+
+async function provinceIdOf({ province, district }: Whereabouts): Promise<number | undefined> {
+  const answer = await MainService.getRegionOrientation({ province_name: province, cities_name: district })
+  return answer.code === SUCCESS ? answer.data?.provinces_id : undefined
+}

@@ -1,0 +1,50 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
+import ProvinceSheet from './ProvinceSheet.vue'
+import { Residence } from './Residence'
+
+export class VisaPackageListPageController extends Controller<'/home/visa/packageList'> {
+  private readonly areaId = this.entry.argument
+  bannerIndex = 0
+
+  readonly residence = new Residence(this.getVisaPackageList)
+  readonly area = new Loader(() => MainService.getVisaAreaInfo({ id: this.areaId }))
+  readonly visas = new Pager((page) =>
+    MainService.getVisaPackageList({ page, regions_id: this.residence.regionId, visa_area_id: this.areaId }),
+  )
+  private readonly provinces = new Loader(() => MainService.getRegionList({ pid: 0 }))
+
+  get detailImages(): string[] {
+    return this.area.data?.details_image ?? []
+  }
+
+  override async onInit() {
+    await this.residence.settle()
+    void this.provinces.refresh()
+    await this.bindData()
+  }
+
+  async bindData(): Promise<void> {
+    await this.area.refresh()
+    this.getVisaPackageList()
+  }
+
+  async showPermanentAddress(): Promise<void> {
+    const { provinces, residence } = this
+    if (provinces.hasFailed) void provinces.refresh()
+    const province = await navigator.sheet(ProvinceSheet, { provinces, chosen: residence.provinceName })
+    if (province) residence.pick(province)
+  }
+
+  showNotice(): void {
+    void navigator.sheet(NoticeSheet, { title: '公告详情', html: this.area.data?.details, button: '', class: 'h-300' })
+  }
+
+  private getVisaPackageList(): void {
+    if (this.area.data) void this.visas.refresh({ clear: true })
+  }
+}

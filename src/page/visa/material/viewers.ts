@@ -1,0 +1,33 @@
+import { MoreDialogController } from '@/component/download/MoreDialogController'
+import { asDocument, asPicture } from '@/component/viewer/mediaKind'
+import { navigator } from '@/navigation/Navigator'
+import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/visa'
+import { readTextList } from '@/util/text'
+import MaterialViewer from './MaterialViewer.vue'
+
+const itemOf = ({ type, url, name }: Partial<MaterialTemplate>) =>
+  type === 1 ? asPicture(url ?? '') : asDocument(url ?? '', name ?? '')
+
+/** A file that was just chosen is shown from the phone. */
+export const addressOf = ({ isFile, path, url }: MaterialFile): string | undefined => (isFile ? path : url)
+
+export function showMaterialExample({ name, material_sample }: Material): void {
+  void navigator.sheet(MaterialViewer, {
+    title: `${name ?? ''}样图`,
+    items: (readTextList(material_sample ?? '') ?? []).map(asPicture),
+    button: { label: '保存', keep: MoreDialogController.downloadImage },
+  })
+}
+
+export function showMaterialTemplate({ name, material_document_template }: Material): void {
+  void navigator.sheet(MaterialViewer, {
+    title: `${name ?? ''}模板`,
+    items: (material_document_template ?? []).map(itemOf),
+    button: { label: '下载', keep: MoreDialogController.downloadFile },
+  })
+}
+
+export function showMaterialPreview(files: readonly MaterialFile[], start: number): void {
+  const items = files.map((file) => itemOf({ ...file, url: addressOf(file) }))
+  void navigator.sheet(MaterialViewer, { title: '材料预览', items, start })
+}

@@ -1,0 +1,48 @@
+import { Loader } from '@/app/Loader'
+import { requireLogin } from '@/app/requireLogin'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { VisaProduct } from '@/service/api/visa'
+import * as MainService from '@/service/MainService'
+import { ApplicantTypes } from '../material/ApplicantTypes'
+
+const SECTIONS = [
+  ['服务内容', 'service_content'],
+  ['受理范围', 'scope_acceptance'],
+  ['签证详情', 'details'],
+] as const
+
+export class VisaPackageInfoPageController extends Controller<'/home/visa/packageInfo'> {
+  readonly types = new ApplicantTypes()
+  private readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
+
+  /** The back end may answer with an empty record. */
+  get visaDetails(): VisaProduct | undefined {
+    return this.product.data?.id ? this.product.data : undefined
+  }
+
+  get showType() {
+    return this.product.data && !this.visaDetails ? 'empty' : this.product.state
+  }
+
+  /** A section with an empty text keeps its heading. */
+  get serviceList(): { name: string; desc: string }[] {
+    return SECTIONS.flatMap(([name, key]) => {
+      const desc = this.visaDetails?.[key]
+      return typeof desc === 'string' ? { name, desc } : []
+    })
+  }
+
+  override onInit() {
+    this.bindData()
+  }
+
+  bindData(): void {
+    void this.types.load()
+    void this.product.refresh()
+  }
+
+  book(visa: VisaProduct): void {
+    if (requireLogin()) void navigator.open('/VisaReservePage', visa)
+  }
+}

@@ -1,0 +1,25 @@
+import type { ApplicantEntry, Material } from '@/service/api/visa'
+import { type OrderState, stageOf } from '@/service/orderStage'
+
+const TO_CONFIRM = 12
+
+export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'
+
+/** It waits for the staff, and no refund was asked for. Whether it is paid doesn't count here. */
+export const isOpen = ({ package_status, refund_status }: OrderState): boolean =>
+  package_status === TO_CONFIRM && !refund_status
+
+export const allowsChanges = (order: OrderState): boolean => isOpen(order) || isUnpaid(order)
+
+export const takesFiles = (order: OrderState): boolean => isOpen(order) && !isUnpaid(order)
+
+export const hasFiles = ({ user_materials }: Material): boolean => Boolean(user_materials?.length)
+
+export const materialsOf = (applicant: ApplicantEntry | undefined, isNecessary: boolean): Material[] =>
+  applicant?.personnel_info?.[isNecessary ? 'necessary_materials' : 'supplementary_material'] ?? []
+
+/** Supplementary materials wait for the first necessary file, where the applicant has to bring any. */
+export function owesFirstFile(applicant: ApplicantEntry): boolean {
+  const necessary = materialsOf(applicant, true)
+  return necessary.length > 0 && !necessary.some(hasFiles)
+}

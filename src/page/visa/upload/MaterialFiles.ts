@@ -1,0 +1,62 @@
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
+import type { FileType, Material, MaterialFile } from '@/service/api/visa'
+import * as MainService from '@/service/MainService'
+
+export const MOST_FILES = 9
+
+/** What the file picker offers. Some pickers hand over other files all the same. */
+export const OFFERED_ENDINGS = ['rar', 'zip', 'pdf', 'doc', 'docx', 'jpg', 'jpeg', 'png']
+
+function typeOf(name: string): FileType | undefined {
+  if (/\.(jpe?g|webp|bmp|png)$/i.test(name)) return 1
+  return /\.(rar|pdf|zip|docx?|txt)$/i.test(name) ? 2 : undefined
+}
+
+/** As they go back with a save: with all their keys, and under the id of their material. */
+export const storedFilesOf = ({ id, user_materials }: Material): MaterialFile[] =>
+  (user_materials ?? []).map((file) => ({ ...file, id, path: '', isFile: false }))
+
+/** The files of one material, while they are being added and removed. */
+export class MaterialFiles extends Reactive {
+  list: MaterialFile[]
+  private readonly saved: string
+  /** The chosen files by their `path`: they would be lost in an entry, which is sent as JSON. */
+  private readonly chosen = new Map<string, File>()
+
+  constructor(private readonly material: Material) {
+    super()
+    this.list = storedFilesOf(material)
+    this.saved = JSON.stringify(this.list)
+    endWithOwner(() => {
+      for (const path of this.chosen.keys()) URL.revokeObjectURL(path)
+    })
+  }
+
+  get isChanged(): boolean {
+    return JSON.stringify(this.list) !== this.saved
+  }
+
+  /** Documents go to the front, pictures to the end. Answers false for a file that is neither. */
+  add(file: File): boolean {
+    const type = typeOf(file.name)
+    if (!type) return false
+    const path = URL.createObjectURL(file)
+    this.chosen.set(path, file)
+    const entry = { id: this.material.id, name: file.name, path, type, isFile: true, url: '' }
+    this.list = type === 1 ? [...this.list, entry] : [entry, ...this.list]
+    return true
+  }
+
+  remove(entry: MaterialFile): void {
+    this.list = this.list.filter((other) => other !== entry)
+  }
+
+  /** Uploads those that have no address yet, one after the other. Answers whether all have one now. */
+  async upload(): Promise<boolean> {
+    for (const entry of this.list) {
+      const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')
+      if (file) entry.url = (await MainService.uploadFiles([file]))[0] ?? ''
+    }
+    return this.list.every(({ url }) => url)
+  }
+}

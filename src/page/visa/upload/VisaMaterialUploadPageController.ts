@@ -1,0 +1,116 @@
+import { eventBus } from '@/app/eventBus'
+import { ToastUtil } from '@/app/ToastUtil'
+import { succeeds } from '@/booking/order/OrderActions'
+import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import { ask } from '@/navigation/ask'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { chooseFile, takePicture } from '@/platform/picker'
+import type { Applicant, MaterialFile } from '@/service/api/visa'
+import type { BaseModel } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { isOpen, materialsOf, owesFirstFile, takesFiles } from '../progress'
+import { MaterialFiles, MOST_FILES, OFFERED_ENDINGS, storedFilesOf } from './MaterialFiles'
+import { runSave, waitsForSave } from './runningSave'
+
+const PHOTO_SIZE = 1000
+
+const SOURCES = [
+  { value: 'files', label: '选取文件' },
+  { value: 'camera', label: '拍摄' },
+  { value: 'gallery', label: '从相册中选择' },
+] as const
+
+export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialUploadPage'> {
+  readonly material = this.entry.argument.material
+  readonly files = new MaterialFiles(this.material)
+  readonly isEditable = isOpen(this.entry.argument.orderInfo)
+  private readonly mayUpload = takesFiles(this.entry.argument.orderInfo)
+
+  override onInit() {
+    this.entry.beforeBack(() => !this.files.isChanged || this.mayLeave())
+  }
+
+  /** Answers whether a file was added. */
+  async addFile(): Promise<boolean> {
+    if (waitsForSave()) return false
+    if (!this.mayUpload) return refuse('当前订单状态不可操作')
+    if (this.files.list.length >= MOST_FILES) return refuse('已达到文件上传上限')
+    const source = await navigator.sheet(OptionSheet, { options: SOURCES, cancel: true })
+    const file = source && (await (source === 'camera' ? takePicture(PHOTO_SIZE) : chooseFile(OFFERED_ENDINGS)))
+    // The page stays usable while a photo is being scaled.
+    if (!file || !this.entry.isOpen || waitsForSave()) return false
+    return this.files.add(file) || refuse('暂不支持该文件格式')
+  }
+
+  async removeFile(file: MaterialFile): Promise<void> {
+    if (waitsForSave()) return
+    const reply = await ask({ content: '确定删除此图片吗？', cancel: '确定', confirm: '取消' })
+    if (reply === 'cancel') this.files.remove(file)
+  }
+
+  async upload(): Promise<void> {
+    if (waitsForSave() || !this.files.isChanged || !this.mayUpload) return
+    const { applicant, isNecessary } = this.entry.argument
+    if (!this.files.list.length) await runSave(this.clearMaterial)
+    else if (!isNecessary && owesFirstFile(applicant)) refuse('请上传必传材料')
+    else await runSave(this.uploadMaterial)
+  }
+
+  private get applicantKey(): Applicant {
+    const { orderInfo, applicant } = this.entry.argument
+    return {
+      order_number: orderInfo.order_id,
+      user_info_id: applicant.id,
+      visa_personnel_id: applicant.personnel_info?.personnel_id ?? -1,
+    }
+  }
+
+  private async mayLeave(): Promise<boolean> {
+    const reply = await ask({
+      content: '当前上传材料已经做了修改，是否上传？',
+      cancel: '立即返回',
+      confirm: '立即上传',
+    })
+    if (reply === 'confirm') void this.upload()
+    return reply === 'cancel'
+  }
+
+  private async uploadMaterial(): Promise<void> {
+    if (!(await this.files.upload())) return ToastUtil.showToast('材料上传失败')
+    const { applicant, isNecessary } = this.entry.argument
+    await this.finish(
+      MainService.visaFileUpload({
+        ...this.applicantKey,
+        necessary_materials: isNecessary ? this.files.list : materialsOf(applicant, true).flatMap(storedFilesOf),
+        supplementary_material: isNecessary ? [] : this.files.list,
+      }),
+    )
+  }
+
+  private clearMaterial(): Promise<void> {
+    const { isNecessary } = this.entry.argument
+    const ids = [this.material.id]
+    return this.finish(
+      MainService.visaFileClear({
+        ...this.applicantKey,
+        necessary_material_ids: isNecessary ? ids : [],
+        supplementary_material_ids: isNecessary ? [] : ids,
+      }),
+    )
+  }
+
+  private async finish(request: Promise<BaseModel<unknown>>): Promise<void> {
+    if (!(await succeeds(request, '上传失败'))) return
+    ToastUtil.showToast('上传成功')
+    eventBus.fire('OrderChange')
+    // A question about changes that are saved now goes with the page.
+    if (this.entry.isOpen && !this.entry.isCovered) navigator.closeAbove(this.entry)
+    this.entry.close(true)
+  }
+}
+
+function refuse(reason: string): false {
+  ToastUtil.showToast(reason)
+  return false
+}
