@@ -24,6 +24,14 @@ export class Operator {
     })
   }
 
+  /** Opens a file that the row links to. */
+  fileAt(desk: string, words: string, name: string): Promise<Buffer> {
+    return this.atRow(desk, words, async (row) => {
+      const path = await row.getByRole('link', { name }).getAttribute('href')
+      return (await this.context.request.get(new URL(path ?? '', this.address).href)).body()
+    })
+  }
+
   private async atRow<Result>(desk: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
     const page = await this.context.newPage()
     await page.goto(`${this.address}operator?desk=${encodeURIComponent(desk)}`)

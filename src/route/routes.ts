@@ -190,7 +190,7 @@ export const routes = {
   }),
   '/home/visa/materialInfo': page(() => import('@/page/visa/material/VisaMaterialInfoPage.vue')),
   '/VisaReservePage': page<VisaProduct>(() => import('@/page/visa/reserve/VisaReservePage.vue'), INTERNAL),
-  '/VisaOrderInfo': planned<OrderKey>('VisaOrderInfo', INTERNAL),
+  '/VisaOrderInfo': page<OrderKey>(() => import('@/page/visa/order/VisaOrderInfo.vue'), INTERNAL),
   '/VisaUserMaterialPage': page<UserMaterialArguments>(
     () => import('@/page/visa/upload/VisaUserMaterialPage.vue'),
     INTERNAL,

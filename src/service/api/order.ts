@@ -27,6 +27,7 @@ export const rechargeStatus = (parameters: { order_id: string }) =>
 
 /** What was bought, beyond its title. Each product fills its own keys. */
 export interface ProductInfo extends OrderedGoods, OrderedVisa {
+  parameters?: OrderedGoods['parameters'] & OrderedVisa['parameters']
   /** Transfers and ferries: the day of the ride. */
   date?: string
   /** Whom to call; hotels have the two keys below, tours none. */

@@ -1,8 +1,8 @@
-import { stateWords } from '@/booking/order/orderStates'
-import { formatTimeLeft } from '@/booking/order/payDeadline'
 import type { OrderRecord } from '@/service/api/order'
 import { ProductType } from '@/service/kinds'
 import { type OrderStage, stageOf } from '@/service/orderStage'
+import { stateWords } from '../orderStates'
+import { formatTimeLeft } from '../payDeadline'
 
 const lines: Record<Exclude<OrderStage, 'unpaid'>, string> = {
   cancelled: '交易关闭，订单已取消',
@@ -15,10 +15,15 @@ const lines: Record<Exclude<OrderStage, 'unpaid'>, string> = {
   completed: '交易已完成',
 }
 
-export function headingOf(order: OrderRecord, secondsToPay: number): { title: string; line: string } {
-  const stage = stageOf(order)
+export function headingOf(
+  order: OrderRecord,
+  secondsToPay: number,
+  type = ProductType.tour,
+): { title: string; line: string } {
+  // A visa has no journey to wait for.
+  const stage = type === ProductType.visa && stageOf(order) === 'toTravel' ? 'underWay' : stageOf(order)
   return {
-    title: stage === 'refunded' ? `已退款 ￥${order.fee ?? 0}` : stateWords(order, ProductType.tour),
+    title: stage === 'refunded' ? `已退款 ￥${order.fee ?? 0}` : stateWords(order, type),
     line: stage === 'unpaid' ? `若未付款，订单将于${formatTimeLeft(secondsToPay)}后自动关闭` : lines[stage],
   }
 }

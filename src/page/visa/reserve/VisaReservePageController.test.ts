@@ -1,0 +1,42 @@
+import { expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import * as MainService from '@/service/MainService'
+import { addDays } from '@/util/time'
+import { pause } from '@/util/wait'
+import { ok } from '../testing'
+import { VisaReservePageController } from './VisaReservePageController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/component/overlay/NoticeSheet.vue', () => ({ default: {} }))
+
+const TYPED = { id: 1, visa_personnel_id: 1 }
+const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'x', agreed: true }
+
+async function open(travellers: { id: number }[]) {
+  vi.mocked(MainService.userList).mockResolvedValue(ok(travellers))
+  const visa = { id: 1, consulate_fees: '330.4', service_charge: '20.1', sign_out_number: 10 }
+  const { page } = startController(VisaReservePageController, visa)
+  await pause(0)
+  return page
+}
+
+test('the price follows the applicants, and the deadline the departure', async () => {
+  const page = await open([TYPED, { id: 2 }])
+  expect(page.totalPrice).toBe(701)
+  expect(page.deadline).toEqual(addDays(new Date(), 0))
+  page.departDate = addDays(page.departDate, 5)
+  expect(page.deadline).toEqual(addDays(new Date(), 5))
+})
+
+test.each([
+  [[], { contactName: '' }, '请选择签证申请人'],
+  [[TYPED, { id: 2 }], { contactName: '' }, '请补充客户类型'],
+  [[TYPED], { contactName: '', contactPhone: '' }, '请填写联系人姓名'],
+  [[TYPED], { contactPhone: '', contactEmail: '' }, '请填写联系人手机'],
+  [[TYPED], { contactPhone: '12345678', contactEmail: '' }, '请输入正确的手机号'],
+  [[TYPED], { contactEmail: '', agreed: false }, '请填写联系人邮箱'],
+  [[TYPED], { agreed: false }, '请认真阅读并同意\n《签证预定须知》'],
+  [[TYPED], {}, undefined],
+])('%j with %j: %s', async (travellers, typed, complaint) => {
+  expect(Object.assign(await open(travellers), FILLED, typed).complaint).toBe(complaint)
+})

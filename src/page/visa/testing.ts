@@ -1,0 +1,31 @@
+import { anOrder } from '@/booking/order/testing'
+import type { OrderRecord } from '@/service/api/order'
+import type { ApplicantEntry, Material } from '@/service/api/visa'
+import { SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
+
+export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+export const failed = { code: -1, message: '连接失败', data: null } as const
+
+/** An answer that comes when the test says so. */
+export function later<Answer>() {
+  let give: (answer: Answer) => void = () => {}
+  const answer = new Promise<Answer>((resolve) => {
+    give = resolve
+  })
+  return { answer, give }
+}
+
+export const aMaterial = (id: number, ...files: string[]): Material => ({
+  id,
+  user_materials: files.map((name) => ({ id: 900, name, url: `/file/${name}` })),
+})
+
+export const anApplicant = (necessary: Material[], supplementary: Material[] = []): ApplicantEntry => ({
+  id: 51,
+  personnel_info: { personnel_id: 3, necessary_materials: necessary, supplementary_material: supplementary },
+})
+
+/** Paid and waiting for the staff, unless told otherwise. */
+export const aVisaOrder = (applicant: ApplicantEntry, values: Partial<OrderRecord> = {}): OrderRecord =>
+  anOrder({ product_type: ProductType.visa, package_status: 12, product_info: { user_info: [applicant] }, ...values })
