@@ -1,11 +1,11 @@
 import { addDays, DateUtl } from '../src/util/time.ts'
 import { expect, test } from './journey.ts'
+import { amountDue, pay } from './paying.ts'
 import type { Traveller } from './Traveller.ts'
 import { fillInTraveller } from './travellerForm.ts'
 
 const TOMORROW = DateUtl.formatYYMMDD(addDays(new Date(), 1))
 
-const amount = (app: Traveller) => app.page.getByRole('status', { name: '应付金额' })
 const inSheet = (app: Traveller) => app.page.getByRole('dialog').last()
 const address = (app: Traveller, end: string) => app.page.getByRole('region', { name: end }).getByLabel('详情地址')
 
@@ -13,15 +13,6 @@ const address = (app: Traveller, end: string) => app.page.getByRole('region', { 
 async function choose(app: Traveller, ...options: string[]) {
   for (const name of options) await inSheet(app).getByRole('button', { name, exact: true }).tap()
   await inSheet(app).getByRole('button', { name: TOMORROW }).tap()
-}
-
-async function pay(app: Traveller) {
-  const due = await amount(app).innerText()
-  await app.tap('立即支付')
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('微信支付')])
-  await expect(tab.getByText(due)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
-  await app.sees('查看订单')
 }
 
 test('a newcomer searches a ferry, replies to one of its reviews, and books it', async ({ app }) => {
@@ -59,7 +50,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/RideReserve')
   await app.tap('张三丰')
-  await pay(app)
+  await pay(app, '立即支付')
 })
 
 test('an airport pickup is booked with a flight, an address and a coupon, and stands among the orders', async ({
@@ -80,16 +71,16 @@ test('an airport pickup is booked with a flight, an address and a coupon, and st
   await app.fill('航班信息', 'FD3225, 14:20到达')
   await address(app, '到达地址(接机)').fill('奥南悬崖海滩度假村')
 
-  const full = Number((await amount(app).innerText()).slice(1))
+  const full = Number((await amountDue(app).innerText()).slice(1))
   await app.tap('优惠券')
   for (const section of ['更多优惠', '我的优惠券']) {
     const coupon = app.page.getByRole('region', { name: section }).getByRole('article', { name: '接送机无门槛' })
     await coupon.getByRole('button').last().tap()
   }
-  await expect(amount(app)).toHaveText(`￥${(full - 15).toFixed(2)}`)
+  await expect(amountDue(app)).toHaveText(`￥${(full - 15).toFixed(2)}`)
   await app.tap('明细')
   await expect(app.page.getByRole('region', { name: '价格明细' })).toContainText(`单价￥${full.toFixed(2)}*1辆`)
-  await pay(app)
+  await pay(app, '立即支付')
 
   await app.tap('查看订单')
   await app.sees('甲米机场至奥南海滩接送机')

@@ -13,6 +13,7 @@ import type { EditorArgument } from '@/page/profile/editor/StrategyPublishContro
 import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
+import type { PromotedRideArgument } from '@/page/transport/promotion/PromotedRideReserveController'
 import type { UploadArguments, UserMaterialArguments } from '@/page/visa/upload/arguments'
 import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
@@ -31,6 +32,10 @@ import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 const FROM_STEP_ONE = { otherwise: '/reserve' }
 const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
 
+const promotedRide = page<{ id: number; promotion_type: number }>(
+  () => import('@/page/transport/promotion/PromotedRidePage.vue'),
+  { link: map({ id: whole, promotion_type: whole }) },
+)
 const reviewList = page<{ id: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
 
 /**
@@ -209,12 +214,15 @@ export const routes = {
     ...GUARDED,
     ...INTERNAL,
   }),
-  '/home/new_transfer/info': planned<{ id: number; promotion_type: number }>('NewTransferInfo', {
-    link: map({ id: whole, promotion_type: whole }),
-  }),
-  '/home/new_ship/info': planned<{ id: number; promotion_type: number }>('NewShipInfo', {
-    link: map({ id: whole, promotion_type: whole }),
-  }),
+  '/home/new_transfer/info': promotedRide,
+  '/home/new_ship/info': promotedRide,
+  '/PromotedRideReserve': page<PromotedRideArgument>(
+    () => import('@/page/transport/promotion/PromotedRideReserve.vue'),
+    {
+      ...GUARDED,
+      ...INTERNAL,
+    },
+  ),
 
   // Promotions
   '/home/combo_package/combo_package_info': planned<{ id: number; type?: number }>('ComboPackageInfoPage', {

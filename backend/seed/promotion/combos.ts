@@ -22,7 +22,7 @@ export const seededCombos = (): Combo[] => [
   { id: 4, ...tour(5), ...every(2, 70), gifts: [], ...days(-1, 14), heat: 4386 },
   { id: 5, ...tour(11), ...every(2, 90), gifts: [], ...days(3, 20), heat: 1752 },
   { id: 6, ...tour(9), ...every(2, 80), gifts: [transfer(9)], ...days(-10, -1), heat: 5023 },
-  { id: 101, ...ferry(105), ...every(2, 80), gifts: [transfer(2)], ...days(-3, 8), ...featured(4915) },
+  { id: 101, ...ferry(105), ...every(2, 80), gifts: [transfer(21)], ...days(-3, 8), ...featured(4915) },
   { id: 102, ...transfer(24), ...every(3, 75), gifts: [ferry(102), tour(7)], ...days(-2, 5), heat: 1608 },
   { id: 103, ...ferry(108), ...every(2, 85), gifts: [], ...days(-5, 11), heat: 2744 },
   { id: 104, ...ferry(111), ...every(2, 60), gifts: [], ...days(2, 9), heat: 980 },

@@ -48,9 +48,9 @@ function everydayPrice({ const_price, price }: ActivityCard): number | null {
 const NUMERALS = ['零', '一', '二', '三', '四', '五', '六', '七', '八', '九', '十']
 
 /** "第二人8.5折" and "有赠品", as far as they are true. */
-export function comboLabels({ index, discount, giveaway }: ComboCard): string[] {
+export function comboLabels({ index = 0, discount, giveaway }: ComboCard): string[] {
   const labels =
-    index && typeof discount === 'number' ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
+    index > 0 && typeof discount === 'number' ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
   return giveaway?.length ? [...labels, '有赠品'] : labels
 }
 

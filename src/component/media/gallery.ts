@@ -1,6 +1,10 @@
 /** Galleries come as bare addresses: only the ending tells a video from a picture. */
 export const isVideo = (url: string): boolean => /\.mp4$/i.test(url)
 
+/** What stands for a gallery on a poster or a card. */
+export const firstPicture = (urls: readonly string[] | undefined) =>
+  urls?.find((url) => /\.(png|jpe?g|webp)$/.test(url)) ?? ''
+
 /** What a full-screen viewer is opened with. */
 export interface ViewedList {
   readonly imgList: readonly string[]

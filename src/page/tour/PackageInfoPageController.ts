@@ -7,6 +7,7 @@ import { ToastUtil } from '@/app/ToastUtil'
 import { type Line, LineChoice } from '@/booking/choice/LineChoice'
 import { toggleFavouritePackage } from '@/component/card/favouritePackage'
 import type { ShowType } from '@/component/EmptyView.vue'
+import { firstPicture } from '@/component/media/gallery'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -16,8 +17,6 @@ import { ShareType } from '@/service/kinds'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { addMarkup, NOT_QUOTED } from '@/util/money'
-
-const PICTURE = /\.(png|jpe?g|webp)$/
 
 export class PackageInfoPageController extends Controller<'/packageInfo'> {
   readonly id = this.entry.argument
@@ -109,7 +108,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
         type: ShareType.tour,
         id,
         title,
-        cover: covers?.find((cover) => PICTURE.test(cover)) ?? '',
+        cover: firstPicture(covers),
         address: area_name,
         starRating: hot,
         dis_min_price: 0,

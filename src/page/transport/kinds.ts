@@ -3,8 +3,10 @@ import type { ThreadName } from '@/component/review/threads'
 import type { DatePrice, Paged, PaymentStart } from '@/service/api/common'
 import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
 import type { BaseModel } from '@/service/BaseModel'
-import { ProductType, SearchType, ShareType } from '@/service/kinds'
+import { CardKind, ProductType, PromotionType, SearchType, ShareType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+
+const { groupBuy, flashSale, combo } = PromotionType
 
 type Answer<Data> = Promise<BaseModel<Data>>
 
@@ -27,7 +29,8 @@ export interface RideKind {
   readonly searchType: SearchType
   readonly shareType: ShareType
   /** What the chat calls it. */
-  readonly orderType: number
+  readonly orderType: CardKind
+  readonly promotedOrderTypes: Readonly<Record<PromotionType, CardKind>>
   readonly reviews: ThreadName
   readonly groupTitles: readonly string[]
   readonly favouriteKey: 'is_favorite' | 'favorite'
@@ -48,7 +51,12 @@ export const ferry: RideKind = {
   productType: ProductType.ferry,
   searchType: SearchType.ferry,
   shareType: ShareType.ferry,
-  orderType: 4,
+  orderType: CardKind.ferry,
+  promotedOrderTypes: {
+    [groupBuy]: CardKind.groupFerry,
+    [flashSale]: CardKind.flashFerry,
+    [combo]: CardKind.comboFerry,
+  },
   reviews: 'ferry',
   groupTitles: ['车船等级', '套餐类型', '车船品牌'],
   favouriteKey: 'is_favorite',
@@ -67,7 +75,12 @@ export const transfer: RideKind = {
   productType: ProductType.transfer,
   searchType: SearchType.transfer,
   shareType: ShareType.transfer,
-  orderType: 3,
+  orderType: CardKind.transfer,
+  promotedOrderTypes: {
+    [groupBuy]: CardKind.groupTransfer,
+    [flashSale]: CardKind.flashTransfer,
+    [combo]: CardKind.comboTransfer,
+  },
   reviews: 'transfer',
   groupTitles: ['车型等级', '套餐类型', '车辆品牌'],
   favouriteKey: 'favorite',

@@ -1,10 +1,10 @@
 import { canCombine } from '@/booking/choice/combinations'
+import { DayChoice } from '@/booking/choice/DayChoice'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo, RideOption } from '@/service/api/transport'
 import { formatFixed, multiplyAmount } from '@/util/money'
 import type { RideKind } from '../kinds'
-import { DayChoice } from './DayChoice'
 
 /** In a line's key it stands for a group without a choice. */
 const NONE = 0

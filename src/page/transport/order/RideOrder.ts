@@ -5,6 +5,7 @@ import { priceOn } from '@/booking/datePrice'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
 import { payOrder } from '@/booking/pay/payOrder'
+import type { Party } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
@@ -28,10 +29,11 @@ export interface Sale {
   /** Without it only the coupons are offered that hold for every product. */
   readonly couponProductId?: number
   /** Where that isn't the unit price times the quantity. */
-  totalOf?(number: number): number
+  totalOf?(units: Party): number
   /** Comes after the form's own checks. */
   check?(): string | undefined
   request(form: FilledForm): ReturnType<RideKind['pay']>
+  onOrdered?(): void
 }
 
 /** Coupons and the payment page know ferries as transfers. */
@@ -71,8 +73,12 @@ export class RideOrder extends Reactive {
     return priceOn(this.sale.day) ?? 0
   }
 
+  get units(): Party {
+    return { price: this.unitPrice, count: this.number }
+  }
+
   get totalPrice(): number {
-    return this.sale.totalOf?.(this.number) ?? multiplyAmount(this.unitPrice, this.number)
+    return this.sale.totalOf?.(this.units) ?? multiplyAmount(this.unitPrice, this.number)
   }
 
   /** The first thing that is wrong. */
@@ -96,6 +102,7 @@ export class RideOrder extends Reactive {
       request: (way) => this.sale.request(this.filledIn(way)),
       logAs: { id: product.id, type: kind.productType },
       replacesPage: true,
+      onOrdered: this.sale.onOrdered,
     })
   }
 

@@ -1,8 +1,8 @@
 import { Loader } from '@/app/Loader'
-import { priceOn } from '@/booking/datePrice'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { priceOn } from '../datePrice'
 
 /** Always the same list, so that a calendar keeps its month. */
 const NO_DAYS: readonly DatePrice[] = []

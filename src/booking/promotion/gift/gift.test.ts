@@ -1,0 +1,75 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { Gift } from '@/service/api/promotion'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { GiftChoice } from './GiftChoice'
+import { OrderedGift } from './OrderedGift'
+
+vi.mock('@/service/MainService')
+
+const service = vi.mocked(MainService)
+const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+const failure = (code: number = FAILED) => ({ code, message: null, data: null }) as never
+
+const gift: Gift = { id: 31, type: 2 }
+const pickUp = { id: 1, title: '接机', type: 1, address: '机场' }
+const dropOff = { ...pickUp, id: 2, title: '送机', type: 2 }
+const dayOf = (line: number) => ({ id: line * 100, date: '2026-05-06' })
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  service.getCombinationGiftsDetails.mockResolvedValue(ok({ lines: [pickUp, dropOff] }))
+  service.getCombinationGiftsPrice.mockImplementation(async ({ line_id }) => ok([dayOf(line_id)]))
+})
+
+test('another line takes the day away and brings its own; the same line changes nothing', async () => {
+  const choice = new GiftChoice(gift)
+  await choice.load()
+  choice.date.pick(choice.date.days[0])
+  await choice.chooseLine(0)
+  await choice.load()
+  expect(choice.picked).toMatchObject({ line: pickUp, day: dayOf(1) })
+  await choice.chooseLine(1)
+  expect([choice.picked, choice.date.days]).toEqual([undefined, [dayOf(2)]])
+  expect(service.getCombinationGiftsPrice).toHaveBeenCalledTimes(2)
+})
+
+test('what a lost connection kept back comes with the next load', async () => {
+  service.getCombinationGiftsDetails.mockResolvedValueOnce(failure())
+  service.getCombinationGiftsPrice.mockResolvedValueOnce(failure())
+  const choice = new GiftChoice(gift)
+  await choice.load()
+  expect(choice.isRefused).toBe(false)
+  await choice.load()
+  expect([choice.line, choice.date.days]).toEqual([pickUp, []])
+  await choice.load()
+  expect(choice.date.days).toEqual([dayOf(1)])
+})
+
+test('a gift that the back end refuses says so', async () => {
+  service.getCombinationGiftsDetails.mockResolvedValue(failure(40000))
+  const choice = new GiftChoice(gift)
+  await choice.load()
+  expect(choice.isRefused).toBe(true)
+})
+
+const typed = { info: 'CA2123', address: '酒店' }
+const fixed = { info: 'CA2123', address: '机场' }
+const none = { info: null, address: null }
+
+test.each([
+  [pickUp, 'end', [fixed, typed], [typed, none]],
+  [dropOff, 'start', [typed, fixed], [none, typed]],
+] as const)(
+  'the journey of line %# goes whole beside a ride, and as one end beside a tour',
+  (line, field, ride, tour) => {
+    const ordered = new OrderedGift({ gift, line, day: dayOf(1) })
+    ordered.journey.type(field, '酒店')
+    ordered.journey.type('flight', ' ')
+    expect([ordered.lacksTextBesideRide, ordered.lacksTextBesideTour]).toEqual([false, true])
+    ordered.journey.type('flight', 'CA2123')
+    const ids = { combo_offer_package_id: 31, price_id: 100 }
+    expect(ordered.besideRide).toEqual({ ...ids, start_address: ride[0], end_address: ride[1] })
+    expect(ordered.besideTour).toEqual({ ...ids, start_address: tour[0], end_address: tour[1] })
+  },
+)

@@ -1,0 +1,30 @@
+import { firstPicture } from '@/component/media/gallery'
+import type { Offer } from '@/service/api/promotion'
+import { Standing } from '@/service/kinds'
+import { NOT_QUOTED } from '@/util/money'
+
+export const NOT_BEGUN = '活动暂未开始,敬请关注'
+export const ENDED = '活动已结束'
+
+export interface ButtonFace {
+  readonly label: string
+  readonly look: 'grey' | 'accent' | 'buy'
+}
+
+/** What a tap on a main button comes to: a step, or words that say why there is none. */
+export type Outcome = 'book' | 'join' | 'showGroup' | 'showOrders' | 'nothing' | { readonly toast: string }
+
+/** A rule written as a table: the first row that holds decides. */
+export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], otherwise: Result): Result {
+  const row = rows.find(([holds]) => holds)
+  return row ? row[1] : otherwise
+}
+
+export const isOutside = (status: Standing | undefined) =>
+  status === Standing.outside || status === Standing.outsideAgain
+
+/** What the chat offers as a card. */
+export function goodsOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {
+  const { id = -1, name = '', price = NOT_QUOTED, assets } = offer ?? {}
+  return { id, title: name, price, cover: firstPicture(assets), orderType }
+}

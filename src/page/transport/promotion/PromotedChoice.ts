@@ -1,0 +1,44 @@
+import { watch } from 'vue'
+import { rideTotal } from '@/booking/promotion/comboPrice'
+import { GiftChoice, type PickedGift } from '@/booking/promotion/gift/GiftChoice'
+import { type LineAndDay, LineDayChoice } from '@/booking/promotion/LineDayChoice'
+import { formatFixed } from '@/util/money'
+import type { RideOffer, SaleWay } from './ways'
+
+/** What the sheet hands to the order form. */
+export interface PromotedPick extends LineAndDay {
+  readonly gifts: readonly PickedGift[]
+}
+
+/** The line and day of a promoted ride, and those of its gifts. */
+export class PromotedChoice extends LineDayChoice {
+  /** It stays through a change of line, until the next day is picked. */
+  total = '0'
+  readonly gifts: GiftChoice[]
+
+  constructor(way: SaleWay, offer: RideOffer) {
+    super((lineId) => way.days(offer.id, lineId))
+    this.gifts = way.giftsOf(offer).map((gift) => new GiftChoice(gift))
+    // An open calendar would push the gifts out of sight.
+    this.isUnfolded = !this.gifts.length
+    watch(
+      () => this.date.day,
+      (day) => {
+        if (day) this.total = formatFixed(rideTotal({ price: this.date.price, count: 1 }, way.termsOf(offer)))
+      },
+    )
+    void this.offer(offer.lines ?? [])
+    for (const gift of this.gifts) void gift.load()
+  }
+
+  get summary(): string {
+    return [this.line?.title ?? '', ...this.gifts.flatMap(({ line }) => line?.title ?? [])].join('；')
+  }
+
+  /** All of it, or what is still to be chosen. */
+  get pick(): PromotedPick | string {
+    if (!this.result) return '请选择套餐类型和出发日期'
+    const gifts = this.gifts.flatMap(({ picked }) => picked ?? [])
+    return gifts.length < this.gifts.length ? '请选择赠品类型和出发日期' : { ...this.result, gifts }
+  }
+}

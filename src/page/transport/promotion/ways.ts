@@ -1,0 +1,67 @@
+import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
+import { comboLabels } from '@/component/card/promotion'
+import type { DatePrice, PaymentStart } from '@/service/api/common'
+import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/promotion'
+import type { BaseModel } from '@/service/BaseModel'
+import { PromotionType, ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+type Answer<Data> = Promise<BaseModel<Data>>
+
+/** Each way of selling fills its own keys. */
+export type RideOffer = Activity & Combo
+
+export interface RideOfferDetail {
+  activity: RideOffer
+  group?: Group[]
+}
+
+/** What differs between the promotions in which a ride is sold. */
+export interface SaleWay {
+  readonly type: PromotionType
+  readonly shareType: ShareType
+  /** The largest quantity. */
+  readonly most: number
+  readonly textKey: 'detail' | 'details'
+  tagsOf(offer: RideOffer): string[]
+  termsOf(offer: RideOffer): ComboTerms
+  giftsOf(offer: RideOffer): Gift[]
+  detail(offer_id: number): Answer<RideOfferDetail | never[] | null>
+  days(offer_id: number, line_id: number): Answer<DatePrice[]>
+  pay(order: PromotedRideOrder, giveaway: ChosenGift[]): Answer<PaymentStart>
+}
+
+const activity = (type: PromotionType, tag: string): SaleWay => ({
+  type,
+  shareType: ShareType.activityRide,
+  most: 1,
+  textKey: 'detail',
+  tagsOf: () => [tag],
+  termsOf: () => ({}),
+  giftsOf: () => [],
+  detail: (offer_id) => MainService.getGroupSecKillDetails({ offer_id }),
+  days: (offer_id, line_id) => MainService.getGroupSecKillPrice({ offer_id, line_id }),
+  pay: (order) => MainService.promotionGroupSecKillPay(order),
+})
+
+function termsOf({ index, discount }: RideOffer): ComboTerms {
+  const percent = Number(discount ?? USUAL_PERCENT)
+  return { index: index ?? 0, discount: Number.isNaN(percent) ? USUAL_PERCENT : percent }
+}
+
+const combo: SaleWay = {
+  type: PromotionType.combo,
+  shareType: ShareType.comboRide,
+  most: 99,
+  textKey: 'details',
+  tagsOf: (offer) => comboLabels({ ...termsOf(offer), giveaway: offer.giveaway }),
+  termsOf,
+  giftsOf: ({ giveaway }) => giveaway ?? [],
+  detail: (offer_id) => MainService.comboOfferDetails({ offer_id }),
+  days: (offer_id, line_id) => MainService.getCombinationPrice({ offer_id, line_id }),
+  pay: (order, giveaway) => MainService.promotionCombinationPay({ ...order, giveaway }),
+}
+
+const ways = [activity(PromotionType.groupBuy, '团购'), activity(PromotionType.flashSale, '秒杀'), combo]
+
+export const findWay = (type: number): SaleWay | undefined => ways.find((way) => way.type === type)
