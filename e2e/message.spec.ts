@@ -42,6 +42,7 @@ test('what the staff does arrives as notices, which lead to the order and into t
   await expect(button(app, '收到的赞')).not.toContainText(/前\s*\d/)
   await leave(app, '/main')
   // The letters are still unread.
+  await app.tap('我的')
   await expect(button(app, '消息，3条未读').first()).toBeVisible()
 })
 

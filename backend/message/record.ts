@@ -6,6 +6,7 @@ import { findNote } from '../note/store.ts'
 import { hotels } from '../seed/hotel/hotels.ts'
 import { guides } from '../seed/note/guides.ts'
 import { tours } from '../seed/tours.ts'
+import { visas } from '../seed/visa/visas.ts'
 import { rideOnSale } from '../transport/catalogue.ts'
 import type { Message } from './notify.ts'
 
@@ -30,6 +31,7 @@ const subjects: Partial<Record<number, (id: number, reader: Account) => NoticeIn
   [NoticeSubject.hotel]: (id) => hotels.filter((one) => one.id === id).map((one) => shown(one.name_cn, one.picture))[0],
   [NoticeSubject.transfer]: ride,
   [NoticeSubject.ferry]: ride,
+  [NoticeSubject.visa]: (id) => visas.filter((one) => one.id === id).map(({ title }) => ({ title }))[0],
   [NoticeSubject.flight]: () => ({ title: '机票' }),
 }
 

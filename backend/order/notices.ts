@@ -15,18 +15,26 @@ export function orderNotice({ order_id, product_type, product_id, title: name }:
 export const tellBuyer = (order: Told, words: Words) =>
   notify(order.user_id, MessageCategory.order, orderNotice(order, words))
 
+/** The stages that mean something else to a product. */
+const ownWords: Partial<Record<ProductType, Partial<Record<OrderStage, Words>>>> = {
+  [ProductType.goods]: { toTravel: ['商品已发货', '已经寄出，请留意物流。'] },
+  [ProductType.visa]: {
+    underWay: ['签证办理中', '已受理，出签后会通知你。'],
+    toReview: ['签证已出签', '已出签，祝你旅途愉快。'],
+  },
+}
+
 /** What its buyer is told of an order that has come to its stage. */
 export function stageWords(order: Order): Words | undefined {
-  const isGoods = order.product_type === ProductType.goods
   const words: Partial<Record<OrderStage, Words>> = {
-    toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快${isGoods ? '发货' : '为你处理'}。`],
-    toTravel: isGoods ? ['商品已发货', '已经寄出，请留意物流。'] : ['订单已确认', '已确认，详情请在订单里查看。'],
+    toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快为你处理。`],
+    toTravel: ['订单已确认', '已确认，详情请在订单里查看。'],
     toReview: ['等你来评价', '已完成，说说你的感受吧。'],
     cancelled: ['订单已取消', order.status === Payment.expired ? '超时未支付，已自动取消。' : '已取消。'],
     refunding: ['退款申请已提交', '的退款申请已收到，处理后会通知你。'],
     refunded: ['退款成功', `已退款 ￥${formatFixed(order.refund?.fee ?? order.amount)}，将按原支付方式退回。`],
   }
-  return words[stageOf(order)]
+  return { ...words, ...ownWords[order.product_type] }[stageOf(order)]
 }
 
 const REFUND_ENDED: Words = ['退款申请已关闭', '的退款申请已关闭，订单继续有效。']

@@ -7,7 +7,7 @@ import { type Message, paragraphs, type Wording } from '../message/notify.ts'
 import { type Reaction, wordingOf } from '../message/reactions.ts'
 import { orderNotice, stageWords } from '../order/notices.ts'
 import { seededOrders } from '../order/store.ts'
-import { reviews } from '../review.ts'
+import { type ReviewedKind, replies, reviews } from '../review.ts'
 
 /** Its age in hours, and what it says. */
 type Seed = readonly [hours: number, wording: Wording]
@@ -17,21 +17,21 @@ const UNREAD_FOR = 30
 /** No note has this id any more. */
 const DELETED_NOTE = 99
 
-const image = (name: PictureName) => `<p><img src="${picture(name)}"></p>`
+const image = (name: PictureName, height?: number) => `<p><img src="${picture(name, height)}"></p>`
 const link = (page: string, words: string) => `<p><a href="${page}">${words}</a></p>`
 
 const by = (actor_id: number, subject: Reaction['subject'], tid: number, more: Partial<Reaction> = {}) =>
   wordingOf({ actor_id, subject, tid, ...more })
 
-/** To the first account's oldest review of that kind. */
-function onReview(
-  actor_id: number,
-  kind: 'tour' | 'transfer' | 'ferry' | 'hotel' | 'goods' | 'visa',
-  content?: string,
-) {
+/** To the first account's review of that kind. A reply that stands under it counts before the given `content`. */
+function onReview(actor_id: number, kind: Exclude<ReviewedKind, 'destination'>, content?: string) {
   const review = reviews.first({ kind, user_id: 1 })
-  const reply = content ? { content, o_content: review?.content } : {}
-  return by(actor_id, kind, review?.product_id ?? 1, { onComment: true, content_id: review?.id, ...reply })
+  const about = { onComment: true, content_id: review?.id }
+  const reply = content && (replies.first({ review_id: review?.id }) ?? { user_id: actor_id, content })
+  const tid = review?.product_id ?? 1
+  return reply
+    ? by(reply.user_id, kind, tid, { ...about, content: reply.content, o_content: review?.content })
+    : by(actor_id, kind, tid, about)
 }
 
 const likes = (): Seed[] => [
@@ -90,9 +90,9 @@ const activities = (): Seed[] => [
     activity(
       '水灯节早鸟开抢',
       '清迈水灯节夜游开放预订，前 100 位送天灯一盏。',
-      image('sky-lantern-river') +
+      image('sky-lantern-river', 450) +
         paragraphs('傍晚在河边集合，先放水灯，再等满天的灯一起升空。') +
-        image('night-market-tents') +
+        image('night-market-tents', 450) +
         link('/packageInfo?9', '去看看水灯节夜游'),
     ),
   ],
@@ -173,7 +173,7 @@ const reports = (): Seed[] => [
       type: ReportNotice.penalty,
       info: {
         title: '内容已过时，可能误导其他旅行者，攻略已关闭',
-        content: paragraphs('去年的灯塔，今年在维修') + image('lighthouse-cape'),
+        content: paragraphs('去年的灯塔，今年在维修') + image('lighthouse-cape', 450),
       },
     },
   ],

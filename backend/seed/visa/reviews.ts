@@ -47,7 +47,7 @@ export const seededVisaReviews = (): ReviewSeed[] =>
           assets: place % 4 ? [] : area.pictures.slice(-3).map(photo),
           daysAgo: 2 + (id % 5) + place * 9,
           likes: vary(id + place * 300, 'likes', 26),
-          replies: place % 3 ? [] : exchangeUnder(user_id, id + place),
+          replies: place % 3 && user_id !== 1 ? [] : exchangeUnder(user_id, id + place),
         }
       }),
     )

@@ -23,8 +23,6 @@ export interface OrderScreen {
   mayRefund?(order: OrderRecord): Promise<boolean>
 }
 
-export { succeeds }
-
 /** For flights the buttons stand the other way round. */
 export async function confirmDeleting(type?: ProductType): Promise<boolean> {
   const question = { title: '删除提示', content: '删除订单将无法查看，是否删除？' }

@@ -18,7 +18,7 @@ export class FavouriteList extends Reactive {
 
   update(): void {
     this.isOutOfDate = false
-    void this.rows.refresh()
+    void this.rows.reload()
   }
 
   readonly remove = action(async ({ id }: Favourite) => {

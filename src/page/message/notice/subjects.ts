@@ -71,7 +71,7 @@ const subjects: Partial<Record<number, Subject>> = {
   },
   [NoticeSubject.visa]: {
     word: '签证',
-    open: (id) => void navigator.openByText('/home/visa/packageInfo', { id }),
+    open: (id) => void navigator.open('/home/visa/packageInfo', { id }),
     showComments: replies('visa'),
   },
 }

@@ -1,6 +1,6 @@
 import { eventBus } from '@/app/eventBus'
+import { succeeds } from '@/app/succeeds'
 import { ToastUtil } from '@/app/ToastUtil'
-import { succeeds } from '@/booking/order/OrderActions'
 import OptionSheet from '@/component/overlay/OptionSheet.vue'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
