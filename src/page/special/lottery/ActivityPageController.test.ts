@@ -109,7 +109,7 @@ test('it loads again at its start and at its end, and says so only while it is c
   expect(page.timeText).toBe('距离活动结束还有 0:00:54')
   await seconds(120)
   expect(service.activityInfo).toHaveBeenCalledTimes(3)
-  expect(shown()).toMatchObject([{ phase: 'coming' }, { phase: 'ended' }])
+  expect(shown()).toMatchObject([{ phase: 'coming' }, { phase: 'over' }])
 })
 
 test('who logs in gets their own draws', async () => {

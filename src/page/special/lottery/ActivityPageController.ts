@@ -6,6 +6,7 @@ import { Loader } from '@/app/Loader'
 import { Pager } from '@/app/Pager'
 import { requireLogin } from '@/app/requireLogin'
 import { ToastUtil } from '@/app/ToastUtil'
+import { SaleClock } from '@/booking/promotion/SaleClock'
 import { Wheel } from '@/component/lottery/Wheel'
 import ShareView from '@/component/share/ShareView.vue'
 import { Controller } from '@/navigation/controller'
@@ -15,7 +16,6 @@ import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
 import { AppColor } from '@/util/color'
 import { pause, within } from '@/util/wait'
-import { momentOf, PeriodClock } from '../PeriodClock'
 import ClosedDialog from './dialog/ClosedDialog.vue'
 import GiftDialog from './dialog/GiftDialog.vue'
 import { CLOSED, timeText } from './lotteryTexts'
@@ -37,7 +37,10 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     }),
   )
   readonly wheel = new Wheel({ turnsPerSecond: 6, easing: 'ease', scatters: true })
-  private readonly clock = new PeriodClock(() => void this.bindData())
+  private readonly clock = new SaleClock(() => ({
+    start_time: this.special.data?.activity_start_time,
+    end_time: this.special.data?.activity_end_time,
+  }))
 
   tabIndex = 0
   drawsLeft = 0
@@ -46,6 +49,10 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   override onInit() {
     eventBus.on('UserDataRefresh', () => void this.bindData())
+    watch([() => this.special.data, () => this.clock.phase], ([special], [before]) => {
+      // Nothing was loaded: it is the start or the end that has come.
+      if (special && special === before) void this.bindData()
+    })
     watch(
       () => this.owesNotice && this.entry.isOnTop,
       (isDue) => isDue && this.showMsgDialog(),
@@ -66,15 +73,14 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   }
 
   get timeText(): string {
-    return timeText(this.clock.phase, this.clock.left)
+    return timeText(this.clock)
   }
 
   async bindData(): Promise<void> {
     const answer = await this.special.refresh({ clear: true })
     if (answer?.code !== SUCCESS) return
-    const { number, activity_start_time, activity_end_time, pagings } = answer.data
+    const { number, pagings } = answer.data
     this.drawsLeft = Math.trunc(Number(number)) || 0
-    this.clock.follow(momentOf(activity_start_time, 0), momentOf(activity_end_time, Number.POSITIVE_INFINITY))
     this.owesNotice = this.clock.phase !== 'running'
     if (pagings?.length) this.chooseTab(this.tabIndex < pagings.length ? this.tabIndex : 0)
   }

@@ -1,19 +1,19 @@
+import type { SaleClock } from '@/booking/promotion/SaleClock'
 import type { Prize } from '@/service/api/special'
 import { numberFormat } from '@/util/time'
-import type { Phase } from '../PeriodClock'
 
 const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
 
 /** What a special says while it isn't running: in its dialog, and to a tap. */
 export const CLOSED = {
   coming: { title: '活动暂未开始', message: '请在活动时间内参与', refusal: '活动未开始' },
-  ended: { title: '活动暂已结束', message: '请尽快联系客服领取奖励，逾期视为自动放弃', refusal: '活动已结束' },
+  over: { title: '活动暂已结束', message: '请尽快联系客服领取奖励，逾期视为自动放弃', refusal: '活动已结束' },
 }
 
-/** The line under the header, so many seconds before the start or the end. A special without an end has none. */
-export function timeText(phase: Phase, left: number): string {
-  if (phase === 'ended') return '活动已结束'
-  if (!Number.isFinite(left)) return ''
+/** The line under the header. A special without its times has none. */
+export function timeText({ phase, left, hasTimes }: SaleClock): string {
+  if (phase === 'over') return '活动已结束'
+  if (!hasTimes) return ''
   const prefix = phase === 'coming' ? '距离活动开始还有' : '距离活动结束还有'
   if (left >= DAY) return `${prefix} ${Math.trunc(left / DAY) + 1} 天`
   const [minutes, seconds] = [Math.trunc((left % HOUR) / MINUTE), left % MINUTE].map(numberFormat)

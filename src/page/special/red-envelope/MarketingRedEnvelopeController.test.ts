@@ -32,11 +32,11 @@ test('it begins and ends by the clock of the server, while the page is open', as
   await vi.advanceTimersByTimeAsync(5000)
   expect(clock).toMatchObject({ phase: 'running', left: 55 })
   await vi.advanceTimersByTimeAsync(55_000)
-  expect(clock).toMatchObject({ phase: 'ended', left: 0 })
+  expect(clock).toMatchObject({ phase: 'over', left: 0 })
 })
 
 test('without times it has ended', async () => {
-  expect((await open({})).clock.phase).toBe('ended')
+  expect((await open({})).clock.phase).toBe('over')
 })
 
 test('what is shared never goes beyond the targets', async () => {

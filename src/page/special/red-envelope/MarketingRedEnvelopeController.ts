@@ -2,6 +2,7 @@ import { eventBus } from '@/app/eventBus'
 import { Loader } from '@/app/Loader'
 import { HOME, mainShell } from '@/app/mainShell'
 import { requireLogin } from '@/app/requireLogin'
+import { SaleClock } from '@/booking/promotion/SaleClock'
 import KeFuView from '@/component/overlay/KeFuView.vue'
 import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
 import { isForSpending, ownProgress, totalProgress } from '@/component/promotion/envelopeProgress'
@@ -10,29 +11,27 @@ import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { RedEnvelope } from '@/service/api/promotion'
-import { SUCCESS } from '@/service/BaseModel'
 import { ShareType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
-import { momentOf, PeriodClock } from '../PeriodClock'
+import { parseTime } from '@/util/time'
+
+/** A time that can't be read counts as past. */
+const orLongAgo = (time: string | undefined) => (parseTime(time) ? time : '2000-01-01')
 
 export class MarketingRedEnvelopeController extends Controller<'/home/marketingRedEnvelope'> {
   readonly envelope = new Loader(() => MainService.redInfo({ id: this.entry.argument }))
-  readonly clock = new PeriodClock()
+  readonly clock = new SaleClock(() => ({
+    start_time: orLongAgo(this.info.start_time),
+    end_time: orLongAgo(this.info.end_time),
+  }))
 
   override onInit() {
-    eventBus.on('UserDataRefresh', () => void this.bindInfoData())
-    void this.bindInfoData()
+    eventBus.on('UserDataRefresh', () => void this.envelope.refresh())
+    void this.envelope.refresh()
   }
 
   get info(): RedEnvelope {
     return this.envelope.data ?? {}
-  }
-
-  async bindInfoData(): Promise<void> {
-    const answer = await this.envelope.refresh()
-    if (answer?.code !== SUCCESS) return
-    // Times that can't be read count as past.
-    this.clock.follow(momentOf(this.info.start_time, 0), momentOf(this.info.end_time, 0))
   }
 
   /** Leads to what brings the user's own target nearer. */
