@@ -37,6 +37,8 @@ function openSocket(httpServer: HttpServer, load: Load): Load {
 }
 
 function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, loadFiles: Load): void {
+  // The service chat saves a message by its address, where a long answer takes more than the 16 kB that Node allows.
+  if (httpServer) Object.assign(httpServer, { maxHeaderSize: 256 * 1024 })
   const load = httpServer ? openSocket(httpServer, loadFiles) : loadFiles
   const listen = getRequestListener(async (request, bindings) => (await load()).server.fetch(request, bindings), {
     overrideGlobalObjects: false,

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { ChatType, type ConsultMessage, Delivery, Party } from '../../src/service/consult.ts'
+import { refuse } from '../base/endpoint.ts'
 import { type Between, groupOf } from './groups.ts'
 import { later, tell } from './lines.ts'
 import { type ChatMessage, chatMessages, describeMessage } from './store.ts'
@@ -16,6 +17,14 @@ export function post(draft: Draft): ChatMessage {
   const message = keep(draft, Delivery.sent)
   if (message.to_type === Party.user) tell(message.to_id, 'receiveMsg', describeMessage(message))
   return message
+}
+
+/** The message of that mark, where its sender repeats it; nobody else may use the mark. */
+export function repeated(draft: Draft): ChatMessage | undefined {
+  const known = chatMessages.first({ mark: draft.mark })
+  const isSame =
+    known?.group === groupOf(draft) && known.from_type === draft.from_type && known.from_id === draft.from_id
+  return known && !isSame ? refuse('消息标识已被使用') : known
 }
 
 export function postText(between: Between & Pick<Draft, 'from_nickname'>, content: string): void {
@@ -39,11 +48,14 @@ export function markRead({ id, group, from_type, from_id }: ChatMessage): void {
   if (from_type === Party.user && unread.length > 0) tell(from_id, 'read', { marks: unread.map(({ mark }) => mark) })
 }
 
+export const isWithRobot = ({ from_type, to_type }: Between) => from_type === Party.robot || to_type === Party.robot
+
 /** Plays the receiver of a message. Of several that follow each other closely, only the last one is answered. */
 export function playReceiver(message: ChatMessage, answer: () => void): void {
   later(800, () => markReceived(message))
   later(2000, () => markRead(message))
   later(4000, () => {
-    if (chatMessages.list({ group: message.group }).at(-1)?.id === message.id) answer()
+    const last = chatMessages.list({ group: message.group }).findLast((said) => !isWithRobot(said))
+    if (last?.id === message.id) answer()
   })
 }

@@ -3,11 +3,12 @@ import { ChatType, type ClientEvents, Party } from '../../src/service/consult.ts
 import { NOT_SIGNED_IN, Refusal, refuse } from '../base/endpoint.ts'
 import { type Account, signedIn } from '../base/people.ts'
 import { allOrNothing } from '../base/store.ts'
+import { sendToAgent } from './agents.ts'
 import { namedMessages, statusOf } from './history.ts'
 import { sendLetter } from './letters.ts'
 import { hangUp, lines, tellLine } from './lines.ts'
-import { type Draft, markRead, markReceived } from './post.ts'
-import { type ChatMessage, chatMessages, messagesOf } from './store.ts'
+import { type Draft, markRead, markReceived, repeated } from './post.ts'
+import { messagesOf } from './store.ts'
 
 /** Of so many of their latest messages a user hears, on connecting, what has become of them. */
 const RETOLD = 30
@@ -25,14 +26,8 @@ function userOf({ handshake }: Socket): Account | undefined {
 function readDraft({ id, nickname }: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
   const sendable = SENDABLE.find((known) => known === type) ?? refuse('不支持这种消息')
   if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
-  if (typeof to_id !== 'number' || to_type !== Party.user) refuse('收件人不存在')
+  if (typeof to_id !== 'number' || (to_type !== Party.user && to_type !== Party.agent)) refuse('收件人不存在')
   return { mark, type: sendable, content, to_type, to_id, from_type: Party.user, from_id: id, from_nickname: nickname }
-}
-
-function send(account: Account, draft: Draft): ChatMessage {
-  const known = chatMessages.first({ mark: draft.mark })
-  if (!known) return sendLetter(account, draft)
-  return known.from_type === Party.user && known.from_id === account.id ? known : refuse('消息标识已被使用')
 }
 
 const receivedBy = ({ id }: Account, names: unknown) =>
@@ -40,7 +35,9 @@ const receivedBy = ({ id }: Account, names: unknown) =>
 
 const events: Record<keyof ClientEvents, (account: Account, payload: Payload, line: Socket) => void> = {
   send(account, payload, line) {
-    const { mark, time } = send(account, readDraft(account, payload))
+    const draft = readDraft(account, payload)
+    const send = draft.to_type === Party.user ? sendLetter : sendToAgent
+    const { mark, time } = repeated(draft) ?? send(account, draft)
     tellLine(line, 'send', { mark, time })
   },
   service: (account, name) => receivedBy(account, [name]).forEach(markReceived),

@@ -23,6 +23,15 @@ interface Shelving {
 
 export const shelvings = collection<Shelving>('chatShelvings')
 
+interface Assignment {
+  readonly id: number
+  readonly user_id: number
+  readonly agent_id: number
+}
+
+/** Which agent looks after whom. */
+export const assignments = collection<Assignment>('chatAssignments')
+
 /** The messages of a user's conversations, without those that they have deleted; the oldest first. */
 export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {
   const deleted = new Map(shelvings.list({ user_id }).map(({ group, deletedUpTo }) => [group, deletedUpTo]))
@@ -34,4 +43,5 @@ export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMess
 export function forgetChats({ id: user_id }: Account): void {
   for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)
   for (const shelving of shelvings.list({ user_id })) shelvings.remove(shelving)
+  for (const assignment of assignments.list({ user_id })) assignments.remove(assignment)
 }

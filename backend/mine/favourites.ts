@@ -8,18 +8,21 @@ import { guideCard } from '../note/guides.ts'
 import { noteCard } from '../note/notes.ts'
 import { findNote } from '../note/store.ts'
 import { isOpenTo } from '../profile/privacy.ts'
+import { averageScore, reviewsOf } from '../review.ts'
 import { hotels } from '../seed/hotel/hotels.ts'
 import { guides } from '../seed/note/guides.ts'
 import { tours } from '../seed/tours.ts'
 import { tourCard } from '../tour.ts'
-import { rideOnSale } from '../transport/catalogue.ts'
+import { rides } from '../transport/catalogue.ts'
 import { rideCard } from '../transport/products.ts'
 
 listFavourites(FavouriteType.tour, (id, viewer) => {
   const tour = tours.find((one) => one.id === id)
   const card = tour && tourCard(tour, viewer)
   const hot_real = favourites.list({ type: FavouriteType.tour, item_id: id }).length
-  return card && { ...card, min_price: card.low_price, hot_base: card.hot, hot_real }
+  const reviews = reviewsOf({ kind: 'tour', product_id: id })
+  const rating = { score: averageScore(reviews), comments: reviews.length }
+  return card && { ...card, ...rating, min_price: card.low_price, hot_base: card.hot, hot_real }
 })
 
 listFavourites(FavouriteType.note, (id, viewer) => {
@@ -34,8 +37,9 @@ listFavourites(FavouriteType.hotel, (id, viewer) => {
 
 listFavourites(FavouriteType.guide, (id) => guides.filter((guide) => guide.id === id).map(guideCard)[0])
 
+/** One that was taken off line stays in the list: it may come back. */
 function favouriteRide(id: number): FavouriteRide | undefined {
-  const ride = rideOnSale(id)
+  const ride = rides.find((one) => one.id === id)
   const card = ride && rideCard(ride)
   return card && { ...card, total_sales: card.month_sales }
 }

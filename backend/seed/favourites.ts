@@ -1,4 +1,5 @@
 import { FavouriteType } from '../../src/service/kinds.ts'
+import { OFF_LINE_FERRY } from './transport/ferries.ts'
 
 /** Who keeps what, the newest first. The first account has more tours than a page holds. */
 export const seededFavourites: [user_id: number, type: FavouriteType, ids: number[]][] = [
@@ -6,7 +7,7 @@ export const seededFavourites: [user_id: number, type: FavouriteType, ids: numbe
   [1, FavouriteType.note, [16, 12, 103, 204, 17, 108]],
   [1, FavouriteType.hotel, [5, 103, 7]],
   [1, FavouriteType.transfer, [9, 14, 25]],
-  [1, FavouriteType.ferry, [106, 109, 107]],
+  [1, FavouriteType.ferry, [106, 109, 107, OFF_LINE_FERRY]],
   [1, FavouriteType.guide, [3, 13, 14]],
   [2, FavouriteType.note, [19, 17, 12, 105, 206]],
   [3, FavouriteType.note, [23, 15, 18, 102]],

@@ -56,7 +56,7 @@ const door = createDoor(async (request, answer) => {
     if (isLeaving) await leave()
     else devices.refill()
   } else {
-    answer.end()
+    answer.writeHead(isLeaving ? 503 : 200).end()
   }
 })
 

@@ -64,6 +64,7 @@ const sizes = {
   'new_package_info/activity_bg': [375, 60],
   'new_package_info/xstg': [76, 20],
   'new_package_info/xsth': [76, 20],
+  'message_center/icon_service': [36, 36],
   'order/order_qz': [16, 16],
   'plane/icon_plane_index': [343, 96],
   picture_missing: [32, 32],

@@ -1,6 +1,7 @@
 import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
+import type { Goods } from '@/component/chat/goodsCard'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { ViewerItem } from '@/component/viewer/mediaKind'
 import type { AddressBookArgument } from '@/page/address/PointsDeliveryAddressController'
@@ -346,10 +347,21 @@ export const routes = {
     ...GUARDED,
     ...INTERNAL,
   }),
-  '/kefu/manualCustomerService': planned<object | undefined>('ManualCustomerServicePage', {
-    ...GUARDED,
-    link: optional(map({ id: whole })),
-  }),
+  '/kefu/manualCustomerService': page<Goods | undefined>(
+    () => import('@/page/service-chat/ManualCustomerServicePage.vue'),
+    {
+      ...GUARDED,
+      link: optional(
+        map({
+          id: whole,
+          orderType: optional(whole),
+          title: optional(text),
+          price: optional(text),
+          cover: optional(text),
+        }),
+      ),
+    },
+  ),
 
   // Favourites and reviews
   '/ShipCommentList': reviewList,

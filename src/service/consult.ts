@@ -35,6 +35,20 @@ export enum AgentState {
   busy = 3,
 }
 
+/** When the robot says one of its prepared messages. */
+export enum SmartKey {
+  welcome = 1,
+  noReply = 2,
+  busy = 3,
+  offline = 4,
+}
+
+export enum NoticeKind {
+  assigned = 1,
+  ended = 2,
+  handedOver = 3,
+}
+
 /** Names a message: its id, and its time in milliseconds. */
 export type MessageMark = { mark: string; time: number }
 
@@ -44,7 +58,7 @@ export interface MessageExtras {
   /** Kept by `saveMessage`, not sent through the socket. */
   isRobotMessage?: boolean
   /** Which smart message, or which notice. */
-  messageType?: number
+  messageType?: SmartKey | NoticeKind
   /** The content is HTML. */
   isRichText?: boolean
   /** It comes from a `Problem`, whose fields follow. */

@@ -75,7 +75,7 @@ const exchanges = (): readonly Exchange[] => [
       ['me', '去！今晚我把机票看一下'],
     ],
   },
-  { peer: 5, hoursAgo: 27, lines: [['they', '广州飞普吉选左边靠窗，降落前能看到攀牙湾。']] },
+  { peer: 5, hoursAgo: 27, lines: [['they', '广州飞普吉选右边靠窗，降落前能看到攀牙湾。']] },
   { peer: 7, hoursAgo: 31, lines: [['they', '借用了你水灯节的路线，已注明出处，谢谢～']] },
   {
     peer: 9,

@@ -61,7 +61,7 @@ export abstract class Conversation extends Reactive {
     this.on('validationError', () => {})
     this.onLine('disconnect', () => {
       this.breaks++
-      this.gapStart ??= this.knownUntil()
+      this.openGap()
     })
   }
 
@@ -74,11 +74,6 @@ export abstract class Conversation extends Reactive {
   protected abstract prepare(history: Promise<unknown>): Promise<unknown>
   /** The server has a message of the user's; nothing for one that isn't in this conversation. */
   protected abstract onConfirmed(message: ConsultMessage | undefined, serverTime: number): void
-
-  /** Whether all that was said up to a message is known to be here. */
-  protected vouchesForEarlier(_message: ConsultMessage): boolean {
-    return true
-  }
 
   /** It hasn't ended, and its user is still the one who is logged in. */
   get isOpen(): boolean {
@@ -161,6 +156,15 @@ export abstract class Conversation extends Reactive {
     this.merge(readMessages(answer.data?.list), last)
   }
 
+  /** The time up to which all messages are here; nothing when that can't be told. */
+  protected knownUntil(): number | undefined {
+    return this.messageList.findLast(({ status }) => status !== Delivery.sending)?.time
+  }
+
+  private openGap(): void {
+    this.gapStart ??= this.knownUntil() || AppTime.milliServerNow - WEEK
+  }
+
   /** Missed messages are older than what has come since they were asked for. */
   private merge(messages: ConsultMessage[], after: ConsultMessage | undefined): void {
     if (messages.length === 0) return
@@ -175,14 +179,9 @@ export abstract class Conversation extends Reactive {
     this.store()
   }
 
-  private knownUntil(): number {
-    const last = this.messageList.findLast(({ status }) => status !== Delivery.sending)
-    return last?.time && this.vouchesForEarlier(last) ? last.time : AppTime.milliServerNow - WEEK
-  }
-
   private async restore(): Promise<void> {
     this.messageList = this.readStored()
-    this.gapStart = this.knownUntil()
+    this.openGap()
     if (this.messageList.length === 0) return
     const answer = await MainService.getBatchMessageStatus({ marks: this.messageList.slice(-REFRESHED).map(markOf) })
     if (answer.code === SUCCESS) this.raise(listIn(answer.data?.list))

@@ -14,6 +14,8 @@ export interface ChatLook {
   readonly nameOf?: (message: ConsultMessage) => string
   /** The user's own words stand on the accent colour. */
   readonly isTinted?: boolean
+  /** A product's card fills the row beside the avatar. */
+  readonly hasWideCards?: boolean
   /** Whether a card came along by itself with the user. */
   readonly isAutomatic: (card: Goods) => boolean
   readonly openGoods: (card: Goods) => void

@@ -28,6 +28,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
   readonly look: ChatLook = {
     avatar: getImgUrl(this.otherUserInfo.avatar),
     openSender: (isOwn) => void toMainPage(isOwn ? this.letters.userId : this.otherUserInfo.id),
+    hasWideCards: true,
     isAutomatic: (card) => card.isAutoSend === true,
     openGoods: jumpToOrderDetailPage,
   }

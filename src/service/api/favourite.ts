@@ -13,6 +13,9 @@ export interface FavouriteTour extends PackageCard {
   /** Together they are its heat. */
   hot_base?: number
   hot_real?: number
+  score?: number
+  /** How many reviews it has. */
+  comments?: number
 }
 
 export interface FavouriteRide extends RideCard {

@@ -1,5 +1,13 @@
 import { WITH_TOKEN } from '../BaseService'
-import { type AgentState, type ConsultMessage, type MessageMark, type MessageStatus, Party, ROBOT_ID } from '../consult'
+import {
+  type AgentState,
+  type ConsultMessage,
+  type MessageMark,
+  type MessageStatus,
+  Party,
+  ROBOT_ID,
+  type SmartKey,
+} from '../consult'
 import { main } from '../main'
 
 export interface CustomerService {
@@ -62,4 +70,16 @@ export const getAllProblems = () => main.get<Problem[]>('/consults/problems', {}
 
 export const getCommonProblem = () => main.get<Problem[]>('/consults/commonProblem', {}, WITH_TOKEN)
 
-export const getSmartMessage = () => main.get('/consults/smartMessage', {}, WITH_TOKEN)
+/** Something that the robot has ready to say. */
+export interface SmartMessage {
+  content?: string
+  /** 1: its problems are shown with it. */
+  issue_linkage?: number
+  problems?: Problem[]
+  /** After so many minutes without an answer. */
+  time?: number
+}
+
+export type SmartMessages = Partial<Record<SmartKey, SmartMessage>>
+
+export const getSmartMessage = () => main.get<SmartMessages>('/consults/smartMessage', {}, WITH_TOKEN)

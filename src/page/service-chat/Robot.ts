@@ -1,0 +1,129 @@
+import { AppTime } from '@/app/AppTime'
+import { ToastUtil } from '@/app/ToastUtil'
+import { type Conversation, markOf } from '@/component/chat/Conversation'
+import { Reactive } from '@/navigation/Reactive'
+import type { Problem, SmartMessages } from '@/service/api/service-chat'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ChatType, type ConsultMessage, Delivery, type NoticeKind, Party, ROBOT_ID, SmartKey } from '@/service/consult'
+import * as MainService from '@/service/MainService'
+import { problemsIn } from './problems'
+
+type Words = Pick<ConsultMessage, 'mark' | 'type' | 'content' | 'ext'>
+
+export const isNotice = (message: ConsultMessage | undefined, kind: NoticeKind) =>
+  message?.type === ChatType.notice && message.ext?.messageType === kind
+
+export const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
+  message?.type === ChatType.smart && message.ext?.messageType === key
+
+async function dataOrToast<Data>(request: Promise<BaseModel<Data>>): Promise<Data | undefined> {
+  const answer = await request
+  if (answer.code === SUCCESS) return answer.data
+  ToastUtil.showToast(answer.message ?? '')
+  return undefined
+}
+
+/** The app itself plays the robot, with texts of the back end. What the two say is saved by requests, not sent. */
+export class Robot extends Reactive {
+  commonProblems: Problem[] = []
+  allProblems: Problem[] = []
+
+  private smartMessages: SmartMessages = {}
+  private chatTimeoutTimer: ReturnType<typeof setTimeout> | undefined
+  /** One request after the other, so that the back end has the messages in their order. */
+  private saving = Promise.resolve()
+
+  constructor(private readonly chat: Conversation) {
+    super()
+  }
+
+  async load(): Promise<void> {
+    const [smart, common, all] = await Promise.all([
+      dataOrToast(MainService.getSmartMessage()),
+      dataOrToast(MainService.getCommonProblem()),
+      dataOrToast(MainService.getAllProblems()),
+    ])
+    this.smartMessages = smart ?? {}
+    this.commonProblems = problemsIn(common)
+    this.allProblems = problemsIn(all)
+  }
+
+  /** The user says something to it. */
+  hear(words: Words): void {
+    const between = { from_type: Party.user, from_id: this.chat.userId, to_type: Party.robot, to_id: ROBOT_ID }
+    this.add({ ...words, ...between }, Delivery.read)
+    this.chat.labelTime()
+  }
+
+  say(words: Words, status = Delivery.sending): void {
+    this.add(
+      { ...words, from_type: Party.robot, from_id: ROBOT_ID, to_type: Party.user, to_id: this.chat.userId },
+      status,
+    )
+  }
+
+  /** Says something with a fresh mark, unless it is no longer due once there is one. Answers whether it did. */
+  async post(words: Omit<Words, 'mark'>, isDue = () => true): Promise<boolean> {
+    await this.chat.marks.refill()
+    const mark = this.chat.isOpen && isDue() && this.chat.marks.takeNow()
+    if (mark) this.say({ mark, ...words })
+    return Boolean(mark)
+  }
+
+  /** It doesn't repeat itself: not right away, or not with `stepIndex` messages between. */
+  async addSmartMessage(key: SmartKey, stepIndex = 0): Promise<void> {
+    const entry = this.smartMessages[key]
+    if (!entry || Object.keys(entry).length === 0) return
+    await this.post(
+      { type: ChatType.smart, content: JSON.stringify(entry), ext: { messageType: key } },
+      () => !isSmart(this.chat.messageList.at(-1 - stepIndex), key),
+    )
+  }
+
+  /** Asks a common question in the user's name, and answers it. */
+  async handleSmartMessageAq({ id, title, content }: Problem): Promise<void> {
+    const { chat } = this
+    await chat.marks.refill()
+    if (!chat.isOpen || (chat.last?.type === ChatType.text && chat.last.ext?.id === id)) return
+    const [question, answer] = [chat.marks.takeNow(), chat.marks.takeNow()]
+    if (!question || !answer) return
+    const ext = { isAutoSend: true, id, title, content }
+    this.hear({ mark: question, type: ChatType.text, content: title, ext })
+    this.say({ mark: answer, type: ChatType.text, content, ext: { ...ext, isRichText: true } }, Delivery.read)
+  }
+
+  /** Asks for patience when the user's words stay the last ones for too long. */
+  checkChatTimeout(): void {
+    this.stopWaiting()
+    const minutes = Number(this.smartMessages[SmartKey.noReply]?.time)
+    if (!(minutes > 0)) return
+    this.chatTimeoutTimer = setTimeout(() => {
+      const { last } = this.chat
+      if (last && this.chat.isOwn(last)) void this.addSmartMessage(SmartKey.noReply)
+    }, minutes * 60_000)
+  }
+
+  stopWaiting(): void {
+    clearTimeout(this.chatTimeoutTimer)
+  }
+
+  takeBack(message: ConsultMessage): void {
+    this.chat.messageList = this.chat.messageList.filter(({ mark }) => mark !== message.mark)
+    this.chat.store()
+    void MainService.deleteMessage({ marks: [markOf(message)] })
+  }
+
+  /** The list shows no status before the message is saved, whichever the request names. */
+  private add(draft: Omit<ConsultMessage, 'time' | 'status'>, status: Delivery): void {
+    const message = { ...draft, time: AppTime.milliServerNow, ext: { ...draft.ext, isRobotMessage: true } }
+    const shown = this.chat.append({ ...message, status: Delivery.sending })
+    this.saving = this.saving.then(async () => {
+      if (!this.chat.isSameUser) return
+      const answer = await MainService.saveMessage({ ...message, status })
+      if (answer.code !== SUCCESS) return
+      shown.time = answer.data?.time ?? shown.time
+      shown.status = answer.data?.status ?? status
+      this.chat.store()
+    })
+  }
+}

@@ -1,0 +1,239 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { Goods } from '@/component/chat/goodsCard'
+import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
+import { startController } from '@/navigation/testing'
+import { AgentState, type ConsultMessage } from '@/service/consult'
+import * as MainService from '@/service/MainService'
+import { ManualCustomerServicePageController } from './ManualCustomerServicePageController'
+import { FavouritePicker } from './sheet/FavouritePicker'
+
+vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
+vi.mock('@/service/MainService')
+vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => 1 }))
+
+const NOW = new Date(2026, 4, 1, 9, 30).getTime()
+const WEEK_AGO = NOW - 604_800_000
+const MINUTE = 60_000
+const NO_LINE = 'socket服务连接失败,请退出后重试'
+const problem = { id: 5, title: '怎么退款', content: '<p>在订单里申请</p>' }
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+const toasts = () => toast.mock.calls.map(([text]) => text)
+
+const agentIs = (status: AgentState) =>
+  service.getMyServiceId.mockResolvedValue(ok({ status, service_id: 8, service_name: '小汐', group: 'g' }))
+
+const fromAgent = (content: string, more: Partial<ConsultMessage> = {}): ConsultMessage => ({
+  ...{ mark: content, time: NOW, status: 1, type: 1, content, from_type: 2, from_id: 8, to_type: 1, to_id: 1 },
+  ...more,
+})
+
+let storage: Map<string, string>
+const pages: { close(): void }[] = []
+const stored = (): ConsultMessage[] => JSON.parse(storage.get('customerServiceMessageList') ?? '[]')
+/** The stored conversation; of what is JSON, the `content` or `title`. */
+const said = () =>
+  stored()
+    .map(({ type, content }) => (type === 3 || type === 4 ? JSON.parse(content) : { content }))
+    .map((one) => one.content ?? one.title)
+
+function start(goods?: Goods) {
+  const { page, entry } = startController(ManualCustomerServicePageController, goods)
+  pages.push(entry)
+  async function type(text: string) {
+    page.composer.text = text
+    await page.composer.submit()
+    await settle()
+  }
+  return { page, entry, type, chat: page.chat, line: FakeLine.last }
+}
+
+async function visit(goods?: Goods) {
+  const started = start(goods)
+  await started.line.tell('connect')
+  await started.line.tell('connection')
+  return started
+}
+
+async function withAgent() {
+  const started = await visit()
+  await started.chat.transferCustomService()
+  await settle()
+  return started
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: NOW })
+  vi.clearAllMocks()
+  storage = stubStorage()
+  vi.stubGlobal('document', new EventTarget())
+  agentIs(AgentState.online)
+  service.getUserToken.mockReturnValue('first')
+  service.getMessageMarks.mockImplementation(freshMarks)
+  service.getGroupId.mockResolvedValue(ok({ group: 'g' }))
+  service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
+  service.getGroupMessageList.mockResolvedValue(ok({ total: 0, list: [] }))
+  service.getAllProblems.mockResolvedValue(ok([problem]))
+  service.getCommonProblem.mockResolvedValue(ok([]))
+  service.getSmartMessage.mockResolvedValue(
+    ok({ 1: { content: '欢迎' }, 2: { content: '稍等', time: 1 }, 3: { content: '忙' }, 4: { content: '不在' } }),
+  )
+  service.saveMessage.mockImplementation(async ({ mark, time }) => ok({ mark, time, status: 3 }))
+})
+afterEach(() => {
+  for (const page of pages.splice(0)) page.close()
+})
+
+test.each([
+  [AgentState.online, '未匹配到满意结果，是否转人工？', []],
+  [AgentState.offline, '不在', ['当前客服离线']],
+  [AgentState.busy, '忙', []],
+])('with agents in state %d the robot says %s once', async (state, answer, toasted) => {
+  agentIs(state)
+  const { type, line } = await visit()
+  for (const text of [' 一 ', '  ', 'null', '二']) await type(text)
+  expect([said(), toasts(), line.sent('send')]).toEqual([['欢迎', ' 一 ', answer, '二'], toasted, []])
+  expect(service.saveMessage.mock.calls.map(([{ from_type }]) => from_type)).toEqual([3, 1, 3, 1])
+})
+
+test('a message to the robot is read only once it is saved', async () => {
+  const { type } = await visit()
+  service.saveMessage.mockResolvedValueOnce(failed)
+  await type('丢了')
+  await type('到了')
+  expect(stored().filter(({ from_type }) => from_type === 1)).toMatchObject([{ status: -1 }, { status: 3 }])
+  expect(service.saveMessage).toHaveBeenCalledWith(expect.objectContaining({ content: '丢了', status: 3, to_type: 3 }))
+})
+
+test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
+  const { page, chat, line } = await visit()
+  page.composer.text = ' 退款'
+  expect(page.matchedProblems).toEqual([problem])
+  page.takeSuggestion(problem)
+  page.takeSuggestion(problem)
+  await settle()
+  expect(said()).toEqual(['欢迎', problem.title, problem.content])
+
+  await chat.transferCustomService()
+  page.takeSuggestion(problem)
+  await settle()
+  expect(line.sent('send')).toEqual([{ mark: expect.any(String), type: 1, content: '怎么退款', to_type: 2, to_id: 8 }])
+  expect(page.composer.text).toBe('')
+})
+
+test('a transfer that fails returns to the robot, whatever was answered before', async () => {
+  const { page, chat, type } = await visit()
+  await type('你好')
+  service.getMyServiceId.mockResolvedValue(failed)
+  const transfer = chat.transferCustomService()
+  expect(page.title).toBe('转接中，请稍后...')
+  await transfer
+  expect([page.title, toasts()]).toEqual(['机器人', ['网络错误']])
+})
+
+test('a break is told once; after it the agent can be written to, and nothing is begun twice', async () => {
+  const { line, type } = await withAgent()
+  await line.tell('receiveMsg', fromAgent('您好', { time: 5 }))
+  for (const event of ['disconnect', 'connect_error', 'connect_error']) await line.tell(event)
+  expect(toasts()).toEqual([NO_LINE])
+  await type('断了')
+  for (const event of ['connect', 'connection']) await line.tell(event)
+  await type('好了')
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 5 })
+  expect(said()).toEqual(['欢迎', '人工客服 小汐 为您服务', '您好', '好了'])
+})
+
+test("another user's letter is neither shown nor reported", async () => {
+  const { line } = await withAgent()
+  await line.tell('receiveMsg', fromAgent('私信', { from_type: 1 }))
+  expect([said().at(-1), line.sent('read')]).toEqual(['人工客服 小汐 为您服务', []])
+})
+
+test.each([
+  [false, '稍等'],
+  [true, '来了'],
+])('a minute after a confirmed message (answered: %s) the last word is %s', async (isAnswered, last) => {
+  const { line, type } = await withAgent()
+  await type('在吗')
+  await line.tell('send', { ...line.sent('send')[0], time: 77 })
+  expect(stored().at(-1)).toMatchObject({ status: 1, time: 77 })
+  if (isAnswered) await line.tell('receiveMsg', fromAgent('来了'))
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(said().at(-1)).toBe(last)
+})
+
+test('another agent takes over, and goes off line', async () => {
+  const { line, page, type } = await withAgent()
+  await line.tell('new_admin', { admin_id: '9', admin_nickname: '阿澜' })
+  await line.tell('lineStatus', { status: 2 })
+  await type('还在吗')
+  expect(said().slice(2)).toEqual(['已转接人工客服 阿澜 为您服务', '不在', '还在吗'])
+  expect([page.title, line.sent('send')]).toMatchObject(['人工客服-阿澜', [{ to_id: 9 }]])
+})
+
+test.each([
+  [11 * MINUTE - 1000, '人工客服-小汐', [], 1],
+  [11 * MINUTE, '机器人', ['本次服务已结束', '欢迎'], 0],
+])('coming back %d ms after the last message leads to %s', async (away, title, added, deleted) => {
+  const { entry } = await withAgent()
+  vi.setSystemTime(NOW + 5 * MINUTE)
+  entry.close()
+  vi.setSystemTime(NOW + away)
+  const { page } = await visit()
+  expect([page.title, said().slice(2)]).toEqual([title, added])
+  expect(service.deleteMessage).toHaveBeenCalledTimes(deleted)
+})
+
+test("an answer from before the app's own farewell is found, and only that is reported as read", async () => {
+  ;(await withAgent()).entry.close()
+  const list = [fromAgent('我的', { from_type: 1, from_id: 1 }), fromAgent('漏掉的')]
+  service.getGroupMessageList.mockResolvedValue(ok({ total: 2, list }))
+  const { line } = await visit()
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: WEEK_AGO })
+  expect(said().slice(2)).toEqual(['本次服务已结束', '我的', '漏掉的'])
+  expect(line.sent('read')).toEqual([{ marks: [{ mark: '漏掉的', time: NOW }] }])
+})
+
+test('after a logout the closing page leaves nothing to the next account', async () => {
+  const { entry } = await withAgent()
+  service.getUserToken.mockReturnValue('')
+  service.saveMessage.mockClear()
+  storage.clear()
+  entry.close()
+  await settle()
+  expect([storage.size, service.saveMessage.mock.calls]).toEqual([0, []])
+})
+
+test('each page brings its product into the one conversation, at the price that it was given', async () => {
+  const first = await visit({ id: 1, orderType: 3, name: '接机', price: '88', markup: 10 })
+  await first.chat.transferCustomService()
+  const second = start({ id: 2, orderType: 8, title: '拼团', price: 199, cover: 'c.jpg' })
+  await settle()
+  second.entry.close()
+  expect(said()).toEqual(['欢迎', '接机', '未匹配到满意结果，是否转人工？', '人工客服 小汐 为您服务', '拼团'])
+  expect(JSON.parse(stored()[1]?.content ?? '')).toMatchObject({ type: 3, price: 88, ext: { isNeedAutoSend: true } })
+  expect(first.line.sent('send')).toHaveLength(1)
+})
+
+test('until its card is sent, a tap on an older one of the product leads back to it', () => {
+  const { page, entry } = start({ id: 1, orderType: 1 })
+  page.openGoods({ id: 1, type: 1 })
+  expect(entry.isOpen).toBe(false)
+})
+
+test('the favourites of another tab are gone at once, and only a product that is known to be gone is held back', async () => {
+  const chosen = vi.fn()
+  service.myLike.mockResolvedValueOnce(ok({ total: 1, result: [{ id: 3 }] })).mockResolvedValue(failed)
+  const picker = new FavouritePicker(chosen)
+  await settle()
+  expect(picker.dataList).toEqual([{ orderType: 1, id: 3 }])
+  picker.orderType = 4
+  expect(picker.dataList).toEqual([])
+
+  service.shipInfo.mockResolvedValueOnce(ok<[]>([])).mockResolvedValue(failed)
+  await picker.send({ id: 114 })
+  await picker.send({ id: 106 })
+  expect([toasts(), chosen.mock.calls]).toEqual([['该内容已下线或删除'], [[{ id: 106 }]]])
+})
