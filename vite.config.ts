@@ -11,6 +11,9 @@ import { vant } from './script/build/vant.ts'
 
 const port = Number(process.env.PORT ?? 5173)
 
+// Whoever starts the app isn't told which plugins a busy machine was slow in.
+const rolldownOptions = { checks: { bundlerTimings: false } }
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -34,13 +37,12 @@ export default defineConfig({
     modulePreload: false,
     // A page's own style sheet would have to arrive before its script is even asked for, and is never asked for twice.
     cssCodeSplit: false,
-    // Whoever starts the app isn't told which plugins a busy machine was slow in.
-    rolldownOptions: { checks: { bundlerTimings: false } },
+    rolldownOptions,
   },
   server: { port },
   preview: { port },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
-  worker: { format: 'es' },
+  worker: { format: 'es', rolldownOptions },
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     environment: 'node',

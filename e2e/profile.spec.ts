@@ -83,6 +83,12 @@ test('a post is left as a draft, sent later from the own page, and decided on by
   await app.sees('水面像镜子')
   await app.back()
   await expect(button(app, '红树林里')).not.toContainText('审核中')
+
+  await app.start()
+  await app.tap('我的')
+  await app.tap('消息')
+  await app.tap('审核通知')
+  await app.sees('《红树林里划了一上午》已通过审核')
 })
 
 test('a video starts muted in the editor, and its draft belongs to its author alone', async ({ app }) => {

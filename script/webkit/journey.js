@@ -48,6 +48,8 @@ export async function walk(browser, address, line) {
     async back() {
       await tap('林小满')
       await isAt('/me/my_main_page')
+      // The posts show whether or not this browser can keep drafts.
+      await find('一诺第一次看见海龟')
       await run(() => history.back())
       await isAt('/main')
     },
