@@ -37,7 +37,8 @@ const promotedRide = page<{ id: number; promotion_type: number }>(
   () => import('@/page/transport/promotion/PromotedRidePage.vue'),
   { link: map({ id: whole, promotion_type: whole }) },
 )
-const reviewList = page<{ id: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
+/** `childIndex`: the place of a review to scroll to. */
+const reviewList = page<{ id: number; childIndex?: number }>(() => import('@/page/review/ReviewListPage.vue'), INTERNAL)
 
 /**
  * All pages by name, each with what it is opened and closed with: `page<Argument, Result>`. The names stand in links of
@@ -268,15 +269,23 @@ export const routes = {
   '/ReturnMoneyPage': page<number>(() => import('@/page/custom-trip/refund/ReturnMoneyPage.vue'), INTERNAL),
 
   // Destinations, rankings, the map and the days of a trip
-  '/destInfo': planned<number>('DestInfoPage', { link: whole }),
-  '/home/moreDest': planned('MoreDest'),
-  '/home/morePlay': planned<number | undefined>('MorePlay', { link: optional(whole) }),
-  '/home/rankMain': planned<{ type?: number; childId?: number } | undefined>('RankMain', {
+  '/destInfo': page<number>(() => import('@/page/destination/info/DestInfoPage.vue'), { link: whole }),
+  '/DestComment': page<{ id: number }, true>(() => import('@/page/destination/DestComment.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
+  }),
+  '/home/moreDest': page(() => import('@/page/destination/more/MoreDest.vue')),
+  '/home/morePlay': page<number | undefined>(() => import('@/page/destination/more/MorePlay.vue'), {
+    link: optional(whole),
+  }),
+  '/home/rankMain': page<{ type?: number; childId?: number } | undefined>(() => import('@/page/ranking/RankMain.vue'), {
     link: optional(map({ type: optional(whole), childId: optional(whole) })),
   }),
   '/home/newMap': planned('NewMap'),
-  '/trip/tripDays': planned<string>('TripDays', { link: text }),
-  '/trip/tripInfo': planned('TripInfo'),
+  '/trip/tripDays': page<string>(() => import('@/page/itinerary/days/TripDays.vue'), { link: text }),
+  '/trip/tripInfo': page<number | undefined>(() => import('@/page/itinerary/days/TripInfo.vue'), {
+    link: optional(whole),
+  }),
 
   // The shop and delivery addresses
   '/home/shopMain': planned('ShopMain'),
@@ -368,6 +377,7 @@ export const routes = {
   '/TransferCommentList': reviewList,
   '/VisaCommentList': reviewList,
   '/GoodsCommentList': reviewList,
+  '/DestCommentList': reviewList,
   '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), GUARDED),
   '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), GUARDED),
   '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), GUARDED),

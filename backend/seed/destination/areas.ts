@@ -87,7 +87,7 @@ export const areas: readonly Area[] = [
     english: 'Phuket',
     local: 'ภูเก็ต',
     country: '泰国',
-    places: ['普吉岛', '普吉老城', '卡塔海滩', '卡伦海滩', '神仙半岛', '珊瑚岛', '皇帝岛'],
+    places: ['普吉岛', '普吉老城', '卡塔海滩', '卡伦海滩', '神仙半岛', '珊瑚岛', '皇帝岛', '攀牙湾', '皮皮岛'],
     visitors: 421_600,
     tag: '本月最热',
     pictures: [

@@ -16,15 +16,21 @@ type Said = { content: string; ref_comment_id?: number }
 /** How the reviews of one family are listed and answered. */
 interface Thread {
   /** The name of its page "用户点评". */
-  readonly page: `/${'Ship' | 'Transfer' | 'Visa' | 'Goods'}CommentList`
+  readonly page: `/${'Ship' | 'Transfer' | 'Visa' | 'Goods' | 'Dest'}CommentList`
   /** A reply to a reply quotes it. */
   readonly quotes?: boolean
+  /** Replies say how long ago they were written, in place of their date. */
+  readonly tellsAge?: boolean
+  /** A reply is reported under its review, not under the product. */
+  readonly reportsUnderReview?: boolean
+  /** Opens the form for a new review, where that needs no order. */
+  write?(productId: number): void
   reviews(productId: number, page: number): Promise<BaseModel<Paged<ProductReview>>>
   replies(review: ReviewKey, page: number): Promise<BaseModel<Paged<ReviewReply>>>
   reply(review: ReviewKey, said: Said): Promise<BaseModel<unknown>>
 }
 
-export const THREAD_NAMES = ['ferry', 'transfer', 'visa', 'goods'] as const
+export const THREAD_NAMES = ['ferry', 'transfer', 'visa', 'goods', 'destination'] as const
 export type ThreadName = (typeof THREAD_NAMES)[number]
 
 export const threads: Record<ThreadName, Thread> = {
@@ -58,6 +64,15 @@ export const threads: Record<ThreadName, Thread> = {
       MainService.goodsReplyList({ commodity_id: productId, comment_id: commentId, page }),
     reply: ({ productId, commentId }, said) =>
       MainService.goodsReply({ commodity_id: productId, comment_id: commentId, ...said }),
+  },
+  destination: {
+    page: '/DestCommentList',
+    tellsAge: true,
+    reportsUnderReview: true,
+    write: (id) => void navigator.open('/DestComment', { id }),
+    reviews: (id, page) => MainService.destCommentList({ id, page }),
+    replies: ({ commentId }, page) => MainService.destReplyList({ id: commentId, page }),
+    reply: ({ commentId }, said) => MainService.destReply({ comment_id: commentId, ...said }),
   },
 }
 

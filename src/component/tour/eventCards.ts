@@ -1,9 +1,11 @@
+import type { BookedEvent } from '@/service/api/itinerary'
 import { type EventPlace, EventType, type EventVehicle, type TripEvent } from '@/service/api/tour'
 
 /** What an event names: a meal, a vehicle, a sight or a hotel. */
 export interface EventCard {
   readonly picture: string | undefined
   readonly title: string | undefined
+  readonly secondTitle?: string
   readonly subtitle?: string
 }
 
@@ -29,3 +31,16 @@ const cardsByType: Record<number, (event: TripEvent) => EventCard[] | undefined>
 }
 
 export const eventCards = (event: TripEvent): EventCard[] => cardsByType[event.event_type]?.(event) ?? []
+
+const bookedVehicleCard = (vehicle: EventVehicle): EventCard => ({
+  ...vehicleCard(vehicle),
+  title: vehicle.name,
+  secondTitle: vehicle.model,
+  subtitle: vehicle.license,
+})
+
+/** The same on a booked trip, which knows its very vehicles. */
+export function bookedCards({ car_info, hotel_info, ...event }: BookedEvent): EventCard[] {
+  if (event.event_type === EventType.vehicle) return car_info?.map(({ info }) => bookedVehicleCard(info ?? {})) ?? []
+  return eventCards({ ...event, hotel_info: hotel_info?.map(({ info }) => info ?? {}) })
+}

@@ -1,3 +1,4 @@
+import { Loader } from '@/app/Loader'
 import { mainShell } from '@/app/mainShell'
 import { OfferedCoupon } from '@/app/OfferedCoupon'
 import { Pager } from '@/app/Pager'
@@ -34,6 +35,8 @@ export class NewHomePageController extends Controller {
   jgList: Channel[] | null = null
   recommendBanner: AdModel[] | null = null
   readonly recommendList = new Pager(() => MainService.homeList())
+  /** Loaded once: a pull leaves it as it is. */
+  readonly rankList = new Loader(() => MainService.homeRankList())
   private readonly coupon = new OfferedCoupon(CouponPosition.home)
   private showCoupon = false
 
@@ -52,6 +55,7 @@ export class NewHomePageController extends Controller {
 
   override onInit() {
     void this.bindData()
+    void this.rankList.refresh()
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */

@@ -9,6 +9,8 @@ import { navigator } from '@/navigation/Navigator'
 export class ReviewListController extends Controller<'/ShipCommentList'> {
   readonly family = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'
   readonly productId = this.entry.argument.id
+  readonly childIndex = this.entry.argument.childIndex
+  readonly write = threads[this.family].write
 
   readonly reviews = new Pager(async (page) => {
     this.viewerId = await findViewerId()

@@ -20,6 +20,8 @@ import { addMarkup, NOT_QUOTED } from '@/util/money'
 
 export class PackageInfoPageController extends Controller<'/packageInfo'> {
   readonly id = this.entry.argument
+  /** Opened by the rankings, to which its badges then go back. */
+  readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly choice = new LineChoice({
     lines: () => MainService.packageLineList({ pid: this.id }),

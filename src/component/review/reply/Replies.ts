@@ -24,7 +24,9 @@ export class Replies extends Reactive {
   }
 
   get reported() {
-    return { object: families[this.family].reportObject, object_id: this.review.productId }
+    const { productId, commentId } = this.review
+    const object_id = threads[this.family].reportsUnderReview ? commentId : productId
+    return { object: families[this.family].reportObject, object_id }
   }
 
   /** Answers one of the replies, or the review itself. */

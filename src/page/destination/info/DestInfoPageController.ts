@@ -1,0 +1,109 @@
+import { eventBus } from '@/app/eventBus'
+import { findViewerId } from '@/app/findViewerId'
+import { Loader } from '@/app/Loader'
+import { Pager, rowsIn } from '@/app/Pager'
+import { requireLogin } from '@/app/requireLogin'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { ShowType } from '@/component/EmptyView.vue'
+import { firstPicture } from '@/component/media/gallery'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { PAGE_SIZE } from '@/service/api/common'
+import type { AreaInfo } from '@/service/api/destination'
+import { SUCCESS } from '@/service/BaseModel'
+import { ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { randomList, randomTopList } from '@/util/list'
+import { SubjectTours } from '../SubjectTours'
+
+const TOURS_AT_ONCE = 5
+const BEST_REVIEWS = { page: 1, pageSize: 3, order_field: 'score' } as const
+
+export class DestInfoPageController extends Controller<'/destInfo'> {
+  readonly areaId = this.entry.argument
+  readonly fromRanking = this.entry.parameters.fromRank === '1'
+
+  readonly packages = new SubjectTours({
+    subjects: () => MainService.getHotSubject({ areaId: this.areaId }),
+    tours: async (subject_id, page) => {
+      const answer = await MainService.subjectPackages({
+        subject_id,
+        page,
+        page_size: TOURS_AT_ONCE,
+        areaId: this.areaId,
+      })
+      return answer.code === SUCCESS ? { ...answer, data: randomList(answer.data ?? []) } : answer
+    },
+  })
+
+  readonly reviews = new Loader(async () => {
+    this.viewerId = await findViewerId()
+    return MainService.destCommentList({ id: this.areaId, ...BEST_REVIEWS })
+  })
+
+  readonly notes = new Pager((page) =>
+    rowsIn(MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.info?.name }), (found) => ({
+      result: randomTopList(found?.result ?? []),
+      total: found?.total,
+    })),
+  )
+
+  viewerId = 0
+
+  private readonly record = new Loader(() => MainService.getDestInfo({ id: this.areaId }))
+
+  override onInit() {
+    void this.bindData()
+    // Which reviews are liked, blocked or one's own depends on who is looking.
+    eventBus.on('UserDataRefresh', () => void this.reviews.refresh())
+  }
+
+  get info(): AreaInfo | undefined {
+    return Array.isArray(this.record.data) ? undefined : this.record.data
+  }
+
+  /** A withdrawn destination goes on loading while its page closes. */
+  get showType(): ShowType {
+    if (this.info) return 'success'
+    return this.record.hasFailed ? 'error' : 'loading'
+  }
+
+  get covers(): string[] {
+    const { video, covers } = this.info ?? {}
+    return [...(video ? [video] : []), ...(covers ?? [])]
+  }
+
+  /** The back end doesn't tell how many there are: after full pages there may be more. */
+  get hasMorePackage(): boolean {
+    return this.packages.tours.items.length % TOURS_AT_ONCE === 0
+  }
+
+  async bindData(): Promise<void> {
+    await Promise.all([this.bindInfoData(), this.packages.refresh(), this.reviews.refresh()])
+  }
+
+  toShare(): void {
+    if (!requireLogin()) return
+    const { id, name, covers, title_img, address_cn, star_rating } = this.info ?? {}
+    void shareContent({
+      type: ShareType.destination,
+      id: id ?? NO_ID,
+      title: name ?? '',
+      cover: firstPicture(covers) ?? title_img ?? '',
+      address: address_cn ?? '',
+      starRating: star_rating ?? 0,
+    })
+  }
+
+  private async bindInfoData(): Promise<void> {
+    if ((await this.record.refresh())?.code !== SUCCESS) return
+    if (!this.info) {
+      ToastUtil.showToast('该地区已下架')
+      this.entry.close()
+    } else if (this.info.name) {
+      // Without a name the search would find everybody's notes.
+      void this.notes.refresh()
+    }
+  }
+}

@@ -1,0 +1,15 @@
+const AREAS_AT_ONCE = 4
+
+/** A large tile; two small ones beside it from four destinations on; three more below from six on. */
+export function tilesOf<Area>(areas: readonly Area[]): Area[] {
+  if (areas.length > 5) return areas.slice(0, 6)
+  return areas.slice(0, areas.length > 3 ? 3 : 1)
+}
+
+export const hasTurns = (areas: readonly unknown[]) => areas.length > AREAS_AT_ONCE
+
+/** The areas that a country shows after so many taps on "换一换": four by four, and round again. */
+export function areasAtTurn<Area>(areas: readonly Area[], turn: number): Area[] {
+  const first = (turn * AREAS_AT_ONCE) % (Math.ceil(areas.length / AREAS_AT_ONCE) * AREAS_AT_ONCE)
+  return areas.slice(first, first + AREAS_AT_ONCE)
+}

@@ -1,0 +1,108 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { requireLogin } from '@/app/requireLogin'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { ShowType } from '@/component/EmptyView.vue'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { RankedItem, Ranking, RankingCategory } from '@/service/api/ranking'
+import { SUCCESS } from '@/service/BaseModel'
+import { RankedType, ShareType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+type RankedPage = '/packageInfo' | '/home/transfer/info' | '/home/ship/info' | '/destInfo'
+
+const pages: Record<number, RankedPage> = {
+  [RankedType.tour]: '/packageInfo',
+  [RankedType.transfer]: '/home/transfer/info',
+  [RankedType.ferry]: '/home/ship/info',
+  [RankedType.destination]: '/destInfo',
+}
+
+export class RankMainController extends Controller<'/home/rankMain'> {
+  typeIndex = 0
+  childIndex = 0
+
+  readonly dataList = new Pager(async (page) => {
+    const answer = await MainService.rankList({ ranking_id: this.ranking?.id ?? 0, page })
+    if (answer.code !== SUCCESS && page > 1) ToastUtil.showToast('加载出错')
+    return answer
+  })
+
+  private readonly categories = new Loader(() => MainService.rankTabList())
+  private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'rankNote' }))
+
+  override onInit() {
+    void this.bindTypeData()
+  }
+
+  get typeList(): RankingCategory[] {
+    return (this.categories.data ?? []).filter(({ ranking_list }) => ranking_list?.length)
+  }
+
+  get childList(): Ranking[] {
+    return this.typeList[this.typeIndex]?.ranking_list ?? []
+  }
+
+  get ranking(): Ranking | undefined {
+    return this.childList[this.childIndex]
+  }
+
+  /** What shows while there is no ranking. */
+  get showType(): ShowType {
+    return this.categories.data ? 'empty' : this.categories.state
+  }
+
+  /** Loads the categories, and turns to the ranking that the page was opened for. */
+  async bindTypeData(): Promise<void> {
+    if ((await this.categories.refresh())?.code !== SUCCESS) return
+    const { type, childId } = this.entry.argument ?? {}
+    const typeIndex = this.typeList.findIndex((category) => category.type === type)
+    this.typeIndex = Math.max(0, typeIndex)
+    const childIndex = this.childList.findIndex(({ id }) => id === childId)
+    await this.chooseRanking(Math.max(0, childIndex))
+  }
+
+  chooseCategory(index: number): Promise<void> {
+    this.typeIndex = index
+    return this.chooseRanking(0)
+  }
+
+  async chooseRanking(index: number): Promise<void> {
+    this.childIndex = index
+    if (this.ranking) await this.dataList.refresh({ clear: true })
+  }
+
+  /** A pull returns to the category's first ranking. On that one, the list refreshes itself. */
+  async pulled(): Promise<void> {
+    if (!this.ranking) await this.bindTypeData()
+    else if (this.childIndex > 0) await this.chooseRanking(0)
+  }
+
+  /** The badges of its page then lead back here. */
+  open({ type, object_id }: RankedItem): void {
+    const page = pages[type ?? 0]
+    if (page) void navigator.open(`${page}?fromRank=1`, object_id ?? 0)
+  }
+
+  showNote(): void {
+    if (!this.note.data?.content) void this.note.refresh()
+    void navigator.sheet(NoticeSheet, { title: '榜单说明', loader: this.note, button: '' })
+  }
+
+  toShare(): void {
+    if (!requireLogin()) return
+    const { image, name } = this.ranking ?? {}
+    void shareContent({
+      type: ShareType.ranking,
+      id: NO_ID,
+      cover: image ?? '',
+      title: '沐程榜单',
+      subTitle: name ?? '',
+      address: '',
+    })
+  }
+}
