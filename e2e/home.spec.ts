@@ -40,7 +40,7 @@ test('the tabs stay under the search bar while a subject loads, fails and comes 
   await app.sees('斯米兰')
   await app.scroll(400)
   await app.tap('推荐')
-  await expect(app.page.getByRole('button', { name: '查看榜单' })).toBeInViewport({ ratio: 1 })
+  await expect(app.page.getByRole('region', { name: '人气榜单' })).toBeInViewport({ ratio: 1 })
   expect(await topOfTabs(app.page)).toBeCloseTo(PINNED, -1)
 })
 
@@ -65,6 +65,7 @@ test('a refresh shares the cards out evenly again, and returns to the recommenda
 test('cards that lack their facts are drawn all the same', async ({ app }) => {
   const bare = { id: null, title: null, name: null, thumbnails: null, tags: null, rankings: null, user_info: null }
   const result = [1, 6, 7, 8, 9, 3].map((type) => ({ type, object_info: bare }))
+  await app.answer('/ranking/patch_ranking', [{ ...bare, ranking_info: [bare] }])
   await app.answer('/diamond/home_list', { result: [...result, { type: 1 }] })
   await app.start()
   await app.sees('暂无报价')
@@ -92,5 +93,5 @@ test('without recommendations the stream says so', async ({ app }) => {
   await app.answer('/diamond/home_list', { result: [], total: 0 })
   await app.start()
   await app.sees('暂无数据~')
-  await app.seesNo('查看榜单')
+  await app.seesNo('一日游热卖榜')
 })

@@ -21,7 +21,7 @@ test('a destination has the tours and notes of the places in it, the pinned note
 
   const { result, total } = await dataOf('/strategy/list?search=普吉岛')
   expect(total).toBeGreaterThan(20)
-  expect(valuesOf('is_top', result).slice(0, 3)).toEqual([1, 1, 0])
+  expect(valuesOf('is_top', result).slice(0, 4)).toEqual([1, 1, 1, 0])
   expect(valuesOf('area_name', result)).toContain('卡塔海滩')
 })
 

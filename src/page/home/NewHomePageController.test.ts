@@ -43,6 +43,7 @@ const shown = () => page.tabPackages?.items.map(({ title }) => title)
 
 beforeEach(async () => {
   vi.resetAllMocks()
+  service.homeRankList.mockResolvedValue(ok([]))
   toast.mockReturnValue()
   open.mockResolvedValue(undefined)
   service.searchWords.mockResolvedValue(ok({ result: [{ entry: '浮潜' }] }))

@@ -90,7 +90,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
       type: ShareType.destination,
       id: id ?? NO_ID,
       title: name ?? '',
-      cover: firstPicture(covers) ?? title_img ?? '',
+      cover: firstPicture(covers) || title_img || '',
       address: address_cn ?? '',
       starRating: star_rating ?? 0,
     })

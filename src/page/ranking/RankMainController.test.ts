@@ -1,0 +1,60 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { startController } from '@/navigation/testing'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { RankMainController } from './RankMainController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/component/overlay/NoticeSheet.vue', () => ({ default: {} }))
+
+const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })
+const service = vi.mocked(MainService)
+const category = (type: number, ...ids: number[]) => ({ type, ranking_list: ids.map((id) => ({ id })) })
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  service.rankTabList.mockResolvedValue(ok([category(5), category(1, 7, 8), { type: 2 }, category(3, 10, 12, 15)]))
+  service.rankList.mockImplementation(async ({ page }) => ok({ result: [{ object_id: page }], total: 3 }))
+})
+
+async function open(argument?: { type?: number; childId?: number }) {
+  const { page } = startController(RankMainController, argument)
+  await pause(0)
+  return page
+}
+
+test.each([
+  [{ type: 3, childId: 12 }, 12],
+  [{ type: 3, childId: 8 }, 10],
+  [{ type: 5, childId: 99 }, 7],
+  [undefined, 7],
+])('opened with %o it shows ranking %i', async (argument, ranking_id) => {
+  const page = await open(argument)
+  expect(page.typeList.map(({ type }) => type)).toEqual([1, 3])
+  expect(service.rankList.mock.calls).toEqual([[{ ranking_id, page: 1 }]])
+})
+
+test("a pull returns to the category's first ranking, without asking for the categories again", async () => {
+  const page = await open({ type: 3, childId: 15 })
+  await page.pulled()
+  expect(service.rankList).toHaveBeenLastCalledWith({ ranking_id: 10, page: 1 })
+  expect(service.rankTabList).toHaveBeenCalledOnce()
+})
+
+test('a further page that failed is asked for again, so that the places stay right', async () => {
+  const toast = vi.spyOn(ToastUtil, 'showToast')
+  const { dataList } = await open()
+  service.rankList.mockResolvedValueOnce({ code: FAILED, message: null, data: null })
+  await dataList.more()
+  expect(toast).toHaveBeenCalledWith('加载出错')
+  await dataList.more()
+  expect(dataList.items).toEqual([{ object_id: 1 }, { object_id: 2 }])
+})
+
+test('without any ranking the page is empty', async () => {
+  service.rankTabList.mockResolvedValue(ok([category(5)]))
+  expect((await open()).showType).toBe('empty')
+  expect(service.rankList).not.toHaveBeenCalled()
+})
