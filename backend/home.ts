@@ -15,6 +15,7 @@ import { IN_APP } from './seed/linkTypes.ts'
 import { mixMoods } from './seed/mixMoods.ts'
 import { featured } from './seed/note/stories.ts'
 import { tours } from './seed/tours.ts'
+import { shopChannels } from './shop/catalogue.ts'
 import { featuredEnvelopes } from './special/redEnvelope.ts'
 import { tourCard } from './tour.ts'
 
@@ -38,7 +39,7 @@ const homeChannels: Channel[] = [
   { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: IN_APP, url: '/main/main/strategy' },
 ]
 
-const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels }
+const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels, 3: shopChannels }
 
 /** A kind of card that only later versions of the app know: this one passes over it. */
 const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation

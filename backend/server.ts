@@ -33,6 +33,7 @@ import * as reservation from './reservation/index.ts'
 import { serveServicePage } from './reservation/servicePage.ts'
 import * as search from './search.ts'
 import * as share from './share.ts'
+import * as shop from './shop/index.ts'
 import * as special from './special/index.ts'
 import * as tourOrder from './tour/order.ts'
 import * as tourPage from './tour/page.ts'
@@ -75,6 +76,7 @@ const features: Feature[] = [
   reservation,
   search,
   share,
+  shop,
   special,
   tour,
   tourOrder,

@@ -9,6 +9,7 @@ import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
 import rankings from '../picture/rankings/index.json'
+import shop from '../picture/shop/index.json'
 import specials from '../picture/specials/index.json'
 import videos from '../picture/video/index.json'
 import visas from '../picture/visas/index.json'
@@ -30,6 +31,7 @@ const clips = new Map<string, Source>()
 for (const [folder, index] of Object.entries({
   places,
   products,
+  shop,
   hotels,
   flights,
   'custom-trips': customTrips,

@@ -52,6 +52,10 @@ export const pictureNames = [
   'water-town-stone-bridge',
   'twin-bay-viewpoint',
   'sea-view-room',
+  // shop
+  'shop-banner-beach',
+  'shop-banner-snacks',
+  'shop-banner-diving',
   // products
   'straw-hat',
   'sun-cream',
@@ -218,7 +222,6 @@ export const pictureNames = [
   'poster-three-islands',
   'poster-diving-days',
   'poster-flight',
-  'poster-shop',
   'poster-night-market',
   'poster-stilt-hut',
   'poster-lanterns',

@@ -1,4 +1,4 @@
-import type { OrderedProduct } from '../../src/service/api/order.ts'
+import type { OrderedProduct, RefundReason } from '../../src/service/api/order.ts'
 import type { ProductType } from '../../src/service/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
@@ -20,6 +20,8 @@ export interface Seller<Details = unknown> {
   refundWithdrawn?(order: Order<Details>): void
   /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
   charge?(order: Order<Details>): number
+  /** What its buyers choose from, if not a traveller's reasons. */
+  readonly refundReasons?: RefundReason[]
   /** The staff moves its orders on, and refunds them, at a table of the product's own. */
   readonly hasOwnDesk?: true
   /** It moves them on there, and refunds them where all are refunded. */

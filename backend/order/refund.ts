@@ -4,7 +4,7 @@ import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import type { Desk } from '../base/operator.ts'
+import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
@@ -22,7 +22,9 @@ const reasons: RefundReason[] = [
 
 const LONGEST_CAPTION = 200
 
-const reasonOf = (id: number) => reasons.find((one) => one.id === id)
+const reasonsFor = (order: Order) => sellerOf(order)?.refundReasons ?? reasons
+
+const reasonOf = (order: Order, id: number) => reasonsFor(order).find((one) => one.id === id)
 
 const orderOf = ({ account, text }: Call) => ownOrder(account, text('order_id'))
 
@@ -32,7 +34,7 @@ const openWishOf = (order: Order): RefundWish =>
 function readWish({ number, text }: Call, order: Order): RefundWish {
   const { rule_id, fee } = termsOf(order)
   if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
-  const { id: refund_id } = reasonOf(number('refund_id')) ?? refuse('请选择退款原因')
+  const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
   const [phone, caption] = [text('phone'), text('caption', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
   if ([...caption].length > LONGEST_CAPTION) refuse(`退款说明不能超过${LONGEST_CAPTION}个字`)
@@ -42,8 +44,9 @@ function readWish({ number, text }: Call, order: Order): RefundWish {
 
 export const endpoints: Endpoints = {
   'GET /order/pre_refund': (call): AnswerTo<typeof api.preRefund> => {
-    const { rule_id, fee } = termsOf(orderOf(call))
-    return { list: reasons, can_refund_fee: formatFixed(fee), refund_rule_id: rule_id }
+    const order = orderOf(call)
+    const { rule_id, fee } = termsOf(order)
+    return { list: reasonsFor(order), can_refund_fee: formatFixed(fee), refund_rule_id: rule_id }
   },
 
   'GET /order/rule_explain': (call): AnswerTo<typeof api.refundRule> => rulesOf(orderOf(call)),
@@ -87,20 +90,38 @@ function accept(order: Order, typed: string): void {
   refundOrder(orders.change(order, { refund: { ...wish, fee: addAmounts(fee) } }))
 }
 
-export const desk: Desk = {
-  title: '退款',
-  columns: ['订单号', '产品', '原因', '说明', '凭证', '电话', '申请金额'],
-  rows: () =>
-    newestFirst(orders.list()).flatMap((order) => {
-      if (stageOf(order) !== 'refunding' || !order.refund || sellerOf(order)?.hasOwnDesk) return []
-      const { refund_id, caption, assets, phone, fee } = order.refund
-      const reason = reasonOf(refund_id)?.reason ?? ''
-      return {
-        id: order.order_id,
-        cells: [order.order_id, order.title, reason, caption, `${assets.length} 个`, phone, `￥${formatFixed(fee)}`],
-        actions: {
-          同意退款: { asks: ['另定金额（选填）'], mayBeEmpty: true, run: (typed = '') => accept(order, typed) },
-        },
-      }
-    }),
+/** Pays what was asked for, or another amount. */
+export const payBack = (order: Order): Action => ({
+  asks: ['另定金额（选填）'],
+  mayBeEmpty: true,
+  run: (typed = '') => accept(order, typed),
+})
+
+/** A table of the open requests among some orders, with what the staff can do about each. */
+export function refundDesk(
+  title: string,
+  list: () => Order[],
+  actionsOf: (order: Order) => Record<string, Action>,
+): Desk {
+  return {
+    title,
+    columns: ['订单号', '产品', '原因', '说明', '凭证', '电话', '申请金额'],
+    rows: () =>
+      newestFirst(list()).flatMap((order) => {
+        if (stageOf(order) !== 'refunding' || !order.refund) return []
+        const { refund_id, caption, assets, phone, fee } = order.refund
+        const reason = reasonOf(order, refund_id)?.reason ?? ''
+        return {
+          id: order.order_id,
+          cells: [order.order_id, order.title, reason, caption, `${assets.length} 个`, phone, `￥${formatFixed(fee)}`],
+          actions: actionsOf(order),
+        }
+      }),
+  }
 }
+
+export const desk = refundDesk(
+  '退款',
+  () => orders.list().filter((order) => !sellerOf(order)?.hasOwnDesk),
+  (order) => ({ 同意退款: payBack(order) }),
+)

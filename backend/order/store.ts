@@ -11,7 +11,7 @@ import { MINUTE, moment } from '../base/time.ts'
 export const Payment = { open: 0, started: 1, paid: 2, cancelled: 3, expired: 4 } as const
 /** How far a paid order has come. */
 export const Progress = { none: 0, toConfirm: 12, toTravel: 13, underWay: 14, toReview: 15, completed: 17 } as const
-export const Refund = { none: 0, asked: 20, refunded: 23 } as const
+export const Refund = { none: 0, asked: 20, accepted: 25, refunded: 23 } as const
 
 export const TIME_TO_PAY = 15 * MINUTE
 

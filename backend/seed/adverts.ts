@@ -59,7 +59,11 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['flight-banner-dawn', '赶一班看得见日出的飞机'],
     ['flight-banner-clouds', '下一站，云的那一边'],
   ],
-  shopBanner: [['poster-shop', '把海边带回家']],
+  shopBanner: [
+    ['shop-banner-beach', '把海岛带回家', '/home/shop/goodsInfo?1'],
+    ['shop-banner-snacks', '岛上的甜寄到家', '/home/shopList?1'],
+    ['shop-banner-diving', '下水之前先备齐', '/home/shopList?2'],
+  ],
   hotelBanner: [
     ['hotel-banner-villa-night', '睡在星星下面', '/packageInfo?11'],
     ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?1'],
@@ -82,7 +86,7 @@ const all: AdModel[] = Object.entries(adverts)
     img: picture(name),
     type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
     showtime: SECONDS,
-    show_title: /^(poster|start-advert|home-banner|holiday|visa-banner)-/.test(name) ? 0 : 1,
+    show_title: /^(poster|start-advert|home-banner|holiday|visa-banner|shop-banner)-/.test(name) ? 0 : 1,
   }))
 
 export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)

@@ -79,6 +79,7 @@ const sizes = {
   'rank/rank2': [14, 17],
   'rank/rank3': [14, 17],
   rocket: [17, 7],
+  'shop/bg_addr': [345, 92],
   'visa/material_type_file': [90, 90],
 } satisfies Record<string, readonly [width: number, height: number]>
 

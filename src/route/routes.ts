@@ -1,6 +1,7 @@
 import type { HotelDetailsArguments } from '@/app/HotelStay'
 import type { OrderLink } from '@/app/openOrder'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
+import type { RefundArgument } from '@/booking/refund/OrderRefundForm'
 import type { Goods } from '@/component/chat/goodsCard'
 import type { PreviewArguments, PreviewModel, ViewedList, ViewerArgument } from '@/component/media/gallery'
 import type { ViewerItem } from '@/component/viewer/mediaKind'
@@ -12,6 +13,8 @@ import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
 import type { LetterArgument } from '@/page/letter/PrivateLetterPageController'
 import type { EditorArgument } from '@/page/profile/editor/StrategyPublishController'
 import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
+import type { GoodsChoice } from '@/page/shop/goods/VariantChoice'
+import type { CaptionedPictures } from '@/page/shop/goods/variantPictures'
 import SplashPage from '@/page/splash/SplashPage.vue'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { PromotedRideArgument } from '@/page/transport/promotion/PromotedRideReserveController'
@@ -131,10 +134,7 @@ export const routes = {
   '/me/orderInfo': page<OrderLink>(() => import('@/page/order/info/OrderInfo.vue'), {
     link: map({ order_id: text, type: whole }),
   }),
-  '/OrderRefund': page<{ order: OrderRecord; isModify: boolean }>(
-    () => import('@/page/order/refund/OrderRefund.vue'),
-    INTERNAL,
-  ),
+  '/OrderRefund': page<RefundArgument>(() => import('@/page/order/refund/OrderRefund.vue'), INTERNAL),
   '/me/myJourney': page(() => import('@/page/itinerary/JourneyPage.vue'), GUARDED),
 
   // Coupons and the wallet
@@ -288,12 +288,15 @@ export const routes = {
   }),
 
   // The shop and delivery addresses
-  '/home/shopMain': planned('ShopMain'),
-  '/home/shopList': planned('GoodsList'),
-  '/home/shop/goodsInfo': planned<number>('GoodsInfo', { link: whole }),
-  '/home/shop/goodsOrderMain': planned('GoodsOrderMain'),
-  '/home/shop/goodsOrderInfo': planned<string>('GoodsOrderInfo', { link: text }),
-  '/GoodsOrderRefund': planned<{ order: OrderRecord; isModify: boolean }>('GoodsOrderRefund', INTERNAL),
+  '/home/shopMain': page(() => import('@/page/shop/list/ShopMain.vue')),
+  '/home/shopList': page<number>(() => import('@/page/shop/list/GoodsList.vue'), { link: whole }),
+  '/GoodsSearchResult': page<string | undefined>(() => import('@/page/shop/list/GoodsSearchResult.vue'), INTERNAL),
+  '/home/shop/goodsInfo': page<number>(() => import('@/page/shop/goods/GoodsInfo.vue'), { link: whole }),
+  '/BigGoodsImg': page<CaptionedPictures>(() => import('@/page/shop/goods/BigGoodsImg.vue'), INTERNAL),
+  '/GoodsBuy': page<GoodsChoice>(() => import('@/page/shop/buy/GoodsBuy.vue'), { ...GUARDED, ...INTERNAL }),
+  '/home/shop/goodsOrderMain': page(() => import('@/page/shop/order/GoodsOrderMain.vue')),
+  '/home/shop/goodsOrderInfo': page<string>(() => import('@/page/shop/order/GoodsOrderInfo.vue'), { link: text }),
+  '/GoodsOrderRefund': page<RefundArgument>(() => import('@/page/shop/order/GoodsOrderRefund.vue'), INTERNAL),
   '/PointsDeliveryAddress': page<AddressBookArgument | undefined, DeliveryAddress>(
     () => import('@/page/address/PointsDeliveryAddress.vue'),
     { ...GUARDED, ...INTERNAL },

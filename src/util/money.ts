@@ -58,3 +58,8 @@ export function formatDecimal(amount: Amount): string {
   const sum = addAmounts(amount)
   return Number.isInteger(sum) ? sum.toFixed(1) : String(sum)
 }
+
+/** "88", "88.0", "59.9": it keeps a decimal where it came with any. */
+export function formatParsed(amount: Amount): string {
+  return String(amount).includes('.') ? formatDecimal(amount) : formatAmount(amount)
+}

@@ -1,7 +1,7 @@
 import { ProductType } from '../../../src/service/kinds.ts'
 import { photo } from '../../base/picture.ts'
 import type { ReviewSeed } from '../../review.ts'
-import { nth, vary } from '../vary.ts'
+import { reviewsSaying } from '../reviews.ts'
 import type { Ride } from './plan.ts'
 
 const praise = {
@@ -39,35 +39,14 @@ const exchanges = [
   ['看完就下单了，谢谢分享。', '玩得开心！'],
 ] as const
 
-const SCORES = [5, 5, 4.5, 5, 4, 5, 4.5]
-/** The accounts that write: all seeded ones but the first. */
-const authorAt = (place: number) => 2 + (place % 12)
-
-/** Questions from others, each answered by the review's author. */
-function repliesUnder(author: number, count: number, start: number): ReviewSeed['replies'] {
-  return Array.from({ length: count }, (_, turn) => {
-    const round = Math.floor(turn / 2)
-    const [question, answer] = nth(exchanges, start + round)
-    const asked = { user_id: authorAt(author - 1 + (round % 11)), content: question }
-    return turn % 2 ? { user_id: author, content: answer, ref: asked } : asked
-  })
-}
-
-/** The first of a list has more reviews than a page holds, and one with more replies; what has no price has none. */
+/** What has no price has no reviews. */
 export const reviewsOn = (rides: readonly Ride[]): ReviewSeed[] =>
-  rides.flatMap(({ id, type, price, pictures }, rank) =>
-    Array.from({ length: price ? (rank ? 2 + vary(id, 'reviews', 7) : 23) : 0 }, (_, place) => {
-      const user_id = place === 4 ? 1 : authorAt(id * 5 + place * 7)
-      return {
-        product_id: id,
-        user_id,
-        anonymous: place % 6 === 3,
-        score: nth(SCORES, vary(id + place * 200, 'score', SCORES.length)),
-        content: nth(praise[type], rank * 3 + place),
-        assets: pictures.slice(place % 2, nth([3, 0, 1, 0, 0], place)).map(photo),
-        daysAgo: 1 + (id % 4) + place * 6,
-        likes: vary(id + place * 200, 'likes', 30),
-        replies: repliesUnder(user_id, !rank && place === 2 ? 104 : nth([2, 0, 4, 1], place), id + place),
-      }
-    }),
+  reviewsSaying(
+    rides.map(({ id, type, price, pictures }) => ({
+      id,
+      isReviewed: !!price,
+      photos: pictures.map(photo),
+      praise: praise[type],
+    })),
+    exchanges,
   )

@@ -23,7 +23,14 @@ export const buttonWords = {
 export type OrderButton = keyof typeof buttonWords
 
 /** The colours of a state's words. */
-export const tones = { urgent: 'text-urgent', dark: 'text-ink', grey: 'text-prompt', faint: 'text-side' } as const
+export const tones = {
+  urgent: 'text-urgent',
+  dark: 'text-ink',
+  grey: 'text-prompt',
+  faint: 'text-side',
+  accent: 'text-accent-deep',
+  amber: 'text-tip',
+} as const
 
 /** What an order shows of where it stands. */
 export interface Standing {

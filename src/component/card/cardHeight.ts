@@ -1,5 +1,6 @@
 import type { Recommendation } from '@/service/api/home'
 import type { GuideEntry, StrategyPost } from '@/service/api/note'
+import type { GoodsCard } from '@/service/api/shop'
 import type { PackageCard } from '@/service/api/tour'
 import { pictureSize } from '../picture/pictureSize'
 import { cropOf } from './cropOf'
@@ -27,6 +28,8 @@ export function noteHeight(note: Partial<StrategyPost>): number {
 
 export const guideHeight = ({ img, name, content }: GuideEntry) =>
   pictureHeight(img) + 25 + lines(name, 11) * 20 + lines(content, 11) * 18
+
+export const goodsHeight = ({ image, name }: GoodsCard) => pictureHeight(image) + 44 + lines(name, 12) * 18
 
 const promotionHeight = ({ image, name }: { image?: string; name?: string }) =>
   pictureHeight(image) + 58 + lines(name, 9) * 20

@@ -70,7 +70,9 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
   }
 
   async chooseRegion(): Promise<void> {
-    this.regions = (await navigator.sheet(RegionPicker, { levels: 3, chosen: this.regions })) ?? this.regions
+    // A located place may be known by its province alone.
+    const chosen = this.regions.filter(({ id }) => id)
+    this.regions = (await navigator.sheet(RegionPicker, { levels: 3, chosen })) ?? this.regions
   }
 
   async getContactInfo(): Promise<void> {

@@ -4,6 +4,7 @@ import { main } from '../main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { HotelSearchModel } from './hotel'
 import type { GuideEntry, StrategyPost } from './note'
+import type { GoodsCard } from './shop'
 import type { PackageCard } from './tour'
 import type { RideCard } from './transport'
 
@@ -22,12 +23,7 @@ export interface FavouriteRide extends RideCard {
   total_sales?: number
 }
 
-export interface FavouriteGoods {
-  id: number
-  name?: string
-  image?: string
-  sales?: number
-  prices?: string | number
+export interface FavouriteGoods extends GoodsCard {
   min_price?: number
 }
 

@@ -13,7 +13,7 @@ export interface GoodsCard {
   /** What the cheapest variant costs, and the same after a coupon; "0" where there is none. */
   prices?: string | number
   dis_price?: string | number
-  sales?: string | number
+  sales?: number
 }
 
 export interface SpecValue {

@@ -1,0 +1,28 @@
+import { watch } from 'vue'
+import { Loader } from '@/app/Loader'
+import type { Entry } from '@/navigation/Entry'
+import type { OrderRecord } from '@/service/api/order'
+import * as MainService from '@/service/MainService'
+import { loadRefund, type RefundTerms } from './loadRefund'
+import { RefundForm } from './RefundForm'
+
+export interface RefundArgument {
+  order: OrderRecord
+  /** Its open request is shown, and can be changed. */
+  isModify: boolean
+}
+
+/** The refund form of an order. It can be filled in once its `terms` are there, which the page loads. */
+export class OrderRefundForm extends RefundForm {
+  readonly terms: Loader<RefundTerms>
+
+  constructor(entry: Entry<RefundArgument, undefined>) {
+    const { order, isModify } = entry.argument
+    super(entry, (filled) => MainService.orderRefundV2({ order_id: order.order_id, ...filled }))
+    this.terms = new Loader(() => loadRefund(order, isModify))
+    watch(
+      () => this.terms.data,
+      (terms) => terms && this.fill(terms.reasons, terms.stored),
+    )
+  }
+}

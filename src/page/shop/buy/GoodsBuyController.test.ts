@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import type { DeliveryAddress } from '@/service/api/address'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { GoodsBuyController } from './GoodsBuyController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/platform/openOutside')
+vi.mock('@/booking/pay/wallet')
+
+const service = vi.mocked(MainService)
+const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
+const failed = { code: -1, message: null, data: null } as const
+
+const region = { provinces_id: 1, provinces_name: '', areas_id: 2, areas_name: '', cities_id: 3, cities_name: '' }
+const home: DeliveryAddress = { ...region, id: 1, name: 'home', mobile: '', details: '', default: 1 }
+const office = { ...home, id: 2, name: 'office', default: 0 }
+const book = (...result: DeliveryAddress[]) => ok({ result, total: result.length })
+
+/** An answer that comes when the test says so. */
+function later<Answer>(answer: Answer) {
+  let send = () => {}
+  const promise = new Promise<Answer>((resolve) => {
+    send = () => resolve(answer)
+  })
+  return { promise, send }
+}
+
+async function start() {
+  const { page } = startController(GoodsBuyController, {
+    info: { id: 1 },
+    goodsData: { id: 10, price: '40.00' },
+    num: 2,
+  })
+  await pause(0)
+  return page
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  vi.spyOn(navigator, 'open').mockResolvedValue(office)
+  service.payList.mockResolvedValue(ok([{ id: 5, name: '', img: '', pay_type: 2 }]))
+  service.getDeliveryAddressList.mockResolvedValue(book(office, home))
+  service.getAddressDetails.mockResolvedValue(ok(office))
+  service.goodsPay.mockResolvedValue(failed)
+})
+
+test('a default address that comes late leaves the chosen one', async () => {
+  const list = later(book(home))
+  service.getDeliveryAddressList.mockReturnValue(list.promise)
+  const { delivery } = await start()
+  await delivery.choose()
+  list.send()
+  await pause(0)
+  expect(delivery.address).toEqual(office)
+})
+
+test('nothing is ordered while the chosen address loads', async () => {
+  const details = later(ok(office))
+  service.getAddressDetails.mockReturnValue(details.promise)
+  const page = await start()
+  const chosen = page.delivery.choose()
+  await pause(0)
+  await page.createOrder()
+  details.send()
+  await chosen
+  await page.createOrder()
+  expect(service.goodsPay.mock.calls).toMatchObject([[{ address_id: 2, number: 2, pay_config_id: 5 }]])
+})
+
+test('a choice that fails to load keeps the address before it', async () => {
+  service.getAddressDetails.mockResolvedValue(failed)
+  const { delivery } = await start()
+  await delivery.choose()
+  expect(delivery).toMatchObject({ address: home, isChanging: false })
+  expect(currentToast.value?.text).toBe('获取地址失败')
+})
+
+test.each([
+  ['edited', [{ ...home, name: 'moved' }], 'moved'],
+  ['deleted', [{ ...office, default: 1 }], undefined],
+])('after a return without a choice the card knows that its address was %s', async (_, left, name) => {
+  const { delivery } = await start()
+  vi.mocked(navigator.open).mockResolvedValue(undefined)
+  service.getDeliveryAddressList.mockResolvedValue(book(...left))
+  await delivery.choose()
+  expect(delivery.address?.name).toBe(name)
+})
+
+test('without ways to pay, the tap loads them again and sends nothing', async () => {
+  service.payList.mockResolvedValueOnce(failed)
+  const page = await start()
+  await page.createOrder()
+  expect(currentToast.value?.text).toBe('获取支付方式失败')
+  await pause(0)
+  expect(page.payWays.chosen?.id).toBe(5)
+  expect(service.goodsPay).not.toHaveBeenCalled()
+})

@@ -1,0 +1,75 @@
+import { action } from '@/app/action'
+import { findViewerId } from '@/app/findViewerId'
+import { Loader } from '@/app/Loader'
+import { requireLogin } from '@/app/requireLogin'
+import type { ShowType } from '@/component/EmptyView.vue'
+import { toggleFavourite } from '@/component/product/toggleFavourite'
+import { NO_ID } from '@/component/share/content'
+import { shareContent } from '@/component/share/shareContent'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Goods } from '@/service/api/shop'
+import { ProductType, ShareType } from '@/service/kinds'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { NOT_QUOTED } from '@/util/money'
+import GoodsType from './GoodsType.vue'
+
+export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
+  readonly id = this.entry.argument
+  viewerId = 0
+
+  private readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
+
+  readonly favorite = action(async () => {
+    const before = this.goods?.favorite
+    const isTurned = await toggleFavourite(() => MainService.goodsFavorite({ commodity_id: this.id }), this.bindData)
+    if (isTurned && this.goods) this.goods.favorite = !before
+  })
+
+  readonly buy = action(async () => {
+    const choice = this.goods && (await navigator.sheet(GoodsType, { goods: this.goods }))
+    if (choice) void navigator.open('/GoodsBuy', choice)
+  })
+
+  get goods(): Goods | undefined {
+    return Array.isArray(this.record.data) ? undefined : this.record.data
+  }
+
+  get state(): ShowType {
+    return this.record.hasFailed || Array.isArray(this.record.data) ? 'error' : this.record.state
+  }
+
+  get gallery(): string[] {
+    const { video, covers } = this.goods ?? {}
+    return [...(video ? [video] : []), ...(covers ?? [])]
+  }
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  async bindData(): Promise<void> {
+    const loaded = this.record.refresh({ clear: this.state === 'error' })
+    this.viewerId = await findViewerId()
+    await loaded
+  }
+
+  toShare(): void {
+    if (!requireLogin()) return
+    const { id = NO_ID, name = '', image = '', sales = 0, prices = NOT_QUOTED, dis_price = 0 } = this.goods ?? {}
+    void shareContent(
+      {
+        type: ShareType.goods,
+        id,
+        title: name,
+        cover: image,
+        address: '',
+        sales,
+        lowPrice: prices,
+        dis_min_price: dis_price,
+      },
+      { onShareSuccess: () => void appLog(LogAction.shared, this.id, ProductType.goods) },
+    )
+  }
+}

@@ -1,0 +1,41 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { RouteJump } from '@/app/RouteJump'
+import { requireLogin } from '@/app/requireLogin'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { Channel } from '@/service/api/home'
+import { SearchType } from '@/service/kinds'
+import { appLog, LogAction } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+
+const SHOP_SEAT = 3
+
+export class ShopMainController extends Controller<'/home/shopMain'> {
+  readonly adverts = new Loader(() => MainService.getAdvertList({ position: 'shopBanner' }))
+  readonly channels = new Loader(() => MainService.jgData({ seat: SHOP_SEAT }))
+
+  /** Whatever starts the list anew, a pull or a retry, loads what stands above it too. */
+  readonly goods = new Pager((page) => {
+    if (page === 1) for (const above of [this.adverts, this.channels]) void above.refresh()
+    return MainService.goodsList({ page })
+  })
+
+  override onInit() {
+    void this.goods.refresh()
+  }
+
+  async search(): Promise<void> {
+    const word = await navigator.open('/OtherSearch', SearchType.goods)
+    if (word) void navigator.open('/GoodsSearchResult', word)
+  }
+
+  openOrders(): void {
+    if (requireLogin()) void navigator.open('/home/shop/goodsOrderMain')
+  }
+
+  openChannel({ id, type, url }: Channel): void {
+    void appLog(LogAction.channelTapped, id)
+    void RouteJump.jump(type, url)
+  }
+}
