@@ -16,8 +16,9 @@ async function openOnHome(app: Traveller, title: string) {
   const card = app.page.getByRole('button', { name: title })
   await expect(async () => {
     if ((await card.count()) === 0) await app.scroll(500)
-    await card.click({ timeout: 1000 })
+    await card.scrollIntoViewIfNeeded({ timeout: 1000 })
   }).toPass()
+  await card.click()
 }
 
 const player = (app: Traveller) =>
