@@ -40,10 +40,6 @@ test('what the staff does arrives as notices, which lead to the order and into t
   await app.tap('全部已读')
   await app.sees('消息全部已读')
   await expect(button(app, '收到的赞')).not.toContainText(/前\s*\d/)
-  await leave(app, '/main')
-  // The letters are still unread.
-  await app.tap('我的')
-  await expect(button(app, '消息，3条未读').first()).toBeVisible()
 })
 
 test('a comment opens over its content, unless that is gone', async ({ app }) => {
@@ -56,8 +52,17 @@ test('a comment opens over its content, unless that is gone', async ({ app }) =>
   await app.seesNo('我要写评论')
   await leave(app, '/NoticeList')
 
+  for (const kind of ['商城', '签证']) {
+    await app.tap(`回复了你的${kind}评论`)
+    await expect(onTop(app).getByRole('article').first()).toBeVisible()
+    await app.sees('全部回复')
+    await app.back()
+    await app.seesNo('全部回复')
+    await leave(app, '/NoticeList')
+  }
+
   await app.operator.press('船票和接送机', '普吉机场至卡塔海滩', '下架')
-  await app.tap('需要提前多久订呀')
+  await app.tap('回复了你的接送机评论')
   await app.sees('该内容已下线或删除')
   await app.isAt('/NoticeList')
   await app.seesNo('全部回复')

@@ -82,7 +82,6 @@ test('a traveller keeps a tour and a note, finds both in 我的收藏 and takes 
 
 test('a favourite that is given up on its own page leaves the list', async ({ app }) => {
   await app.startLoggedIn('/me/myLike')
-  await app.tap('商城')
   await app.answer('/mine/favorite?type=6', { result: [], total: 0 })
   await app.tap('指南')
   await app.swipe(onTop(app).getByRole('status').filter({ hasText: '暂无收藏', visible: true }), 150)

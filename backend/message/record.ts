@@ -7,6 +7,7 @@ import { hotels } from '../seed/hotel/hotels.ts'
 import { guides } from '../seed/note/guides.ts'
 import { tours } from '../seed/tours.ts'
 import { visas } from '../seed/visa/visas.ts'
+import { wareOnSale } from '../shop/catalogue.ts'
 import { rideOnSale } from '../transport/catalogue.ts'
 import type { Message } from './notify.ts'
 
@@ -31,6 +32,10 @@ const subjects: Partial<Record<number, (id: number, reader: Account) => NoticeIn
   [NoticeSubject.hotel]: (id) => hotels.filter((one) => one.id === id).map((one) => shown(one.name_cn, one.picture))[0],
   [NoticeSubject.transfer]: ride,
   [NoticeSubject.ferry]: ride,
+  [NoticeSubject.goods]: (id) => {
+    const ware = wareOnSale(id)
+    return ware && shown(ware.name, ware.pictures[0])
+  },
   [NoticeSubject.visa]: (id) => visas.filter((one) => one.id === id).map(({ title }) => ({ title }))[0],
   [NoticeSubject.flight]: () => ({ title: '机票' }),
 }

@@ -47,3 +47,14 @@ test.each([
     expect(newest).toMatchObject({ score: 4.5, content: '很好', user_info: { nickname: '林小满' }, [product]: {} })
   },
 )
+
+test.each([
+  [7, '/mall/comment', 'commodity_id'],
+  [9, '/visa/comment', 'visa_id'],
+])("the review of an order of type %i stands among its product's", async (type, path, key) => {
+  const [order] = (await owner.get(`/order/mineV2?type=${type}&status=4`)).data.result
+  const id = order.product_info.visa_info?.id ?? order.product_id
+  await owner.post(`${path}/evaluation`, { ...words, [key]: id, order_id: order.id })
+  const [newest] = (await owner.get(`${path}/evaluation_list?${key}=${id}`)).data.result
+  expect(newest).toMatchObject({ content: '很好', user_info: { nickname: '' } })
+})

@@ -68,7 +68,7 @@ const comments = (): Seed[] => [
   [150, onReview(12, 'hotel', '亲子房要提前多久订？')],
   [180, onReview(8, 'goods', '请问尺寸准吗？')],
   [210, onReview(7, 'visa', '照片是自己拍的吗？')],
-  [260, by(6, 'note', DELETED_NOTE, { content: '这家店现在还开着吗？' })],
+  [260, by(10, 'note', DELETED_NOTE, { content: '这家店现在还开着吗？' })],
 ]
 
 const kept = (): Seed[] => [
