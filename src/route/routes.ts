@@ -16,6 +16,7 @@ import type { CarRange, PlannedReservation, Reservation } from '@/page/reservati
 import type { GoodsChoice } from '@/page/shop/goods/VariantChoice'
 import type { CaptionedPictures } from '@/page/shop/goods/variantPictures'
 import SplashPage from '@/page/splash/SplashPage.vue'
+import type { ActivityTourChoice, ComboTourChoice } from '@/page/tour/promotion/arguments'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { PromotedRideArgument } from '@/page/transport/promotion/PromotedRideReserveController'
 import type { UploadArguments, UserMaterialArguments } from '@/page/visa/upload/arguments'
@@ -227,12 +228,21 @@ export const routes = {
   ),
 
   // Promotions
-  '/home/combo_package/combo_package_info': planned<{ id: number; type?: number }>('ComboPackageInfoPage', {
-    link: map({ id: whole }),
+  '/home/combo_package/combo_package_info': page<{ id: number; type?: number }>(
+    () => import('@/page/tour/combo/ComboPackageInfoPage.vue'),
+    { link: map({ id: whole }) },
+  ),
+  '/ComboPackageReserve': page<ComboTourChoice>(() => import('@/page/tour/combo/ComboPackageReserve.vue'), {
+    ...GUARDED,
+    ...INTERNAL,
   }),
-  '/home/new_package/group_or_time_package/group_or_time_package_info': planned<{ id: number; type: number }>(
-    'GroupOrTimePackageInfoPage',
+  '/home/new_package/group_or_time_package/group_or_time_package_info': page<{ id: number; type: number }>(
+    () => import('@/page/tour/activity/GroupOrTimePackageInfoPage.vue'),
     { link: map({ id: whole, type: whole }) },
+  ),
+  '/GroupOrTimePackageReverse': page<ActivityTourChoice>(
+    () => import('@/page/tour/activity/GroupOrTimePackageReverse.vue'),
+    { ...GUARDED, ...INTERNAL },
   ),
   '/home/marketingMain': page(() => import('@/page/promotion/hub/MarketingMain.vue')),
   '/home/marketingRedEnvelope': page<number>(() => import('@/page/special/red-envelope/MarketingRedEnvelope.vue'), {

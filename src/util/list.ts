@@ -18,3 +18,7 @@ function mix<T>(items: readonly T[], isPinned: (item: T) => boolean): T[] {
   }
   return mixed
 }
+
+/** Where the back end has no record, it may answer an empty list. */
+export const recordIn = <Data extends object>(answer: Data | never[] | null | undefined): Data | undefined =>
+  Array.isArray(answer) ? undefined : (answer ?? undefined)

@@ -25,6 +25,8 @@ export class LineChoice extends Reactive {
   /** 0 adults, 1 children. */
   crowdIndex = 0
   dateIndex = NONE
+  /** Counts the days that were chosen by their date: every strip then brings that day into view. */
+  jumps = 0
 
   readonly lines = new Loader(() => this.sources.lines())
   readonly days = new Loader(
@@ -61,9 +63,18 @@ export class LineChoice extends Reactive {
     return this.day ? priceOn(this.day, this.isChild) : null
   }
 
-  /** Loads the lines and chooses the first. */
+  /** Why this can't be booked yet. */
+  get complaint(): string | undefined {
+    if (!this.day) return '请先选择线路和日期'
+    return this.price === null ? '暂无报价，无法预定' : undefined
+  }
+
+  /** Loads the lines. The chosen one stays chosen, wherever it now stands; without it the first one is. */
   async bindLineData(): Promise<void> {
-    if ((await this.lines.refresh())?.code === SUCCESS) await this.turnTo(0, true)
+    const before = this.line?.id
+    if ((await this.lines.refresh())?.code !== SUCCESS) return
+    const index = this.lineList.findIndex(({ id }) => id === before)
+    await this.turnTo(Math.max(index, 0), index === NONE)
   }
 
   chooseLine(index: number): Promise<void> {
@@ -81,7 +92,9 @@ export class LineChoice extends Reactive {
   /** Nothing changes where the line doesn't have that day. */
   chooseDate(date: string): void {
     const index = this.dateList.findIndex((day) => day.date === date)
-    if (index !== NONE) this.dateIndex = index
+    if (index === NONE) return
+    this.dateIndex = index
+    this.jumps++
   }
 
   private async turnTo(index: number, isAnother: boolean): Promise<void> {

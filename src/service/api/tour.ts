@@ -170,7 +170,7 @@ export const subjectPackages = ({ subject_id, areaId, page = 1, page_size = PAGE
 
 /** A package that is no longer sold is answered with nothing, or with an empty list. */
 export const packageInfo = (parameters: { pid: number }) =>
-  main.get<PackageInfo | [] | null>('/package/info', parameters, WITH_TOKEN)
+  main.get<PackageInfo | never[] | null>('/package/info', parameters, WITH_TOKEN)
 
 export const packageLineList = (parameters: { pid: number }) =>
   main.get<PackageLine[]>('/package/line/list', parameters)

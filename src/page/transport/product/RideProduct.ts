@@ -9,6 +9,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { RideInfo } from '@/service/api/transport'
 import { SUCCESS } from '@/service/BaseModel'
 import { appLog, LogAction } from '@/service/LogService'
+import { recordIn } from '@/util/list'
 import type { RideKind } from '../kinds'
 
 /** The ferry or transfer that a page shows, whichever way it is sold there. */
@@ -34,7 +35,7 @@ export class RideProduct extends Reactive {
   }
 
   get info(): RideInfo | undefined {
-    return Array.isArray(this.record.data) ? undefined : this.record.data
+    return recordIn(this.record.data)
   }
 
   /** One that is off line goes on loading while its page closes. */

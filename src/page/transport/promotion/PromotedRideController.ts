@@ -17,6 +17,7 @@ import type { Gift } from '@/service/api/promotion'
 import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
 import { PromotionType } from '@/service/kinds'
 import { LogAction } from '@/service/LogService'
+import { recordIn } from '@/util/list'
 import { type Amount, NOT_QUOTED } from '@/util/money'
 import { kindAt } from '../kinds'
 import { RideProduct } from '../product/RideProduct'
@@ -66,7 +67,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   })
 
   private get detail(): RideOfferDetail | undefined {
-    return Array.isArray(this.record.data) ? undefined : this.record.data
+    return recordIn(this.record.data)
   }
 
   get offer(): RideOffer | undefined {

@@ -1,4 +1,5 @@
 import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
+import { labelOfActivity } from '@/booking/promotion/sale'
 import { comboLabels } from '@/component/card/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
 import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/promotion'
@@ -31,12 +32,12 @@ export interface SaleWay {
   pay(order: PromotedRideOrder, giveaway: ChosenGift[]): Answer<PaymentStart>
 }
 
-const activity = (type: PromotionType, tag: string): SaleWay => ({
+const activity = (type: PromotionType): SaleWay => ({
   type,
   shareType: ShareType.activityRide,
   most: 1,
   textKey: 'detail',
-  tagsOf: () => [tag],
+  tagsOf: () => [labelOfActivity(type)],
   termsOf: () => ({}),
   giftsOf: () => [],
   detail: (offer_id) => MainService.getGroupSecKillDetails({ offer_id }),
@@ -62,6 +63,6 @@ const combo: SaleWay = {
   pay: (order, giveaway) => MainService.promotionCombinationPay({ ...order, giveaway }),
 }
 
-const ways = [activity(PromotionType.groupBuy, '团购'), activity(PromotionType.flashSale, '秒杀'), combo]
+const ways = [activity(PromotionType.groupBuy), activity(PromotionType.flashSale), combo]
 
 export const findWay = (type: number): SaleWay | undefined => ways.find((way) => way.type === type)

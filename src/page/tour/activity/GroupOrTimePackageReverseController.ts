@@ -1,0 +1,24 @@
+import { eventBus } from '@/app/eventBus'
+import { goodsOf } from '@/booking/promotion/sale'
+import { firstPicture } from '@/component/media/gallery'
+import { Controller } from '@/navigation/controller'
+import { CardKind } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { TourOrder } from '../order/TourOrder'
+
+/** A tour is ordered in a group buy or a flash sale: for one adult and one child at most. */
+export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTimePackageReverse'> {
+  private readonly offer = this.entry.argument.offer
+
+  readonly goods = goodsOf(this.offer, CardKind.activityTour)
+  readonly shown = { name: this.offer.name, picture: firstPicture(this.offer.assets) }
+  readonly order = new TourOrder(this.entry, {
+    ...this.entry.argument,
+    most: 1,
+    request: (form) => MainService.groupOrTimeActivityPay({ combo_offer_id: this.offer.id, ...form }),
+    onOrdered: () => {
+      eventBus.fire('PromotionChange')
+      this.entry.argument.onOrdered()
+    },
+  })
+}

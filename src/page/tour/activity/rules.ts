@@ -1,0 +1,66 @@
+import type { Phase } from '@/booking/promotion/SaleClock'
+import { type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
+import type { Activity } from '@/service/api/promotion'
+import { PromotionType, Standing } from '@/service/kinds'
+
+// What the main button of a tour's group buy or flash sale says and does. The two differ on purpose.
+
+export interface ActivityState extends Pick<Activity, 'activity_type' | 'status' | 'over'> {
+  readonly phase: Phase
+}
+
+const { inOpenGroup, inFullGroup, ordered } = Standing
+
+const BOOK = '立即预定'
+export const SOLD_OUT = '该产品已售罄'
+
+export const isGroupBuy = (activity: Pick<Activity, 'activity_type'> | undefined) =>
+  activity?.activity_type === PromotionType.groupBuy
+
+export const hasNoneLeft = ({ over = 0 }: Pick<Activity, 'over'>) => over <= 0
+
+/** For those whose group is full, a group buy lasts as long as they can order. */
+export function ownEndOf(activity: Activity): string | undefined {
+  const isSettled = isGroupBuy(activity) && (activity.status === inFullGroup || activity.status === ordered)
+  return isSettled ? (activity.order_end_time ?? undefined) : activity.end_time
+}
+
+const ORDERS: ButtonFace = { label: '查看订单', look: 'buy' }
+
+export function buttonFace(state: ActivityState): ButtonFace {
+  const { status, over, phase } = state
+  const isFlashSale = !isGroupBuy(state)
+  return firstOf<ButtonFace>(
+    [
+      [!isFlashSale && status === ordered, ORDERS],
+      [over === 0 && (isFlashSale || isOutside(status)), { label: '已售罄', look: 'grey' }],
+      [phase === 'coming', { label: BOOK, look: 'grey' }],
+      [phase === 'over', { label: ENDED, look: 'grey' }],
+      [status === ordered, ORDERS],
+      [isFlashSale || status === inFullGroup, { label: BOOK, look: 'buy' }],
+      [status === inOpenGroup, { label: '查看我的团', look: 'accent' }],
+      [isOutside(status), { label: '去拼团', look: 'accent' }],
+    ],
+    { ...ORDERS, look: 'accent' },
+  )
+}
+
+/** For somebody who is logged in. */
+export function buttonOutcome(state: ActivityState): Outcome {
+  const { status, over, phase } = state
+  const isFlashSale = !isGroupBuy(state)
+  return firstOf<Outcome>(
+    [
+      [!isFlashSale && status === ordered, 'showOrders'],
+      [!isFlashSale && isOutside(status) && over === 0, { toast: SOLD_OUT }],
+      [phase === 'coming', { toast: NOT_BEGUN }],
+      [phase === 'over', { toast: ENDED }],
+      [status === ordered, 'showOrders'],
+      [isFlashSale && hasNoneLeft(state), { toast: SOLD_OUT }],
+      [isFlashSale || status === inFullGroup, 'book'],
+      [status === inOpenGroup, 'showGroup'],
+      [isOutside(status), 'join'],
+    ],
+    'showOrders',
+  )
+}

@@ -1,0 +1,96 @@
+import { CouponChoice } from '@/booking/coupon/CouponChoice'
+import { priceOn } from '@/booking/datePrice'
+import { checkTravellers, TravellerChoice } from '@/booking/form/TravellerChoice'
+import { type Payment, payOrder } from '@/booking/pay/payOrder'
+import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
+import type { Entry } from '@/navigation/Entry'
+import { Reactive } from '@/navigation/Reactive'
+import type { PromotionOrder } from '@/service/api/promotion'
+import type { TourChoice } from '@/service/api/tour'
+import { ProductType } from '@/service/kinds'
+
+/** What the form has gathered. */
+export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
+
+/** What was chosen, and what differs between the ways in which a tour is sold. */
+export interface Sale extends TourChoice, Pick<Payment, 'onOrdered'> {
+  /** Of adults, and of children. */
+  readonly most?: number
+  /** Without it only the coupons are offered that hold for every tour. */
+  readonly couponProductId?: number
+  readonly terms?: ComboTerms
+  /** Comes after the test of the travellers. */
+  check?(): string | undefined
+  request(form: FilledForm): ReturnType<Payment['request']>
+}
+
+/** The order form of a tour; shown by `TourOrderView`. */
+export class TourOrder extends Reactive {
+  adultNum: number
+  childNum: number
+  remark = ''
+
+  readonly travellers = new TravellerChoice()
+  readonly coupon = new CouponChoice(() => ({
+    type: ProductType.tour,
+    id: this.sale.couponProductId,
+    total: this.totalPrice,
+  }))
+
+  constructor(
+    private readonly page: Entry,
+    readonly sale: Sale,
+  ) {
+    super()
+    this.adultNum = sale.isChild ? 0 : 1
+    this.childNum = sale.isChild ? 1 : 0
+    void this.travellers.load()
+  }
+
+  /** Nothing for those who can't be booked on that day. */
+  get adultPrice(): number | null {
+    return priceOn(this.sale.dateData)
+  }
+
+  get childPrice(): number | null {
+    return this.sale.packageInfo.is_children === 1 ? priceOn(this.sale.dateData, true) : null
+  }
+
+  get totalPrice(): number {
+    const { isChild, terms = {} } = this.sale
+    const adults = { price: this.adultPrice ?? 0, count: this.adultNum }
+    const children = { price: this.childPrice ?? 0, count: this.childNum }
+    return isChild ? tourTotal(children, adults, terms) : tourTotal(adults, children, terms)
+  }
+
+  get complaint(): string | undefined {
+    return checkTravellers(this.travellers.chosen, this.adultNum, this.childNum) ?? this.sale.check?.()
+  }
+
+  fill(values: Partial<Pick<TourOrder, 'adultNum' | 'childNum' | 'remark'>>): void {
+    Object.assign(this, values)
+  }
+
+  toPay(): Promise<boolean> {
+    const { packageInfo, dateData, onOrdered } = this.sale
+    return payOrder({
+      from: this.page,
+      type: ProductType.tour,
+      check: () => this.complaint,
+      amount: () => this.coupon.realPrice,
+      request: (way) =>
+        this.sale.request({
+          price_id: dateData.id ?? 0,
+          child_number: this.childNum,
+          adult_number: this.adultNum,
+          pay_config_id: way.id,
+          remark: this.remark,
+          user_coupon_id: this.coupon.chosen?.id,
+          members: this.travellers.ids,
+        }),
+      logAs: { id: packageInfo.id },
+      replacesPage: true,
+      onOrdered,
+    })
+  }
+}

@@ -1,0 +1,167 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { eventBus } from '@/app/eventBus'
+import { ToastUtil } from '@/app/ToastUtil'
+import { shareContent } from '@/component/share/shareContent'
+import type { Entry } from '@/navigation/Entry'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { appLog } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { GroupOrTimePackageInfoController } from '../activity/GroupOrTimePackageInfoController'
+import { ComboPackageInfoController } from '../combo/ComboPackageInfoController'
+import { ComboPackageReserveController } from '../combo/ComboPackageReserveController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+vi.mock('@/app/findViewerId')
+vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
+vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+
+const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+const failure = (code: number = FAILED) => ({ code, message: null, data: null }) as never
+const settle = () => new Promise((resolve) => setTimeout(resolve))
+
+const [boat, speedboat] = [
+  { id: 71, title: '长尾船' },
+  { id: 72, title: '快艇' },
+]
+const day = { id: 5, date: '2026-05-06', price: 100 }
+const tour = { id: 7, title: '跳岛' }
+const offer = {
+  ...{ id: 3, package_id: 7, price: 99, assets: ['a.mp4', 'b.jpg'], lines: [boat, speedboat] },
+  ...{ start_time: '2020-01-01', end_time: '2999-01-01' },
+}
+const opened: Pick<Entry, 'close'>[] = []
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  service.isLogin.mockReturnValue(true)
+  service.packageInfo.mockResolvedValue(ok(tour))
+  for (const list of [service.groupOrTimeActivityLineInfo, service.comboOfferPrice, service.getCombinationGiftsPrice]) {
+    list.mockResolvedValue(ok([day]))
+  }
+  for (const other of [service.packageLineInfo, service.packageWithType]) other.mockResolvedValue(ok({}))
+})
+
+afterEach(() => {
+  for (const entry of opened.splice(0)) entry.close()
+})
+
+const activityIs = (more: object) =>
+  service.groupOrTimeActivityDetail.mockResolvedValue(
+    ok({ activity: { ...offer, activity_type: 1, over: 3, ...more } }),
+  )
+
+async function openActivity() {
+  const started = startController(GroupOrTimePackageInfoController, { id: 3, type: -1 })
+  opened.push(started.entry)
+  await settle()
+  return started
+}
+
+async function openCombo(more: object, product_info: unknown = tour) {
+  service.comboOfferDetails.mockResolvedValue(ok({ product_info, activity: { ...offer, ...more } }))
+  const started = startController(ComboPackageInfoController, { id: 3 })
+  opened.push(started.entry)
+  await settle()
+  return started
+}
+
+test('a reload keeps the line by its id and takes the day; a login keeps both', async () => {
+  activityIs({ status: 0 })
+  const { page } = await openActivity()
+  await page.choice.chooseLine(1)
+  page.choice.chooseDateAt(0)
+  activityIs({ status: 1, lines: [speedboat, boat] })
+  eventBus.fire('UserDataRefresh')
+  await settle()
+  expect([page.buttonFace.label, page.choice.line, page.choice.day]).toEqual(['查看我的团', speedboat, day])
+
+  await page.bindActivityData()
+  await settle()
+  expect([page.choice.lineIndex, page.choice.line, page.choice.day]).toEqual([0, speedboat, undefined])
+  activityIs({ lines: [boat] })
+  await page.bindActivityData()
+  await settle()
+  expect(page.choice.line).toEqual(boat)
+})
+
+test.each([
+  [{ status: 3, end_time: '2021-01-01', order_end_time: '2999-01-01' }, '立即预定'],
+  [{ status: 3, order_end_time: '2021-01-01' }, '活动已结束'],
+  [{ status: 3, order_end_time: '2021-01-01', activity_type: 2 }, '立即预定'],
+  [{ status: 1, end_time: '2021-01-01', order_end_time: '2999-01-01' }, '活动已结束'],
+])('with %o the button says %s', async (more, label) => {
+  activityIs(more)
+  expect((await openActivity()).page.buttonFace.label).toBe(label)
+})
+
+test("the page opens without the tour's record, but a reload without it fails", async () => {
+  service.groupOrTimeActivityDetail.mockResolvedValue(failure())
+  service.packageInfo.mockResolvedValue(failure())
+  const { page } = await openActivity()
+  expect([page.showType, service.packageInfo.mock.calls]).toEqual(['error', []])
+  activityIs({})
+  await page.bindData()
+  expect(page.showType).toBe('success')
+  await page.bindActivityData()
+  expect(page.showType).toBe('error')
+})
+
+test('an offer without its tour closes its page', async () => {
+  const { entry } = await openCombo({}, [])
+  expect([entry.isOpen, toast.mock.calls]).toEqual([false, [['该产品已下架']]])
+})
+
+test('a gift goes when the back end refuses it, and stays when the connection fails', async () => {
+  service.getCombinationGiftsDetails.mockImplementation(async ({ offer_package_id }) =>
+    offer_package_id === 31 ? failure(40000) : failure(),
+  )
+  const { page } = await openCombo({ index: 2, discount: 0, giveaway: [{ id: 31 }, { id: 32 }] })
+  expect([page.giftList.map(({ gift }) => gift.id), page.tags]).toEqual([[32], ['有赠品']])
+})
+
+test("a share names the tour; its log names a combo offer, but an activity's tour", async () => {
+  activityIs({})
+  const pages = [(await openActivity()).page, (await openCombo({ index: 2, discount: 85 })).page]
+  const shares = pages.map((page) => {
+    page.toShare()
+    const [content, options] = vi.mocked(shareContent).mock.lastCall ?? []
+    options?.onShareSuccess?.()
+    return { ...content, log: vi.mocked(appLog).mock.lastCall }
+  })
+  expect(shares).toMatchObject([
+    { type: 11, id: 7, tags: ['团购'], cover: 'b.jpg', lowPrice: 99, log: [24, 7] },
+    { type: 12, id: 7, tags: ['第二人8.5折'], log: [24, 3] },
+  ])
+})
+
+test("a combo's form checks the people, the transfer, the amount and the contact, in this order", async () => {
+  service.userList.mockResolvedValue(ok([]))
+  const gifts = [{ gift: { id: 31, type: 2 as const }, line: { ...boat, type: 1, address: '机场' }, day }]
+  const argument = { packageInfo: tour, lineData: boat, dateData: day, isChild: false, offer, gifts }
+  const { page } = startController(ComboPackageReserveController, argument)
+  const { order } = page
+  order.coupon.chosen = { type: 1, condition: 0, preferential_type: 1, preferential_line: 200 } as never
+  const mendings = [
+    () => order.travellers.toggle({ id: 1, type: 2 } as never),
+    () => Object.assign(page.gifts[0]?.journey ?? {}, { flight: 'CA2123', end: '酒店' }),
+    () => Object.assign(order.coupon, { chosen: null }),
+    () => Object.assign(page, { username: '林小满' }),
+    () => Object.assign(page, { phone: '1380013800' }),
+    () => Object.assign(page, { phone: '13800138000' }),
+  ]
+  const complaints = mendings.map((mend) => [order.complaint, mend()][0])
+  expect([...complaints, order.complaint]).toEqual([
+    '出行人或预定人数不符',
+    '接送机行程信息不能为空',
+    '优惠券使用错误',
+    '联系人姓名不能为空',
+    '联系人手机号不能为空',
+    '请填写正确的中国大陆手机号',
+    undefined,
+  ])
+})
