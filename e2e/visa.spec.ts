@@ -215,15 +215,17 @@ test('a stored file is previewed and removed, and leaving asks first', async ({ 
   await expect(necessary(app)).toContainText('2/5')
 })
 
-test('an unpaid order takes no materials and is cancelled; a paid one asks for its refund', async ({ app }) => {
+test('an unpaid order takes no materials and is cancelled', async ({ app }) => {
   await app.startLoggedIn('/VisaOrderInfo', { ...OPEN_ORDER, order_id: '8800219002' })
   await app.sees('若未付款，订单将于')
   await app.tap('上传材料')
   await app.sees('请先支付订单再上传材料')
   await app.tap('取消订单')
   await app.sees('取消时间')
+})
 
-  await app.visit('/VisaOrderInfo', OPEN_ORDER)
+test('a paid order shows the rule that applies, and leads to its refund', async ({ app }) => {
+  await app.startLoggedIn('/VisaOrderInfo', OPEN_ORDER)
   await app.tap('免费取消')
   await expect(app.page.getByRole('listitem').filter({ hasText: '免费取消' })).toHaveAttribute('aria-current', 'true')
   await app.tap('确定')
