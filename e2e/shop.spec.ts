@@ -164,3 +164,16 @@ test('a reply to a reply under a review of goods quotes it, and can be deleted',
   await press(app, '立即删除')
   await app.seesNo('我也想问')
 })
+
+test("a search that fails leaves none of the last word's goods, and tries again", async ({ app }) => {
+  await app.start('/GoodsSearchResult', '咖啡')
+  await app.sees('清迈高山咖啡豆')
+  await app.cut('/mall/commodity/list')
+  await app.fill('输入商品名称', '防晒霜')
+  await app.tap('搜索')
+  await app.sees('请求错误')
+  await app.seesNo('清迈高山咖啡豆')
+  await app.mend()
+  await app.tap('请求错误')
+  await app.sees('珊瑚友好防晒霜')
+})
