@@ -20,7 +20,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['start-advert-moon-island', '今晚住在月光里', '/packageInfo?20'],
   ],
   appLogin: [['start-moon-island', '月光岛上的篝火']],
-  areaMore: [['maldives', '更多目的地']],
+  areaMore: [['philippines', '更多目的地']],
   homeBanner: [
     ['poster-sunset-boat', '去海上看日落', '/packageInfo?1'],
     ['home-banner-lottery', '海岛幸运转盘', '/home/activity?1'],
@@ -55,7 +55,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['holiday-advert-flights', '特价机票', '/home/plane'],
   ],
   appFlight: [
-    ['flight-banner-islands', '飞去海岛过周末', '/destInfo?1'],
+    ['flight-banner-islands', '飞去海岛过周末', '/destInfo?5'],
     ['flight-banner-dawn', '赶一班看得见日出的飞机'],
     ['flight-banner-clouds', '下一站，云的那一边'],
   ],
@@ -66,7 +66,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   ],
   hotelBanner: [
     ['hotel-banner-villa-night', '睡在星星下面', '/packageInfo?11'],
-    ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?1'],
+    ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?5'],
     ['hotel-banner-cliff', '悬崖上的白色酒店'],
   ],
   visa: [

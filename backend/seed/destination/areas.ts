@@ -98,7 +98,7 @@ export const areas: readonly Area[] = [
       'lighthouse-cape',
       'banner-sunset-bay',
     ],
-    video: 'golden-bay',
+    video: 'emerald-bay',
     introduce:
       '泰国最大的岛，也是去安达曼海各个小岛的起点。西海岸一个海湾接着一个海湾：芭东热闹，卡伦宽阔，卡塔适合学冲浪，越往北越安静。东边的老城留着锡矿时代的彩色街屋，周日晚上整条街都是小吃。第一次来建议住五晚，出海的日子隔开排，留一个傍晚给神仙半岛的日落。雨季多是阵雨，下完就晴，酒店也便宜一半。',
     praise: '第三次来了，这回住在卡塔，白天出海，晚上逛老城，还是没玩够。',
