@@ -4,12 +4,12 @@ import { amountDue, pay, yuanDue } from './paying.ts'
 import type { Traveller } from './Traveller.ts'
 
 const FERRY = '/home/new_ship/info'
-const YACHT = '神仙半岛落日游艇'
+const YACHT = /团购.*神仙半岛落日游艇/
 
 const sheet = (app: Traveller) => app.page.getByRole('dialog').last()
 const button = (part: Locator, name: string) => part.getByRole('button', { name })
 
-async function tapInStream(app: Traveller, words: string) {
+async function tapInStream(app: Traveller, words: RegExp) {
   const card = app.page.getByRole('button', { name: words })
   await expect(async () => {
     await app.scroll(600)
