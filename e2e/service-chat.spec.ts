@@ -108,3 +108,21 @@ test('the staff writes while they are away, and 消息 leads back to the whole c
   await expect(rows(app)).toContainText([WELCOME, '为您服务', '你好', '我在的', '本次服务已结束', '座位已经留好了'])
   await app.sees('人工客服-小汐')
 })
+
+test('the card of a promotion leads to the page that it came from', async ({ app }) => {
+  await app.startLoggedIn()
+  for (const [page, argument, title] of [
+    ['/home/combo_package/combo_package_info', { id: 1 }, '落日双体帆船晚餐'],
+    ['/home/new_package/group_or_time_package/group_or_time_package_info', { id: 2, type: 2 }, '皇帝岛一日游'],
+    ['/home/new_ship/info', { id: 101, promotion_type: 3 }, '皇帝岛双体帆船'],
+    ['/home/new_transfer/info', { id: 104, promotion_type: 1 }, '曼谷机场至芭提雅'],
+  ] as const) {
+    const shown = app.page.locator('.entry').last().getByText(title).first()
+    await app.visit(page, argument)
+    await expect(shown).toBeVisible()
+    await askService(app)
+    await rows(app, title).getByRole('button').tap()
+    await app.isAt(page)
+    await expect(shown).toBeVisible()
+  }
+})
