@@ -1,3 +1,4 @@
+import { expect } from '@playwright/test'
 import type { Traveller } from './Traveller.ts'
 
 /** The rows of the chat that lies on top, or those that hold some words. */
@@ -5,8 +6,13 @@ export const rows = (app: Traveller, hasText?: string | RegExp) =>
   app.page.locator('[role=log]:not([inert] *) > ul > li').filter({ hasText })
 
 export async function write(app: Traveller, text: string) {
-  await app.page.getByRole('textbox', { name: '消息' }).last().fill(text)
-  await app.tap('发送')
+  const field = app.page.getByRole('textbox', { name: '消息' }).last()
+  await field.fill(text)
+  // On a busy machine the page can stand before its line does.
+  await expect(async () => {
+    await field.press('Enter')
+    await expect(field).toHaveValue('', { timeout: 3000 })
+  }).toPass()
 }
 
 export async function sendPicture(app: Traveller) {

@@ -20,7 +20,7 @@ test('from a note they follow its author, write a letter and get an answer', asy
   await expect(rows(app)).toHaveText([/借用了你水灯节的路线/, /3.0 倍变焦/, /早上出发人少/])
 
   await app.visit('/msg')
-  await app.tap('私信')
+  await app.page.getByRole('tab', { name: '私信' }).tap()
   await expect(app.page.getByRole('button', { name: /许一盏灯.*已关注.*早上出发人少/ })).toBeVisible()
 })
 
