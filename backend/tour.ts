@@ -1,4 +1,4 @@
-import type { PackageCard } from '../src/service/api/tour.ts'
+import type { PackageCard, Subject } from '../src/service/api/tour.ts'
 import { FavouriteType, InterestType, RankedType } from '../src/service/kinds.ts'
 import type * as api from '../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from './base/endpoint.ts'
@@ -37,23 +37,17 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
   }
 }
 
+/** The season's subject has a picture for its tab. */
+export const subjectTab = ({ id, title }: { id: number; title: string }): Subject =>
+  title === '跳岛季'
+    ? { id, title, use_img: 1, checked: picture('tab-island-season-chosen'), no_checked: picture('tab-island-season') }
+    : { id, title, use_img: 0 }
+
 export const findTour = (id: number): Tour => tours.find((tour) => tour.id === id) ?? refuse('该行程已下架')
 
 export const endpoints: Endpoints = {
   'GET /subject/hot': ({ number }): AnswerTo<typeof api.getHotSubject> =>
-    subjects
-      .filter(({ title }) => toursOf(title, number('area_id', 0)).length > 0)
-      .map(({ id, title }) =>
-        title === '跳岛季'
-          ? {
-              id,
-              title,
-              use_img: 1,
-              checked: picture('tab-island-season-chosen'),
-              no_checked: picture('tab-island-season'),
-            }
-          : { id, title, use_img: 0 },
-      ),
+    subjects.filter(({ title }) => toursOf(title, number('area_id', 0)).length > 0).map(subjectTab),
 
   'GET /subject/packages': ({ visitor, number, page }): AnswerTo<typeof api.subjectPackages> => {
     const id = number('subject_id')

@@ -29,11 +29,15 @@ export function guideCard(guide: Guide): GuideEntry {
   }
 }
 
+const cardsOf = (id: number) => guides.filter(({ group }) => group === id).map(guideCard)
+
 export const endpoints: Endpoints = {
+  'GET /diamond/list_v2': (): AnswerTo<typeof api.jgDataV2> =>
+    guideGroups.map(({ id, name }) => ({ id, name, list: cardsOf(id) })),
+
   'GET /diamond/guide_list': ({ number }): AnswerTo<typeof api.jgGuideList> => {
     const { id, name } = findGroup(number('diamond_id'))
-    const cards = guides.filter(({ group }) => group === id).map(guideCard)
-    return { name, list: cards.filter(({ type }) => type === number('type')) }
+    return { name, list: cardsOf(id).filter(({ type }) => type === number('type')) }
   },
 
   'GET /diamond/guide_info': ({ number, visitor }): AnswerTo<typeof api.guideInfo> => {

@@ -2,16 +2,17 @@ import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../src/ser
 import { FavouriteType, MessageCategory } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { mentions } from '../base/mentions.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
 import { isFavourite, toggleFavourite } from '../favourite.ts'
 import { notify, paragraphs } from '../message/notify.ts'
 import { tellAuthor } from '../message/reactions.ts'
-import { areaIdOf, namesAround } from '../seed/destination/areas.ts'
+import { areaIdOf, namesOf } from '../seed/destination/areas.ts'
 import { pinnedNotes } from '../seed/note/index.ts'
 import { noteTags } from '../seed/note/seed.ts'
 import { places } from '../seed/places.ts'
-import { findTour, tourCard } from '../tour.ts'
+import { findTour, subjectTab, tourCard } from '../tour.ts'
 import { authorOf, forgetReactions, likes, reactionsTo, toggleLike } from './reactions.ts'
 import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
 
@@ -49,6 +50,8 @@ function linkedPackage(id: number, visitor: Account | undefined): LinkedPackage 
   return { id, title, thumbnails, covers, price: low_price, markup, is_favorite }
 }
 
+export const tellsOf = (note: Note, word: string) => mentions(word, [note.title, note.content, ...namesOf(note.place)])
+
 function notesAskedFor({ number, text, visitor }: Call): Note[] {
   const [type, author, tag, word] = [
     number('type', 0),
@@ -63,7 +66,7 @@ function notesAskedFor({ number, text, visitor }: Call): Note[] {
     (note) => !author || note.user_id === author,
     (note) => !isOfficial || note.user_id === OPERATOR_ID,
     (note) => !tag || note.tags.some((name) => name === noteTags[tag - 1]),
-    (note) => [note.title, note.content, note.place, ...namesAround(note.place)].some((words) => words.includes(word)),
+    (note) => tellsOf(note, word),
   ]
   return notes
     .list()
@@ -80,6 +83,11 @@ export const endpoints: Endpoints = {
     const result = found.slice((page - 1) * size, page * size).map((note) => noteCard(note, call.visitor))
     return { result, total: found.length, page }
   },
+
+  'GET /strategy/tags': (): AnswerTo<typeof api.getStrategySubject> =>
+    noteTags
+      .map((title, place) => subjectTab({ id: place + 1, title }))
+      .sort((one, other) => Number(other.use_img) - Number(one.use_img)),
 
   'GET /strategy/info': ({ number, visitor }): AnswerTo<typeof api.strategyInfo> => {
     const note = findNote(number('id'), visitor)

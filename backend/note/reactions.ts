@@ -5,7 +5,7 @@ import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
 import { favourites, isFavourite } from '../favourite.ts'
 import { guides } from '../seed/note/guides.ts'
-import { ageOf, noteSeeds } from '../seed/note/index.ts'
+import { ageOf, likedVideos, noteSeeds } from '../seed/note/index.ts'
 import { talksUnder } from '../seed/note/talk.ts'
 import { nth } from '../seed/vary.ts'
 
@@ -19,7 +19,9 @@ interface Like {
   readonly item_id: number
 }
 
-export const likes = collection<Like>('likes')
+export const likes = collection<Like>('likes', () =>
+  likedVideos.map((item_id, place) => ({ id: place + 1, user_id: 1, kind: 'note', item_id })),
+)
 
 export function toggleLike({ id: user_id }: Account, kind: Kind, item_id: number): void {
   const like = likes.first({ user_id, kind, item_id })

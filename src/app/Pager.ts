@@ -47,12 +47,15 @@ export class Pager<Item> extends Reactive {
 
   /** Starts again with the first page. The old rows stay until it is there, unless they are another tab's: `clear`. */
   refresh({ clear = false } = {}): Promise<void> {
-    if (clear) {
-      this.items = []
-      this.page = 0
-      this.isEnd = false
-    }
+    if (clear) this.clear()
     return this.ask(1)
+  }
+
+  /** Takes the rows away. A page that is on its way still comes. */
+  clear(): void {
+    this.items = []
+    this.page = 0
+    this.isEnd = false
   }
 
   /** Refreshes as if somebody had pulled: the list goes to its top and shows the sign. */

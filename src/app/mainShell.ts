@@ -3,6 +3,8 @@ import { navigator } from '@/navigation/Navigator'
 
 /** The first entry of the shell's bar. */
 export const HOME = 0
+/** The `pageIndex` of the videos. */
+export const VIDEO_PAGE = 2
 
 /** What pages anywhere see and ask of the tab shell, which puts its own functions here when it opens. */
 export const mainShell = reactive({

@@ -40,6 +40,7 @@ const sizes = {
   empty: [179, 111],
   empty1: [179, 111],
   'custom_travel/custom_travel_plan': [343, 120],
+  'gif/video_scroll': [375, 220],
   home_logo: [375, 100],
   icon_download_sy: [133, 60],
   ic_pay_wait: [66, 66],

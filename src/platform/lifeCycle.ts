@@ -1,3 +1,5 @@
+export const isInForeground = () => document.visibilityState === 'visible'
+
 /** Calls `run` whenever the app comes back to the screen; answers the function that ends this. */
 export const onForeground = (run: () => void) => onVisibility('visible', run)
 

@@ -14,12 +14,18 @@ const MAIN_ROAD: readonly PageName[] = [
   '/msg',
 ]
 
+/** What the shell's tabs show first. */
+const FIRST_TABS = [
+  () => import('@/page/community/destination/DestBarPage.vue'),
+  () => import('@/page/video/tab/RecommendVideoInfo.vue'),
+]
+
 /** Brings the code of the main road while the app has nothing else to do, so that its pages open at once. */
 export async function fetchAhead(): Promise<void> {
   if (savesData()) return
-  for (const name of MAIN_ROAD) {
+  for (const load of [...MAIN_ROAD.map((name) => routes[name].load), ...FIRST_TABS]) {
     await whenIdle()
     // A page that doesn't arrive now is asked for again when it is opened.
-    await routes[name].load().catch(() => {})
+    await load().catch(() => {})
   }
 }

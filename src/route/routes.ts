@@ -409,9 +409,11 @@ export const routes = {
   '/strategy/guideVideoInfo': page<number>(() => import('@/page/note/guide/GuideVideoInfo.vue'), { link: whole }),
 
   // Searching
-  '/OtherSearch': page<SearchType, string>(() => import('@/page/search/OtherSearch.vue'), INTERNAL),
-  '/search': planned('SearchPage'),
-  '/strategy/strategyVideoSearch': planned('StrategyVideoSearchPage'),
+  '/OtherSearch': page<SearchType, string>(() => import('@/page/search/entry/OtherSearch.vue'), INTERNAL),
+  '/search': page(() => import('@/page/search/entry/SearchPage.vue')),
+  '/SearchInfoPage': page<string>(() => import('@/page/search/result/SearchInfoPage.vue'), INTERNAL),
+  '/strategy/strategyVideoSearch': page(() => import('@/page/search/entry/StrategyVideoSearchPage.vue')),
+  '/VideoSearchInfoPage': page<string>(() => import('@/page/search/result/VideoSearchInfoPage.vue'), INTERNAL),
 
   // Invoices
   '/me/order/invoice': planned<number | undefined>('InvoicePage', { link: optional(whole) }),

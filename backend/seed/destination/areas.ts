@@ -111,7 +111,7 @@ export const areas: readonly Area[] = [
     country: '泰国',
     places: ['清迈', '因他农山'],
     visitors: 183_500,
-    tag: '慢生活',
+    tag: '古城/慢生活',
     pictures: ['sky-lantern-river', 'prawn-soup-table', 'tea-hills-mist', 'golden-temple-hill'],
     video: 'lantern-night',
     introduce:
@@ -125,7 +125,7 @@ export const areas: readonly Area[] = [
     local: 'Mu Ko Phi Phi',
     country: '泰国',
     visitors: 126_000,
-    tag: '浮潜',
+    tag: '浮潜/跳岛',
     pictures: ['speedboat', 'yacht', 'coral-garden-turtle', 'twin-bay-viewpoint'],
     video: 'ferry-crossing',
     introduce:
@@ -521,6 +521,8 @@ export const liesIn = (place: PlaceName, { name, places }: Area): boolean => pla
 export const areaIdOf = ({ place }: { place: PlaceName }): number =>
   (areas.find(({ name }) => name === place) ?? areas.find((area) => liesIn(place, area)))?.id ?? 0
 
-/** The names of all destinations that a place lies in. */
-export const namesAround = (place: PlaceName): string[] =>
-  areas.filter((area) => liesIn(place, area)).map(({ name }) => name)
+/** What a place is found by: its name, and those of the destinations and the country that it lies in. */
+export const namesOf = (place: PlaceName): string[] => [
+  place,
+  ...areas.filter((area) => liesIn(place, area)).flatMap(({ name, country }) => [name, country]),
+]

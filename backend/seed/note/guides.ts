@@ -7,6 +7,7 @@ export const guideGroups: readonly { id: number; name: string; icon: readonly [s
   { id: 2, name: '交通出行', icon: ['passenger-ship', 'blue'] },
   { id: 3, name: '节庆夜游', icon: ['red-paper-lantern', 'coral'] },
   { id: 4, name: '行前准备', icon: ['luggage', 'yellow'] },
+  { id: 5, name: '签证入境', icon: ['passport', 'pink'] },
 ]
 
 export interface Guide {

@@ -1,3 +1,4 @@
+import { diaryNotes } from './diaries.ts'
 import { officialNotes } from './official.ts'
 import type { NoteSeed } from './seed.ts'
 import { featured, stories } from './stories.ts'
@@ -9,7 +10,18 @@ function byTurns(...lists: (readonly NoteSeed[])[]): NoteSeed[] {
 }
 
 /** All notes, the newest first. */
-export const noteSeeds: readonly NoteSeed[] = [...featured, ...byTurns(videoNotes, officialNotes, stories)]
+export const noteSeeds: readonly NoteSeed[] = [
+  ...featured,
+  ...byTurns(videoNotes, officialNotes, stories),
+  ...diaryNotes,
+]
+
+const RECOMMENDED = 25
+const videosInTurn = [...featured.filter(({ video, album }) => video && !album), ...videoNotes].map(({ id }) => id)
+
+/** The ids of the videos that the operator has chosen for the video tab, and of those that the first traveller likes. */
+export const recommendedVideos = videosInTurn.slice(0, RECOMMENDED)
+export const likedVideos = videosInTurn.slice(RECOMMENDED)
 
 /** The ids of those that the operator has pinned. */
 export const pinnedNotes = [204, 206, 207]

@@ -3,7 +3,7 @@ import type { PictureName, VideoName } from '../../base/pictureNames.ts'
 import type { PlaceName } from '../places.ts'
 
 /** A note's tag has the id of its place in this list, counted from 1. */
-export const noteTags = ['海岛', '美食', '亲子', '潜水', '小众秘境', '酒店', '城市漫步'] as const
+export const noteTags = ['海岛', '美食', '亲子', '潜水', '小众秘境', '酒店', '城市漫步', '跳岛季'] as const
 export type NoteTag = (typeof noteTags)[number]
 
 export interface NoteSeed {

@@ -12,7 +12,7 @@ interface Clip {
   readonly takes: readonly (readonly [title: string, text: string])[]
 }
 
-const clips: readonly Clip[] = [
+export const clips: readonly Clip[] = [
   {
     video: 'window-seat',
     place: '普吉岛',

@@ -71,6 +71,13 @@ export class Playback {
     this.video.pause()
   }
 
+  /** To be called in a tap: from then on an iPhone lets the element start with sound by itself. */
+  unlock(): void {
+    if (!this.video.paused) return
+    this.video.play().catch(() => {})
+    this.video.pause()
+  }
+
   toggle(): void {
     this.wasPausedByHand = !this.video.paused
     if (this.video.paused) void this.play()

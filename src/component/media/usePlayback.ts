@@ -1,6 +1,6 @@
-import { onBeforeUnmount, onMounted, ref, type ShallowRef, shallowRef, watch } from 'vue'
+import { onBeforeUnmount, onMounted, type ShallowRef, shallowRef, watch } from 'vue'
+import { useInFront } from '@/app/useInFront'
 import { useEntry } from '@/navigation/controller'
-import { onBackground, onForeground } from '@/platform/lifeCycle'
 import { Playback } from './Playback'
 
 export interface PlaybackRules {
@@ -19,23 +19,12 @@ export function usePlayback(
 ) {
   const entry = useEntry()
   const playback = shallowRef<Playback>()
-  const isInFront = ref(true)
-  const listeners = [
-    onBackground(() => {
-      isInFront.value = false
-    }),
-    onForeground(() => {
-      isInFront.value = true
-    }),
-  ]
+  const isInFront = useInFront()
 
   onMounted(() => {
     if (video.value) playback.value = new Playback(video.value)
   })
-  onBeforeUnmount(() => {
-    for (const stop of listeners) stop()
-    playback.value?.release()
-  })
+  onBeforeUnmount(() => playback.value?.release())
 
   watch(
     [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, playback],
@@ -43,7 +32,7 @@ export function usePlayback(
       const player = playback.value
       if (address !== oldAddress || newTake !== oldTake) player?.rewind()
       const keepsRest = pauseOutlasts?.() === 'covering' || (pauseOutlasts?.() === 'background' && wasShown)
-      if (!isShown || !isInFront.value) player?.pause()
+      if (!isShown || !isInFront()) player?.pause()
       else if (!(keepsRest && player?.isAtRest)) void player?.play()
     },
     { flush: 'post' },

@@ -1,11 +1,13 @@
 import { Controller } from '@/navigation/controller'
 
+export const [DESTINATIONS, GUIDES, NOTES] = [0, 1, 2]
+
 /** Scrolled so far, the app bar is white. */
 const FADE = 150
 
 export class CommunityPageController extends Controller {
   readonly titles = ['目的地', '指南', '攻略']
-  currentTab = 0
+  currentTab = DESTINATIONS
   /** How far the shown tab's list is scrolled; the lists say so. */
   scrollOffset = 0
 

@@ -4,7 +4,6 @@ import { ToastUtil } from '@/app/ToastUtil'
 import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { NewHomePageController } from '@/page/home/NewHomePageController'
-import { VideoPageController } from '@/page/video/VideoPageController'
 import { requestPermission } from '@/platform/permissions'
 import { MainPageController } from './MainPageController'
 
@@ -16,8 +15,6 @@ const [HOME, COMMUNITY, MAP, VIDEOS, ME] = [0, 1, 2, 3, 4]
 let shell: MainPageController
 let entry: Entry<undefined, undefined>
 let home: NewHomePageController
-/** What the feeds hear, and which page shows then. */
-let heard: string[]
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -26,17 +23,11 @@ beforeEach(() => {
   vi.spyOn(navigator, 'end').mockReturnValue()
   vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-  heard = []
   entry = new Entry(navigator, 'page', undefined)
   home = new NewHomePageController(entry)
-  const videos = new VideoPageController(entry)
-  videos.feeds.push({
-    videoPause: () => heard.push(`pause on ${mainShell.pageIndex}`),
-    videoRestore: () => heard.push(`restore on ${mainShell.pageIndex}`),
-  })
   mainShell.pageIndex = 0
   vi.spyOn(entry, 'close').mockReturnValue()
-  entry.controllers.set(NewHomePageController, home).set(VideoPageController, videos)
+  entry.controllers.set(NewHomePageController, home)
   shell = new MainPageController(entry)
   shell.onInit()
 })
@@ -71,14 +62,6 @@ test('other pages choose a tab, which closes what lies above', () => {
   expect(navigator.backToShell).toHaveBeenCalled()
 })
 
-test('the videos stop before their page goes and go on when it is back', () => {
-  shell.choose(VIDEOS)
-  shell.choose(ME)
-  shell.toIndex(VIDEOS)
-  shell.toIndex(HOME)
-  expect(heard).toEqual(['restore on 2', 'pause on 2', 'restore on 2', 'pause on 2'])
-})
-
 test('far down the home page, its entry leads to the top', () => {
   const toTop = vi.spyOn(home, 'scrollToTop').mockReturnValue()
   shell.choose(HOME)
@@ -106,5 +89,5 @@ test.each([
   shell.choose(MAP)
   await vi.advanceTimersByTimeAsync(3000)
   expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap')
-  expect([shell.index, shell.isDark, heard.at(-1)]).toEqual([VIDEOS, false, 'pause on 2'])
+  expect([shell.index, shell.isDark]).toEqual([VIDEOS, false])
 })

@@ -1,34 +1,28 @@
+import { watch } from 'vue'
+import { mainShell, VIDEO_PAGE } from '@/app/mainShell'
 import { requireLogin } from '@/app/requireLogin'
 import { Controller } from '@/navigation/controller'
+import { isLogin } from '@/service/session'
 
-/** A list of videos that fill the screen. It plays only while its tab and this page show. */
-export interface TabFeed {
-  videoPause(): void
-  videoRestore(): void
-}
-
-const LIKED = 1
+export const RECOMMENDED = 0
+export const LIKED = 1
 
 export class VideoPageController extends Controller {
   readonly tabs = ['视频推荐', '我点赞的']
-  currentTab = 0
-  /** By their tab; a feed enters itself when it opens. */
-  readonly feeds: TabFeed[] = []
+  currentTab = RECOMMENDED
+
+  override onInit() {
+    watch(isLogin, () => {
+      if (!isLogin()) this.currentTab = RECOMMENDED
+    })
+  }
 
   choose(tab: number) {
-    if (tab === this.currentTab) return
-    if (tab === LIKED && !requireLogin()) return
-    // A feed hears only what is said while its tab is the current one.
-    this.feeds[this.currentTab]?.videoPause()
-    this.currentTab = tab
-    this.feeds[tab]?.videoRestore()
+    if (tab !== LIKED || requireLogin()) this.currentTab = tab
   }
 
-  videoPause() {
-    for (const feed of this.feeds) feed?.videoPause()
-  }
-
-  videoRestore() {
-    for (const feed of this.feeds) feed?.videoRestore()
+  /** That feed is what the app shows. Sheets and dialogs don't hide it. */
+  shows(tab: number): boolean {
+    return mainShell.pageIndex === VIDEO_PAGE && !this.entry.isCovered && this.currentTab === tab
   }
 }

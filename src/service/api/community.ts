@@ -1,6 +1,6 @@
 import { main } from '../main'
 import { PAGE_SIZE, type Paged } from './common'
-import type { StrategyPost } from './note'
+import type { GuideEntry, StrategyPost } from './note'
 import type { Subject } from './tour'
 
 /** The notes of one subject. */
@@ -9,5 +9,10 @@ export const getStrategyTypeData = (parameters: { tags_id: number; page: number 
 
 export const getStrategySubject = () => main.get<Subject[]>('/strategy/tags')
 
-/** The groups of guides. */
-export const jgDataV2 = () => main.get('/diamond/list_v2', { seat: 2 })
+export interface GuideGroup {
+  id: number
+  name?: string
+  list?: GuideEntry[] | null
+}
+
+export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: 2 })

@@ -1,0 +1,21 @@
+import { Loader, stateOfAll } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+
+export class DestBarPageController extends Controller {
+  readonly hotDestList = new Loader(() => MainService.getHotDest())
+  readonly countryList = new Loader(() => MainService.areaCountryChild({ hot: 0 }))
+
+  override onInit() {
+    this.bindData()
+  }
+
+  get state() {
+    return stateOfAll(this.hotDestList, this.countryList)
+  }
+
+  bindData() {
+    void this.hotDestList.refresh()
+    void this.countryList.refresh()
+  }
+}

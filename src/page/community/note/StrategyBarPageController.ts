@@ -1,0 +1,53 @@
+import { Loader } from '@/app/Loader'
+import { Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import { PAGE_SIZE } from '@/service/api/common'
+import type { Subject } from '@/service/api/tour'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+export class StrategyBarPageController extends Controller {
+  readonly officialList = new Loader(() => MainService.strategyList({ page: 1, page_size: PAGE_SIZE, isOfficial: 1 }))
+  readonly dataList = new Pager((page) => this.notesOfTab(page))
+  tabIndex = 0
+
+  private readonly tags = new Loader(() => MainService.getStrategySubject())
+
+  override onInit() {
+    this.loadMissing()
+  }
+
+  /** The first tab has no tag: it shows the recommended notes. */
+  get tabList(): Partial<Subject>[] {
+    return [{ title: '推荐' }, ...(this.tags.data ?? [])]
+  }
+
+  /** One retry serves all that didn't come. */
+  loadMissing() {
+    if (!this.officialList.data) void this.officialList.refresh()
+    if (!this.tags.data) void this.tags.refresh()
+    if (this.dataList.state !== 'success') void this.dataList.refresh({ clear: true })
+  }
+
+  async onRefresh() {
+    await Promise.all([this.officialList.refresh(), this.refreshTabs()])
+  }
+
+  async chooseTab(index: number) {
+    if (index === this.tabIndex) return
+    this.tabIndex = index
+    await this.dataList.refresh({ clear: true })
+  }
+
+  /** The chosen tag may be none of the new ones. */
+  private async refreshTabs() {
+    const answer = await this.tags.refresh()
+    await (answer?.code === SUCCESS && this.tabIndex > 0 ? this.chooseTab(0) : this.dataList.refresh())
+  }
+
+  private notesOfTab(page: number) {
+    const tags_id = this.tabList[this.tabIndex]?.id
+    if (tags_id === undefined) return MainService.strategyList({ page, page_size: PAGE_SIZE })
+    return MainService.getStrategyTypeData({ tags_id, page })
+  }
+}

@@ -1,0 +1,33 @@
+import { Loader } from '@/app/Loader'
+import type { RecentList } from '@/app/RecentList'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
+import type { SearchType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+
+/** Finds the word to search for: typed, remembered or hot. It is remembered as it stands. */
+export class WordChoice extends Reactive {
+  readonly hotList = new Loader(() => MainService.searchWords({ type: this.type }))
+  text = ''
+
+  constructor(
+    private readonly type: SearchType,
+    readonly history: RecentList<string>,
+    private readonly onChosen: (word: string) => void,
+  ) {
+    super()
+    void this.hotList.refresh()
+  }
+
+  submit(by: 'key' | 'button'): void {
+    if (!this.text && by === 'button') ToastUtil.showToast('请输入搜索内容')
+    this.choose(this.text)
+  }
+
+  choose(word: string | undefined): void {
+    if (!word) return
+    this.text = word
+    this.history.add(word)
+    this.onChosen(word)
+  }
+}

@@ -1,0 +1,35 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { GENERAL_SEARCH } from '../searches'
+
+/** The tours, destinations and notes that one word finds. */
+export class SearchInfoPageController extends Controller<'/SearchInfoPage'> {
+  readonly findings = new Loader(() => MainService.search({ entry: this.word }))
+  /** What stands in the field. */
+  searchText = this.entry.argument
+  tabIndex = 0
+
+  private word = ''
+
+  override onInit() {
+    void this.search()
+  }
+
+  get state() {
+    return this.word ? this.findings.state : 'empty'
+  }
+
+  async search() {
+    const word = this.searchText
+    this.word = word
+    if (!word) return
+    const answer = await this.findings.refresh({ clear: true })
+    if (answer?.code === SUCCESS) GENERAL_SEARCH.history.add(word)
+  }
+
+  beginAnew() {
+    void this.entry.replace(GENERAL_SEARCH.entry)
+  }
+}

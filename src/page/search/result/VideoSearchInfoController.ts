@@ -1,0 +1,45 @@
+import { type Page, Pager } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import { ContentType, type StrategyPost } from '@/service/api/note'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { VIDEO_SEARCH } from '../searches'
+
+const PAGE_SIZE = 100
+
+/** The video notes that one word finds. */
+export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'> {
+  readonly resultList: Pager<StrategyPost> = new Pager((page) => this.load(page))
+  /** What stands in the field. */
+  searchText = this.entry.argument
+
+  /** The word of the first page: the later ones must be its own. */
+  private word = ''
+
+  override onInit() {
+    void this.resultList.refresh()
+  }
+
+  search() {
+    if (!this.searchText) return
+    void this.resultList.refresh({ clear: true })
+    if (this.searchText.trim()) VIDEO_SEARCH.history.add(this.searchText.trim())
+  }
+
+  beginAnew() {
+    void this.entry.replace(VIDEO_SEARCH.entry)
+  }
+
+  private async load(page: number): Promise<BaseModel<Page<StrategyPost>>> {
+    if (page === 1) this.takeWord()
+    if (!this.word) return { code: SUCCESS, message: null, data: [] }
+    return MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.word, type: ContentType.video })
+  }
+
+  /** Also at a pull, which else keeps the rows until the new ones are there. */
+  private takeWord() {
+    if (!this.searchText || this.searchText === this.word) return
+    this.word = this.searchText
+    this.resultList.clear()
+  }
+}

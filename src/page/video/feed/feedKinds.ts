@@ -1,0 +1,37 @@
+import { type ContentKind, VIDEO_NOTE } from '@/component/content/contentKinds'
+import type { StrategyPost } from '@/service/api/note'
+
+/** What differs between the feed that a video note opens in and those of the video tab. */
+export interface FeedKind {
+  readonly content: ContentKind<StrategyPost>
+  /** How many videos before and after the shown one stand ready in a player of their own. */
+  readonly neighbours: 0 | 1
+  /** Each reading of a video's details goes into the usage log. */
+  readonly logsViews: boolean
+  readonly pauseOutlasts: 'background' | 'covering'
+  /** Else the progress line is there only while the video stands. */
+  readonly alwaysShowsProgress: boolean
+  readonly loudPrices: boolean
+  /** Classes that say where the parts of a page lie. */
+  readonly places: { readonly panel: string; readonly buttons: string; readonly progress: string }
+}
+
+export const NOTE_FEED: FeedKind = {
+  content: VIDEO_NOTE,
+  neighbours: 0,
+  logsViews: false,
+  pauseOutlasts: 'background',
+  alwaysShowsProgress: true,
+  loudPrices: false,
+  places: { panel: 'gap-15 pb-40', buttons: 'bottom-89', progress: 'bottom-9' },
+}
+
+export const TAB_FEED: FeedKind = {
+  content: { ...VIDEO_NOTE, deletion: undefined },
+  neighbours: 1,
+  logsViews: true,
+  pauseOutlasts: 'covering',
+  alwaysShowsProgress: false,
+  loudPrices: true,
+  places: { panel: 'gap-20 pb-32', buttons: 'bottom-39', progress: 'bottom-11 h-20 text-white/70' },
+}

@@ -1,0 +1,56 @@
+import { watch } from 'vue'
+import { Application } from '@/app/Application'
+import { Pager } from '@/app/Pager'
+import { preferences } from '@/platform/preferences'
+import { VideoWatching, viewVideoTime } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { RECOMMENDED } from '../VideoPageController'
+import { TabFeedController } from './TabFeedController'
+
+const HEARTBEAT = 60_000
+
+/** Tells the back end that videos are being watched; answers the function that ends it. */
+function reportViewing(): () => void {
+  void viewVideoTime(VideoWatching.started)
+  const heartbeat = setInterval(() => viewVideoTime(VideoWatching.goingOn), HEARTBEAT)
+  return () => {
+    clearInterval(heartbeat)
+    void viewVideoTime(VideoWatching.stopped)
+  }
+}
+
+/** The operator's selection. It never ends: after the last video, earlier ones come again. */
+export class RecommendVideoInfoController extends TabFeedController {
+  readonly videos = new Pager((page) => MainService.strategyVideoList({ page }))
+  protected readonly tab = RECOMMENDED
+
+  override onInit() {
+    super.onInit()
+    watch(() => this.currentIndex, this.dismissGuide, { once: true })
+    watch([() => this.currentIndex, () => this.videos.isEnd], this.repeatAtEnd)
+    watch(
+      () => this.canBeSeen,
+      (isSeen, _, onCleanup) => isSeen && onCleanup(reportViewing()),
+      { immediate: true },
+    )
+  }
+
+  dismissGuide() {
+    if (Application.videoScrollGuide) return
+    Application.videoScrollGuide = true
+    preferences.set('videoScrollGuide', true)
+  }
+
+  /** Each video learns the new viewer's when it is on the screen. */
+  protected forgetViewer() {
+    this.videos.change(() => true, { is_star: false, is_favorite: false, package_list: [] })
+  }
+
+  private repeatAtEnd() {
+    const { items, isEnd } = this.videos
+    if (!isEnd || !this.isAtLast) return
+    const others = items.filter(({ id }) => id !== items.at(-1)?.id)
+    const again = others[Math.floor(Math.random() * others.length)]
+    if (again) items.push(again)
+  }
+}

@@ -1,0 +1,31 @@
+import { watch } from 'vue'
+import { Pager } from '@/app/Pager'
+import * as MainService from '@/service/MainService'
+import { LIKED } from '../VideoPageController'
+import { TabFeedController } from './TabFeedController'
+
+const likedVideos = () => new Pager((page) => MainService.strategyStarList({ page }))
+
+/** The videos that the user has liked. */
+export class StarVideoInfoController extends TabFeedController {
+  videos = likedVideos()
+  protected readonly tab = LIKED
+
+  override onInit() {
+    super.onInit()
+    watch(() => this.currentIndex, this.askBeyondEnd)
+  }
+
+  /** A list of its own: an answer that is still on its way belongs to the user before. */
+  protected forgetViewer() {
+    this.videos = likedVideos()
+    this.currentIndex = 0
+  }
+
+  /** The list grows with every like, so the end that the back end once told may be none. */
+  private askBeyondEnd() {
+    if (!this.isAtLast) return
+    this.videos.isEnd = false
+    void this.videos.more()
+  }
+}

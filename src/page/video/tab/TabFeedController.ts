@@ -1,0 +1,41 @@
+import { watch } from 'vue'
+import type { Pager } from '@/app/Pager'
+import { useInFront } from '@/app/useInFront'
+import { Controller, controllerOf } from '@/navigation/controller'
+import type { StrategyPost } from '@/service/api/note'
+import { getUserToken } from '@/service/session'
+import { VideoPageController } from '../VideoPageController'
+
+/** A feed of the video tab. */
+export abstract class TabFeedController extends Controller {
+  abstract readonly videos: Pager<StrategyPost>
+  currentIndex = 0
+
+  protected abstract readonly tab: number
+  private readonly videoPage = controllerOf(this.entry, VideoPageController)
+  private readonly isInFront = useInFront()
+
+  override onInit() {
+    watch(getUserToken, this.forgetViewer)
+    watch([() => this.canBeSeen, () => this.videos], this.loadIfEmpty, { immediate: true })
+  }
+
+  get canBeSeen(): boolean {
+    return this.videoPage.shows(this.tab) && this.isInFront()
+  }
+
+  turnTo(index: number) {
+    this.currentIndex = index
+  }
+
+  protected get isAtLast(): boolean {
+    return this.currentIndex === this.videos.items.length - 1
+  }
+
+  /** Another user came, or the user left. */
+  protected abstract forgetViewer(): void
+
+  private loadIfEmpty() {
+    if (this.canBeSeen && this.videos.items.length === 0) void this.videos.refresh({ clear: true })
+  }
+}
