@@ -89,3 +89,27 @@ test('only its author deletes a note', async () => {
   await author.post('/strategy/del', { id: 19 })
   expect(await dataOf('/strategy/info?id=19', author)).toEqual([])
 })
+
+test('the liked videos are the own, the latest first, and only videos that can still be seen', async () => {
+  const liked = async (app: typeof visitor) => ids((await dataOf('/strategy/myStarList?page_size=100', app)).result)
+  expect((await visitor.get('/strategy/myStarList')).message).toBe('请先登录')
+  expect((await liked(author)).length).toBeGreaterThan(20)
+  expect(await liked(reader)).toEqual([])
+
+  for (const id of [3, 2, 1]) await reader.get(`/strategy/star?id=${id}`)
+  expect(await liked(reader)).toEqual([1, 3])
+  await operate('攻略', 3, '关闭')
+  expect(await liked(reader)).toEqual([1])
+  const recommended = await dataOf('/strategy/video_list')
+  expect([recommended.total, ids(recommended.result).includes(3)]).toEqual([24, false])
+})
+
+test('an author who hides their videos is in no feed and no search', async () => {
+  const found = async () => [
+    ids((await dataOf('/strategy/video_list')).result).includes(1),
+    ids((await dataOf(`/search/search?entry=${encodeURIComponent('荡秋千')}`)).strategy).includes(1),
+  ]
+  expect(await found()).toEqual([true, true])
+  await reader.post('/strategy/update-user-info', { work_status: 2 })
+  expect(await found()).toEqual([false, false])
+})

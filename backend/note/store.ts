@@ -37,7 +37,7 @@ function fromSeed(seed: NoteSeed): Note {
     title: seed.title,
     content: seed.text,
     place: seed.place,
-    thumbnail: picture(seed.picture, seed.cardHeight),
+    thumbnail: picture(seed.still ?? seed.picture, seed.cardHeight),
     assets: {
       img: isVideo ? [] : (seed.album ?? [seed.picture]).map(photo),
       video: seed.video ? video(seed.video) : '',

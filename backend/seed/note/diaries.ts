@@ -93,15 +93,17 @@ const days = clips.filter(({ video }) => entries[video])
 
 /** Older videos: seven diaries of one round trip, so many that a search has a second page. */
 export const diaryNotes: readonly NoteSeed[] = Array.from({ length: WRITERS.length * days.length }, (_, place) => {
-  const { video, tag, tours, place: where } = nth(days, place)
-  const title = nth(entries[video] ?? [], Math.floor(place / days.length))
+  const { video, stills, tag, tours, place: where } = nth(days, place)
+  const diary = Math.floor(place / days.length)
+  const title = nth(entries[video] ?? [], diary)
   return {
     id: 401 + place,
     title,
     text: `泰国旅行日记第 ${(place % days.length) + 1} 天，${where}。${title}。`,
     place: where,
-    author: nth(WRITERS, place),
+    author: nth(WRITERS, diary),
     picture: video,
+    still: nth([video, ...stills], diary),
     cardHeight: 560 + 50 * vary(place, 'diary', 5),
     video,
     tags: /[岛湾]$/.test(where) ? [tag, '跳岛季'] : [tag],

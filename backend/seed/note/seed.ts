@@ -15,6 +15,8 @@ export interface NoteSeed {
   readonly author: number
   /** The cover. */
   readonly picture: PictureName | VideoName
+  /** On its card, in place of the cover. */
+  readonly still?: PictureName | VideoName
   readonly cardHeight?: number
   /** What its page shows; the cover alone, unless told here. */
   readonly album?: readonly (PictureName | VideoName)[]

@@ -1,10 +1,12 @@
-import type { VideoName } from '../../base/pictureNames.ts'
+import type { PictureName, VideoName } from '../../base/pictureNames.ts'
 import type { PlaceName } from '../places.ts'
 import { nth, vary } from '../vary.ts'
 import type { NoteSeed, NoteTag } from './seed.ts'
 
 interface Clip {
   readonly video: VideoName
+  /** Pictures of the same day, which people put on their cards. */
+  readonly stills: readonly PictureName[]
   readonly place: PlaceName
   readonly tag: NoteTag
   readonly tours: readonly number[]
@@ -15,6 +17,7 @@ interface Clip {
 export const clips: readonly Clip[] = [
   {
     video: 'window-seat',
+    stills: ['plane-window-clouds', 'plane-in-the-air', 'airport-hall'],
     place: '普吉岛',
     tag: '海岛',
     tours: [],
@@ -27,6 +30,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'jungle-fall',
+    stills: ['jungle-waterfall', 'jungle-hanging-bridge', 'garden-lodge'],
     place: '考索',
     tag: '小众秘境',
     tours: [14, 25],
@@ -39,6 +43,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'sunset-swing',
+    stills: ['surf-beach-boards', 'sunset-palm-swing', 'lighthouse-cape'],
     place: '卡塔海滩',
     tag: '海岛',
     tours: [13, 18],
@@ -51,6 +56,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'reef-turtle',
+    stills: ['diving-mask', 'banner-manta-reef', 'coral-garden-turtle', 'fins'],
     place: '斯米兰群岛',
     tag: '潜水',
     tours: [2, 46],
@@ -63,6 +69,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'golden-bay',
+    stills: ['catamaran', 'yacht', 'wooden-junk'],
     place: '苏梅岛',
     tag: '海岛',
     tours: [44, 43],
@@ -75,6 +82,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'lantern-night',
+    stills: ['golden-temple-hill', 'sky-lantern-river', 'night-market-tents'],
     place: '清迈',
     tag: '城市漫步',
     tours: [9, 12],
@@ -87,6 +95,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'emerald-bay',
+    stills: ['sea-cave-longtail', 'mangrove-kayaks', 'long-tail-boat'],
     place: '攀牙湾',
     tag: '小众秘境',
     tours: [1, 7],
@@ -99,6 +108,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'harbour-fireworks',
+    stills: ['night-harbour-junk', 'city-tower'],
     place: '香港',
     tag: '城市漫步',
     tours: [27],
@@ -111,6 +121,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'beach-above',
+    stills: ['speedboat', 'beach-villa', 'beach-from-above'],
     place: '皇帝岛',
     tag: '海岛',
     tours: [16],
@@ -123,6 +134,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'ferry-crossing',
+    stills: ['twin-bay-viewpoint', 'big-ferry', 'island-ferry'],
     place: '皮皮岛',
     tag: '亲子',
     tours: [3],
@@ -140,8 +152,9 @@ const TAKES = 4
 
 /** Clip after clip, so that no two neighbours in the feed are alike. */
 export const videoNotes: readonly NoteSeed[] = Array.from({ length: clips.length * TAKES }, (_, place) => {
-  const { takes, tag, ...clip } = nth(clips, place)
-  const [title, text] = nth(takes, Math.floor(place / clips.length))
+  const { takes, tag, stills, ...clip } = nth(clips, place)
+  const take = Math.floor(place / clips.length)
+  const [title, text] = nth(takes, take)
   return {
     ...clip,
     id: 101 + place,
@@ -149,6 +162,7 @@ export const videoNotes: readonly NoteSeed[] = Array.from({ length: clips.length
     text,
     author: nth(AUTHORS, place),
     picture: clip.video,
+    still: nth(stills, take),
     cardHeight: 560 + 50 * vary(place, 'height', 5),
     tags: [tag],
     likes: 40 + vary(place, 'likes', 4000),

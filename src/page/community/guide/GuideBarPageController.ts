@@ -1,0 +1,15 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
+
+export class GuideBarPageController extends Controller {
+  readonly groupList = new Loader(() => MainService.jgDataV2())
+
+  override onInit() {
+    this.bindData()
+  }
+
+  bindData() {
+    void this.groupList.refresh()
+  }
+}

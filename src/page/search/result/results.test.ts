@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { until } from '@/util/wait'
+import { GENERAL_SEARCH, VIDEO_SEARCH } from '../searches'
+import { SearchInfoPageController } from './SearchInfoPageController'
+import { VideoSearchInfoController } from './VideoSearchInfoController'
+
+vi.mock('@/service/MainService')
+
+const FAILURE = { code: FAILED, message: null, data: null } as const
+const search = vi.mocked(MainService.search)
+const list = vi.mocked(MainService.strategyList)
+
+beforeEach(() => {
+  for (const { history } of [GENERAL_SEARCH, VIDEO_SEARCH]) history.clear()
+  search.mockReset().mockResolvedValue({ code: SUCCESS, message: null, data: { area: [{ id: 1 }] } })
+  list.mockReset().mockImplementation(async ({ page, search: title = '' }) => ({
+    code: SUCCESS,
+    message: null,
+    data: { result: [{ id: page, title }], total: 5 },
+  }))
+})
+
+test('a failed search shows no older results and is not remembered', async () => {
+  const { page } = startController(SearchInfoPageController, ' 曼谷')
+  await until(() => page.state === 'success')
+  search.mockResolvedValueOnce(FAILURE)
+  page.searchText = '清迈'
+  await page.search()
+  expect([page.state, GENERAL_SEARCH.history.items]).toEqual(['error', [' 曼谷']])
+})
+
+test('without a word nothing is asked for', async () => {
+  const videos = startController(VideoSearchInfoController, '').page.resultList
+  await until(() => !videos.isLoading)
+  expect([startController(SearchInfoPageController, '').page.state, videos.state]).toEqual(['empty', 'empty'])
+  expect([...search.mock.calls, ...list.mock.calls]).toEqual([])
+})
+
+test("more videos are the first page's word's, and a pull takes the field's", async () => {
+  const { page } = startController(VideoSearchInfoController, '海')
+  const titles = () => page.resultList.items.map(({ title }) => title)
+  await until(() => !page.resultList.isLoading)
+  page.searchText = '山'
+  await page.resultList.more()
+  expect(titles()).toEqual(['海', '海'])
+
+  list.mockResolvedValueOnce(FAILURE)
+  await page.resultList.refresh()
+  expect(page.resultList.state).toBe('error')
+  await page.resultList.refresh()
+  expect(titles()).toEqual(['山'])
+})
+
+test.each([
+  [' 海 ', [' 海 '], ['海']],
+  ['  ', ['  '], []],
+  ['', [], []],
+])('the video search for %j sends %j and remembers %j', (text, sent, remembered) => {
+  const { page } = startController(VideoSearchInfoController, '山')
+  list.mockClear()
+  page.searchText = text
+  page.search()
+  expect(list.mock.calls.map(([query]) => query.search)).toEqual(sent)
+  expect([VIDEO_SEARCH.history.items, GENERAL_SEARCH.history.items]).toEqual([remembered, []])
+})

@@ -1,0 +1,129 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { mainShell, VIDEO_PAGE } from '@/app/mainShell'
+import { controllerOf } from '@/navigation/controller'
+import type { Entry } from '@/navigation/Entry'
+import { startController } from '@/navigation/testing'
+import { SUCCESS } from '@/service/BaseModel'
+import { viewVideoTime } from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { session } from '@/service/session'
+import { playerPlaces } from '../feed/playerPlaces'
+import { LIKED, RECOMMENDED, VideoPageController } from '../VideoPageController'
+import { RecommendVideoInfoController } from './RecommendVideoInfoController'
+import { StarVideoInfoController } from './StarVideoInfoController'
+import type { TabFeedController } from './TabFeedController'
+
+const isInFront = ref(true)
+vi.mock('@/app/useInFront', () => ({ useInFront: () => () => isInFront.value }))
+vi.mock('@/app/requireLogin', () => ({ requireLogin: () => true }))
+vi.mock('@/service/MainService')
+vi.mock('@/service/LogService')
+
+const recommendedList = vi.mocked(MainService.strategyVideoList)
+const starList = vi.mocked(MainService.strategyStarList)
+const settle = () => vi.advanceTimersByTimeAsync(0)
+
+/** Answers so many videos, two to a page. */
+const serve =
+  (total: number) =>
+  async ({ page }: { page: number }) => {
+    const all = Array.from({ length: total }, (_, place) => ({ id: place + 1, title: '', is_star: true }))
+    return { code: SUCCESS, message: null, data: { result: all.slice(page * 2 - 2, page * 2), total } } as const
+  }
+
+async function turnTo(feed: TabFeedController, index: number) {
+  feed.turnTo(index)
+  await settle()
+}
+
+let videoPage: VideoPageController
+let shell: Entry
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.resetAllMocks()
+  mainShell.pageIndex = VIDEO_PAGE
+  isInFront.value = true
+  session.token = 'first'
+  ;({ page: videoPage, entry: shell } = startController(VideoPageController))
+})
+
+afterEach(() => {
+  shell.close()
+  vi.useRealTimers()
+})
+
+test('viewing time is reported only while the recommended feed can be seen', async () => {
+  recommendedList.mockImplementation(serve(2))
+  controllerOf(shell, RecommendVideoInfoController)
+  const reports = async (change: () => unknown, time = 0) => {
+    change()
+    await vi.advanceTimersByTimeAsync(time)
+    return vi.mocked(viewVideoTime).mock.calls.splice(0).flat()
+  }
+  expect(await reports(() => {}, 125_000)).toEqual([1, 2, 2])
+  expect(await reports(() => videoPage.choose(LIKED), 125_000)).toEqual([3])
+  expect(await reports(() => videoPage.choose(RECOMMENDED))).toEqual([1])
+  expect(await reports(() => Object.assign(isInFront, { value: false }))).toEqual([3])
+  mainShell.pageIndex = 0
+  expect(await reports(() => Object.assign(isInFront, { value: true }), 125_000)).toEqual([])
+  expect(recommendedList).toHaveBeenCalledTimes(1)
+})
+
+test('the recommended feed repeats earlier videos, but only once it has them all', async () => {
+  recommendedList.mockImplementation(serve(3))
+  const feed = controllerOf(shell, RecommendVideoInfoController)
+  await settle()
+  await turnTo(feed, 1)
+  expect(feed.videos.items).toHaveLength(2)
+  await feed.videos.more()
+  for (let index = 2; index < 40; index++) await turnTo(feed, index)
+  const ids = feed.videos.items.map(({ id }) => id)
+  expect([ids.length, ids.slice(0, 3)]).toEqual([41, [1, 2, 3]])
+  expect(ids.filter((id, place) => id === ids[place - 1])).toEqual([])
+})
+
+test('the liked feed loads whenever it is entered empty, and asks beyond its end', async () => {
+  starList.mockImplementation(serve(0))
+  videoPage.choose(LIKED)
+  const feed = controllerOf(shell, StarVideoInfoController)
+  await settle()
+  expect(feed.videos.state).toBe('empty')
+
+  starList.mockImplementation(serve(2))
+  for (const tab of [RECOMMENDED, LIKED, RECOMMENDED, LIKED]) {
+    videoPage.choose(tab)
+    await settle()
+  }
+  starList.mockImplementation(serve(3))
+  await turnTo(feed, 1)
+  expect(starList.mock.calls.map(([{ page }]) => page)).toEqual([1, 1, 2])
+  expect(feed.videos.items).toHaveLength(3)
+})
+
+test('after a logout nothing is left of the likes, also of an answer that comes late', async () => {
+  recommendedList.mockImplementation(serve(2))
+  starList.mockImplementation(serve(4))
+  const recommended = controllerOf(shell, RecommendVideoInfoController)
+  videoPage.choose(LIKED)
+  const liked = controllerOf(shell, StarVideoInfoController)
+  await settle()
+  starList.mockImplementation((query) => new Promise((answer) => setTimeout(() => answer(serve(4)(query)), 500)))
+  await turnTo(liked, 1)
+
+  session.token = ''
+  await vi.advanceTimersByTimeAsync(500)
+  expect([videoPage.currentTab, liked.videos.items, liked.currentIndex]).toEqual([RECOMMENDED, [], 0])
+  expect(recommended.videos.items.map(({ is_star }) => is_star)).toEqual([false, false])
+  expect(starList).toHaveBeenCalledTimes(2)
+})
+
+test('turning a page moves one player of the three', () => {
+  expect([0, 1, 2, 3].map((shown) => playerPlaces(shown, 1))).toEqual([
+    [0, 1, -1],
+    [0, 1, 2],
+    [3, 1, 2],
+    [3, 4, 2],
+  ])
+})
