@@ -123,3 +123,12 @@ test('the search for videos has words of its own, and goes on to a second page',
   await app.sees('热门搜索')
   await app.seesNo('近期搜索')
 })
+
+test('a tab whose code was lost on the way is asked for again', async ({ app }) => {
+  await app.page.route('**/assets/GuideBarPage-*.js', (route) => route.abort(), { times: 1 })
+  await app.start()
+  await app.tap('社区')
+  await tab(app, '指南').click()
+  await app.tap('请求错误')
+  await app.sees('海岛玩法')
+})

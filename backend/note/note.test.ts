@@ -110,6 +110,6 @@ test('an author who hides their videos is in no feed and no search', async () =>
     ids((await dataOf(`/search/search?entry=${encodeURIComponent('荡秋千')}`)).strategy).includes(1),
   ]
   expect(await found()).toEqual([true, true])
-  await reader.post('/strategy/update-user-info', { work_status: 2 })
+  await reader.post('/strategy/update-user-info', { work_status: { video: 2 } })
   expect(await found()).toEqual([false, false])
 })
