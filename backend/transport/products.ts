@@ -85,6 +85,12 @@ function listOf({ page }: Call, type: RideType, pagingId: number, word: string) 
   return { result: result.map(rideCard), total }
 }
 
+/** A favourite that has gone off line can still be given up. */
+function toggleRide({ account }: Call, type: RideType, id: number): void {
+  const family = type === ferry ? FavouriteType.ferry : FavouriteType.transfer
+  toggleFavourite(account, family, isFavourite(account, family, id) ? id : findRide(id, type).id)
+}
+
 export const endpoints: Endpoints = {
   'GET /transfer/pagings': ({ number }): AnswerTo<typeof api.transferTabs> =>
     tabs[number('type') === TABS_OF_FERRIES ? ferry : transfer].map((name, place) => ({ pagingId: place + 1, name })),
@@ -106,8 +112,7 @@ export const endpoints: Endpoints = {
   'GET /boat/date_price': ({ number }): AnswerTo<typeof api.shipDatePrice> =>
     daysOf(lineOf(findRide(number('pid'), ferry), number('line_id'))),
 
-  'GET /boat/favorite': ({ account, number }) =>
-    toggleFavourite(account, FavouriteType.ferry, findRide(number('id'), ferry).id),
+  'GET /boat/favorite': (call) => toggleRide(call, ferry, call.number('id')),
 
   'GET /boat/comments': (call): AnswerTo<typeof api.shipCommentList> => {
     const { result, total } = ferryTalk.reviews(call, call.number('id'))
@@ -139,8 +144,7 @@ export const endpoints: Endpoints = {
   'GET /transfer/prices': ({ number }): AnswerTo<typeof api.transferDatePrice> =>
     daysOf(lineOf(findRide(number('package_id'), transfer), number('line_id'))),
 
-  'GET /transfer/favorite/change': ({ account, number }) =>
-    toggleFavourite(account, FavouriteType.transfer, findRide(number('transfer_id'), transfer).id),
+  'GET /transfer/favorite/change': (call) => toggleRide(call, transfer, call.number('transfer_id')),
 
   'GET /transfer/comment/evaluation_list': (call): AnswerTo<typeof api.transferCommentList> =>
     transferTalk.reviews(call, call.number('transfer_id')),

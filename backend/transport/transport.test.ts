@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { orders } from '../order/store.ts'
+import { OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
 
 const app = await logIn()
 const other = await logIn('13900005555')
@@ -69,6 +70,15 @@ test('what the staff take off line leaves the list, and has no page and no price
   expect(await found()).toBe(0)
   expect((await visitor.get('/boat/info?pid=107')).data).toEqual([])
   expect((await visitor.get('/boat/date_price?pid=107&line_id=10701')).message).toBe('该产品已下架')
+})
+
+test('a favourite that is off line can be given up, but not taken again', async () => {
+  const toggle = () => app.get(`/boat/favorite?id=${OFF_LINE_FERRY}`)
+  await toggle()
+  expect((await app.get('/mine/favorite?type=4')).data.result).not.toContainEqual(
+    expect.objectContaining({ id: OFF_LINE_FERRY }),
+  )
+  expect((await toggle()).message).toBe('该产品已下架')
 })
 
 test('a reply names whom it answers, and only its author deletes it', async () => {
