@@ -89,6 +89,33 @@ test('an airport pickup is booked with a flight, an address and a coupon, and st
   await app.isAt('/home/transfer/info')
 })
 
+test('a reply is written and deleted, and the author of another is reported, blocked and let in again', async ({
+  app,
+}) => {
+  await app.startLoggedIn('/TransferCommentList', { id: 1 })
+  await app.tap('评论 104')
+  const newest = inSheet(app).getByRole('article').first()
+  const inNewest = (name: string) => newest.getByRole('button', { name, exact: true })
+
+  await inNewest('回复').tap()
+  await app.fill('我来说几句', '半夜到也有人接吗？')
+  await app.tap('发送')
+  await expect(newest).toContainText(/林小满回复.*\d{4}-\d\d-\d\d \d\d:\d\d:\d\d · 广州半夜到也有人接吗？/)
+  await inNewest('删除').tap()
+  await app.tap('立即删除')
+  await app.seesNo('半夜到也有人接吗？')
+
+  await inNewest('更多').tap()
+  await app.tap('举报')
+  await app.tap('立即举报')
+  await app.sees('举报成功')
+  await inNewest('更多').tap()
+  await app.tap('加入黑名单')
+  await expect(newest).toContainText('你已拉黑此用户')
+  await inNewest('移除').tap()
+  await expect(inNewest('回复')).toBeVisible()
+})
+
 test("a line's record that didn't come is asked for again when paying", async ({ app }) => {
   await app.startLoggedIn('/home/transfer/info', 5)
   await app.cut('/transfer/package/info')

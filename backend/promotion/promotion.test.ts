@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { stageOf } from '../../src/service/orderStage.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { server } from '../server.ts'
 import { listedActivities } from './cards.ts'
@@ -125,6 +126,24 @@ test("a combo's second unit costs less, and its gift is paid with it", async () 
   const [main, given] = (await app.get('/order/mineV2')).data.result
   expect(main).toMatchObject({ order_id: data.order_id, amount: (price * 1.8).toFixed(2), status: 2 })
   expect(given).toMatchObject({ pid: main.id, product_type: 2, amount: '0.00', status: 2 })
+})
+
+test('a combo takes a coupon off its discounted total, and its gift is refunded only with it', async () => {
+  await app.post('/coupon/receive', { id: 4 })
+  const held = (await app.get('/coupon/use?product_type=2')).data.result
+  const user_coupon_id = held.find(({ name }: { name: string }) => name === '接送机无门槛').id
+  const end = { info: 'FD3225', address: '芭东海滩酒店' }
+  const giveaway = [{ ...(await giftOf(1011)), start_address: end, end_address: end }]
+  const { data, price } = await order('combo', 101, { adult_number: 2, members: [1, 2], giveaway, user_coupon_id })
+  await server.request(data.pay_url, { method: 'POST' })
+  const [main, given] = (await app.get('/order/mineV2')).data.result
+  expect(main.amount).toBe((price * 1.8 - 15).toFixed(2))
+
+  const refund = (id: string) => app.get(`/order/refund_v2?order_id=${id}&refund_id=1&phone=13800138000`)
+  expect((await refund(given.order_id)).code).not.toBe(SUCCESS)
+  await refund(main.order_id)
+  await operate('退款', main.order_id, '同意退款')
+  expect(stageOf(await orderOf(given.order_id))).toBe('refunded')
 })
 
 test("a tour's form sends a gift's journey under one end", async () => {
