@@ -1,4 +1,4 @@
-import { ProductType } from '../../src/service/kinds.ts'
+import { ProductType, TransferWay } from '../../src/service/kinds.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import type { Order } from '../order/store.ts'
@@ -13,7 +13,6 @@ import { type Day, everydayPrices, findDay, type Line, wareOf } from './wares.ts
 
 type Sent = Call['parameters']
 
-const PICK_UP = 1
 /** Nobody flies home before a few days have passed. */
 const SHORTEST_STAY = 3
 
@@ -34,13 +33,13 @@ export const findGift = (id: number) =>
 export const giftLines = (gift: WareKey): Line[] => wareOf(gift).lines.filter(({ extra }) => !extra)
 
 export function giftDays(line: Line): Day[] {
-  const isWayHome = 'ride' in line && line.fixedEnd && line.fixedEnd.type !== PICK_UP
+  const isWayHome = 'ride' in line && line.fixedEnd?.type === TransferWay.dropOff
   return everydayPrices(line).slice(isWayHome ? SHORTEST_STAY : 0)
 }
 
 /** A tour's form sends the flight and the traveller's own address together, under the name of the line's fixed end. */
 function journeyBesideTour(line: catalogue.Line, { start_address, end_address }: Sent): Journey | undefined {
-  const typed = line.fixedEnd?.type === PICK_UP ? start_address : end_address
+  const typed = line.fixedEnd?.type === TransferWay.pickUp ? start_address : end_address
   return journeyOf(line, { start_address: typed, end_address: typed })
 }
 

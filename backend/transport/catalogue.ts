@@ -1,6 +1,6 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
 import type { FixedEnd, RideOption } from '../../src/service/api/transport.ts'
-import { ProductType } from '../../src/service/kinds.ts'
+import { ProductType, TransferWay } from '../../src/service/kinds.ts'
 import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
@@ -52,6 +52,9 @@ export const totalSalesOf = ({ id, price }: Ride): number => (price ? 900 + vary
 export const optionsOf = ({ groups }: Ride): (Required<RideOption> & { extra: number })[][] =>
   groups.map((options, group) => options.map(([name, extra], place) => ({ id: group * 10 + place + 11, name, extra })))
 
+const wayOf = (optionNames: string[]) =>
+  optionNames.includes(PICK_UP) || optionNames.includes(FROM_PIER) ? TransferWay.pickUp : TransferWay.dropOff
+
 export function linesOf(ride: Ride): Line[] {
   const [first = [], second = [], third = []] = optionsOf(ride)
   const orNone = (options: typeof first) => (options.length ? options : [{ id: 0, name: '', extra: 0 }])
@@ -66,7 +69,7 @@ export function linesOf(ride: Ride): Line[] {
       title: names.join('，'),
       extra: options.reduce((sum, { extra }) => sum + extra, 0),
       ...(ride.terminal && {
-        fixedEnd: { type: names.includes(PICK_UP) || names.includes(FROM_PIER) ? 1 : 2, address: ride.terminal },
+        fixedEnd: { type: wayOf(names), address: ride.terminal },
       }),
     }))
 }

@@ -1,6 +1,6 @@
 import { priceOn } from '../../src/booking/datePrice.ts'
 import type { OrderedProduct } from '../../src/service/api/order.ts'
-import { ProductType } from '../../src/service/kinds.ts'
+import { ProductType, TransferWay } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
@@ -40,10 +40,11 @@ export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey
   if (!fixedEnd) return undefined
   const read = (end: string, key: string, missing: string) => String(Object(sent[end])[key] || refuse(missing))
   const { type, address = '' } = fixedEnd
+  const isPickUp = type === TransferWay.pickUp
   return {
-    from: type === 1 ? address : read('start_address', 'address', '请输入起始地址'),
+    from: isPickUp ? address : read('start_address', 'address', '请输入起始地址'),
     flight: read('start_address', 'info', '请输入航班信息'),
-    to: type === 1 ? read('end_address', 'address', '请输入到达地址') : address,
+    to: isPickUp ? read('end_address', 'address', '请输入到达地址') : address,
   }
 }
 

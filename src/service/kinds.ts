@@ -38,6 +38,12 @@ export enum GroupStep {
   order = 2,
 }
 
+/** Whether a transfer starts at the address that its line fixes, or ends there. */
+export enum TransferWay {
+  pickUp = 1,
+  dropOff = 2,
+}
+
 /** What stands in a ranking. */
 export enum RankedType {
   tour = 1,

@@ -1,8 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { PickUp } from '@/service/api/common'
 import type { FixedEnd } from '@/service/api/transport'
-
-const PICK_UP = 1
+import { TransferWay } from '@/service/kinds'
 
 /** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */
 export class Journey extends Reactive {
@@ -29,7 +28,7 @@ export class Journey extends Reactive {
 
   /** Takes over the end that the line fixes, whatever was typed there. */
   fix({ type, address }: FixedEnd): void {
-    this.isPickUp = type === PICK_UP
+    this.isPickUp = type === TransferWay.pickUp
     if (address) this[this.isPickUp ? 'start' : 'end'] = address
   }
 

@@ -1,4 +1,5 @@
 import { WITH_TOKEN } from '../BaseService'
+import type { TransferWay } from '../kinds'
 import { main } from '../main'
 import { toggleFavourite } from '../toggleFavourite'
 import { BY_DATE, type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
@@ -40,8 +41,8 @@ export interface RideOption {
 
 /** The end of a transfer that its line fixes. */
 export interface FixedEnd {
-  /** 1: the car picks up at `address`; else it goes there. */
-  type?: number
+  /** Without one it is a drop-off. */
+  type?: TransferWay
   address?: string
 }
 
