@@ -21,6 +21,6 @@ export class RefundTerms extends Reactive {
   }
 
   show({ rule_explain }: OrderRecord): void {
-    void navigator.sheet(PolicySheet, { rules: rule_explain ?? [], ruleId: this.quote.data?.refund_rule_id ?? 0 })
+    void navigator.sheet(PolicySheet, { rules: rule_explain ?? [], ruleId: () => this.quote.data?.refund_rule_id })
   }
 }

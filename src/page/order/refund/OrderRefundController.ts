@@ -27,7 +27,7 @@ export class OrderRefundController extends Controller<'/OrderRefund'> {
 
   showRefundRule() {
     const rules = this.rules.data ?? []
-    if (rules.length > 0) void navigator.sheet(PolicySheet, { rules, ruleId: this.terms.data?.ruleId ?? 0 })
+    if (rules.length > 0) void navigator.sheet(PolicySheet, { rules, ruleId: () => this.terms.data?.ruleId })
     else ToastUtil.showToast('暂无退款规则')
   }
 }
