@@ -22,7 +22,11 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
   private word = ''
 
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
-  readonly areas = new Pager((page) => MainService.getVisaAreaList({ page, pageSize }))
+  /** The hot ones come with the first page, so one pull or one retry brings both. */
+  readonly areas = new Pager((page) => {
+    if (page === 1) void this.hotAreas.refresh()
+    return MainService.getVisaAreaList({ page, pageSize })
+  })
   readonly found = new Loader(() => MainService.getVisaAreaList({ title: this.word, pageSize }))
 
   get isSearching(): boolean {
@@ -42,7 +46,6 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
   }
 
   override onInit() {
-    void this.hotAreas.refresh()
     void this.areas.refresh()
     watch(
       () => this.text,
