@@ -129,7 +129,14 @@ test('a newcomer finds a visa, orders it for two and hands in documents, which t
 
 test('destinations stand under their letters, and searched words are remembered', async ({ app }) => {
   await app.start('/home/visa')
+  await app.sees('签证说明')
+  await app.cut('/visa/area/list')
   await app.tap('全部')
+  await app.sees('请求错误')
+  await app.mend()
+  await app.tap('请求错误')
+  await app.sees('热门国家或地区')
+  await app.seesNo('请求错误')
   await expect(app.page.locator('[data-letter]').first()).toHaveText('#29国申根区')
   await search(app, '')
   await app.sees('请输入国家/地区')
@@ -224,12 +231,41 @@ test('an unpaid order takes no materials and is cancelled', async ({ app }) => {
   await app.sees('取消时间')
 })
 
-test('a paid order shows the rule that applies, and leads to its refund', async ({ app }) => {
+test('a paid order marks the rule that applies, however late it is known, and leads to its refund', async ({ app }) => {
+  let answerQuote = () => {}
+  const held = new Promise<void>((resolve) => {
+    answerQuote = resolve
+  })
+  await app.page.route('**/order/pre_refund*', (route) => held.then(() => route.fallback()))
   await app.startLoggedIn('/VisaOrderInfo', OPEN_ORDER)
-  await app.tap('免费取消')
+  await app.tap('取消政策')
+  await app.sees('免费取消')
+  answerQuote()
   await expect(app.page.getByRole('listitem').filter({ hasText: '免费取消' })).toHaveAttribute('aria-current', 'true')
   await app.tap('确定')
   await app.tap('申请退款')
   await app.isAt('/OrderRefund')
   await app.sees('2360')
+})
+
+test('an order whose refund is withdrawn goes on to its visa and its review', async ({ app }) => {
+  const order = { ...OPEN_ORDER, order_id: '8800219004' }
+  await app.startLoggedIn()
+  await app.visit('/VisaOrderInfo', order)
+  await app.tap('取消退款')
+  await app.page.getByRole('button', { name: '取消退款' }).last().tap()
+  await expect(applicant(app, '林小满').getByRole('button')).toHaveText('上传材料')
+  await app.tap('返回')
+  await app.isAt('/main')
+
+  await app.operator.press('签证', order.order_id, '确认订单')
+  await app.operator.press('签证', order.order_id, '已出签')
+  await app.visit('/VisaOrderInfo', order)
+  await app.tap('去评价')
+  await app.fill('评价内容', '五年多次顺利出签')
+  await app.page.getByRole('slider', { name: '评分' }).fill('5')
+  await app.tap('发布')
+  await app.sees('交易已完成')
+  await app.visit('/home/visa/packageInfo', { id: 4 })
+  await app.sees('五年多次顺利出签')
 })

@@ -63,7 +63,7 @@ const usableFor = (days: number) => ({
 })
 
 const percent = { preferential_type: PERCENT }
-const { all, tour, hotel, flight, transfer, goods, visa } = ProductType
+const { all, tour, hotel, flight, transfer, goods } = ProductType
 
 /** The product, the name, from how many yuan on (0: always) and how much off. */
 type Row = [ProductType, string, condition: number, off: number, Partial<Offer>?]
@@ -94,7 +94,7 @@ function centreOffers(): Offer[] {
     [hotel, '周末连住券', 1500, 180, usableFor(20)],
     [flight, '早班机特惠券', 600, 30, { user_receive_num: 2 }],
     [goods, '椰香零食折扣券', 0, 12, { ...percent, positions: usual.positions, product_ids: [2, 10] }],
-    [visa, '签证服务费减免', 200, 25],
+    [hotel, '民宿首住立减券', 200, 25],
     [all, '会员日通用券', 1000, 88, { user_receive_num: 0, instructions: '每月 8 日发放，仅限当日领取。' }],
     [transfer, '商务包车立减券', 1500, 150],
     [tour, '深潜体验折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],

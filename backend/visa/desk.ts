@@ -33,15 +33,17 @@ function linesOf(applicant: Applicant): Line[] {
 
 export const desk: Desk = {
   title: '签证',
-  columns: ['订单号', '签证', '申请人和材料', '状态'],
+  columns: ['订单号', '签证', '申请人和材料', '联系人', '备注', '状态'],
   rows: () =>
     newestFirst(visaOrders.list()).flatMap((order) => {
       const step = steps[stageOf(order)]
       if (!step) return []
       const [state, button, run] = step
-      const { order_id, title, details } = order
+      const { order_id, title, remark, details } = order
       const about = [{ text: title }, { text: `${details.start_date} 出发` }]
-      const cells = [order_id, about, details.applicants.flatMap(linesOf), state]
+      const { user_name, mobile, email } = details.contact
+      const contact = [user_name, mobile, email].map((text) => ({ text }))
+      const cells = [order_id, about, details.applicants.flatMap(linesOf), contact, remark, state]
       return { id: order_id, cells, actions: { [button]: () => run(order) } }
     }),
 }

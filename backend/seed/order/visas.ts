@@ -5,6 +5,7 @@ import { readTextList } from '../../../src/util/text.ts'
 import { photo } from '../../base/picture.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
+import { Progress } from '../../order/store.ts'
 import type { HandedFile, VisaApplication } from '../../visa/application.ts'
 import { seededTravellers } from '../travellers.ts'
 import { nth } from '../vary.ts'
@@ -36,8 +37,11 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
   applications.map(([stage, daysAgo, travellers], place) => {
     const { id, title, consulateFee, serviceCharge, workingDays } = nth(visas, place)
     const isIssued = stage === 'toReview' || stage === 'completed'
+    const isCalledOff = stage === 'refunding' || stage === 'refunded'
     return {
       stage,
+      // All the money comes back only before the staff has confirmed the order.
+      ...(isCalledOff && { package_status: Progress.toConfirm }),
       daysAgo,
       product_id: id,
       title,
