@@ -19,6 +19,8 @@ function toursOf(subject: SubjectTitle, areaId: number): Tour[] {
   return tours.filter((tour) => tour.subjects.includes(subject) && (!area || liesIn(tour.place, area)))
 }
 
+export const heatOf = (tour: Tour) => tour.sales * 3
+
 export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard {
   return {
     id: tour.id,
@@ -32,7 +34,7 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
     tags: tagsOf(tour),
     rankings: rankingPlaces(RankedType.tour, tour.id),
     sales: tour.sales,
-    hot: tour.sales * 3,
+    hot: heatOf(tour),
     is_favorite: isFavourite(visitor, FavouriteType.tour, tour.id),
   }
 }

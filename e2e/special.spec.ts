@@ -1,21 +1,11 @@
 import { expect, test } from './journey.ts'
-import type { Traveller } from './Traveller.ts'
-
-/** The banners turn by themselves: the finger waits for its own. */
-async function tapBanner(app: Traveller, name: string, page: string) {
-  const banner = app.page.locator('.slide:not([inert])').getByRole('button', { name })
-  await expect(async () => {
-    await banner.tap({ timeout: 25_000 })
-    expect(await app.page.evaluate(() => window.mucheng?.navigator.topPage?.name)).toBe(page)
-  }).toPass()
-}
 
 test('from the banners a newcomer spins the wheel, finds the prize, and collects the holiday coupons', async ({
   app,
 }) => {
   test.slow()
   await app.start()
-  await tapBanner(app, '海岛幸运转盘', '/home/activity')
+  await app.tapBanner('海岛幸运转盘', '/home/activity')
   await app.sees('您还有0次抽奖机会')
   await app.tap('抽奖')
   await app.login('13900007777')
@@ -31,7 +21,7 @@ test('from the banners a newcomer spins the wheel, finds the prize, and collects
   await app.isAt('/home/activity')
   await app.tap('返回')
 
-  await tapBanner(app, '假期去看海', '/home/activity2')
+  await app.tapBanner('假期去看海', '/home/activity2')
   await app.tap('一键领取')
   await app.sees('领取成功')
   await app.tap('已领取')
@@ -60,6 +50,23 @@ test('the lottery gives a coupon and leads to its products, page by page', async
   await app.isAt('/home/ship/info')
 })
 
+test('sharing the app earns one more draw a day, as the rules of the lottery say', async ({ app }) => {
+  await app.page.context().grantPermissions(['clipboard-write'])
+  await app.startLoggedIn('/home/activity', 1)
+  await app.sees('您还有3次抽奖机会')
+  await app.tap('更多')
+  await app.tap('活动规则')
+  await app.sees('每天可以再得 1 次')
+  await app.tap('返回')
+  await app.tap('更多')
+  await app.tap('分享')
+  await expect(async () => {
+    await app.tap('复制')
+    await expect(app.page.getByRole('dialog')).toHaveCount(0, { timeout: 2000 })
+  }).toPass()
+  await app.sees('您还有4次抽奖机会')
+})
+
 test('the hub lists what runs, and its red envelope shows how the activity went', async ({ app }) => {
   await app.startLoggedIn()
   await app.swipe(app.page.getByRole('button', { name: '机票', exact: true }), -220)
@@ -73,7 +80,7 @@ test('the hub lists what runs, and its red envelope shows how the activity went'
   await app.tap('去邀请')
   await app.isAt('/main/share/ShareApp')
 
-  await app.operator.press('现金红包', '邀五位好友', '结束')
+  await app.operator.press('现金红包', '邀五位好友', '立即结束')
   await app.visit('/home/marketingRedEnvelope', 1)
   await app.sees('未成功')
   await app.tap('返回')

@@ -1,35 +1,26 @@
 import { PromotionType } from '../../src/service/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
-import type { Action, Desk } from '../base/operator.ts'
+import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
-import { DAY, hasPassed, moment } from '../base/time.ts'
-import type { Activity, Offer, Period } from '../seed/promotion/plan.ts'
+import { ENCORE, PERIOD_COLUMNS, type Period, periodActions, periodCells } from '../base/period.ts'
+import { hasPassed, moment } from '../base/time.ts'
+import type { Activity, Offer } from '../seed/promotion/plan.ts'
 import { groupNumbers, isFull, membersOf, placeOf, seat } from './groups.ts'
 import { activities, combos, stockLeft } from './offers.ts'
 import { wareOf } from './wares.ts'
 
-/** So long a promotion runs that is started again, and so much longer its full groups can order. */
-const ENCORE = 3 * DAY
-
 /** The seeded accounts that fill groups: all who write, but the first. */
 const EXTRAS = Array.from({ length: 13 }, (_, place) => place + 2)
 
-function stateOf({ start_time, end_time }: Period, change: (period: Partial<Period>) => void) {
-  const state = (name: string, actions: Record<string, Action>) => ({ name, actions })
-  if (hasPassed(end_time)) return state('已结束', { 重新开始: () => change({ end_time: moment(ENCORE) }) })
-  if (hasPassed(start_time)) return state('进行中', { 立即结束: () => change({ end_time: moment() }) })
-  return state('未开始', { 立即开始: () => change({ start_time: moment() }) })
-}
-
 function rowOf(offer: Offer, kind: string, left: number | string, change: (period: Partial<Period>) => void) {
-  const { name, actions } = stateOf(offer, change)
   return {
     id: `${kind}${offer.id}`,
-    cells: [`${kind} ${offer.id}`, wareOf(offer).name, offer.end_time, left, name],
-    actions,
+    cells: [`${kind} ${offer.id}`, wareOf(offer).name, left, ...periodCells(offer)],
+    actions: periodActions(offer, change),
   }
 }
 
+/** One that is started again leaves its full groups time to order after its new end. */
 function changePeriod(activity: Activity, period: Partial<Period>): void {
   const { end_time, order_end_time } = activities.change(activity, period)
   if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * ENCORE) })
@@ -37,7 +28,7 @@ function changePeriod(activity: Activity, period: Partial<Period>): void {
 
 const offersDesk: Desk = {
   title: '优惠活动',
-  columns: ['活动', '产品', '结束时间', '剩余', '状态'],
+  columns: ['活动', '产品', '剩余', ...PERIOD_COLUMNS],
   rows: () => [
     ...activities.list().map((activity) => {
       const kind = activity.activity_type === PromotionType.groupBuy ? '团购' : '秒杀'

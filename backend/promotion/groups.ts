@@ -2,11 +2,12 @@ import type { Group } from '../../src/service/api/promotion.ts'
 import { GroupStep, PromotionType, Standing } from '../../src/service/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
+import { mustBeRunning } from '../base/period.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { seededActivities } from '../seed/promotion/activities.ts'
 import { type Activity, at } from '../seed/promotion/plan.ts'
-import { buyersOf, findActivity, mustBeRunning, stockLeft } from './offers.ts'
+import { buyersOf, findActivity, stockLeft } from './offers.ts'
 
 /** Somebody's place in a group. */
 interface Place {

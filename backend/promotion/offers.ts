@@ -2,11 +2,10 @@ import { stageOf } from '../../src/service/orderStage.ts'
 import { addAmounts, hasPrice, subtractAmount } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
-import { hasPassed } from '../base/time.ts'
 import { orders } from '../order/store.ts'
 import { seededActivities } from '../seed/promotion/activities.ts'
 import { seededCombos } from '../seed/promotion/combos.ts'
-import type { Activity, Combo, Period } from '../seed/promotion/plan.ts'
+import type { Activity, Combo } from '../seed/promotion/plan.ts'
 import { type Day, everydayPrices, type Line, wareOf } from './wares.ts'
 
 /** Group buys and flash sales. */
@@ -19,11 +18,6 @@ export const combos = collection<Combo>('combos', seededCombos)
 export const findActivity = (id: number) => activities.find(id) ?? refuse('该活动已下线')
 
 export const findCombo = (id: number) => combos.find(id) ?? refuse('该活动已下线')
-
-export function mustBeRunning({ start_time, end_time }: Period): void {
-  if (!hasPassed(start_time)) refuse('活动暂未开始，敬请关注')
-  if (hasPassed(end_time)) refuse('活动已结束')
-}
 
 /** Which orders an activity has sold. */
 export const sales = collection<{ id: number; activity_id: number; order_id: string }>('activitySales', () =>

@@ -53,6 +53,12 @@ test('every promotion has a page, and its lowest day costs what it promises', as
   }
 }, 30_000)
 
+test("a tour's card tells the heat that its page does", async () => {
+  const { activity } = await detail(visitor, 1)
+  const { hot } = (await visitor.get(`/package/info?pid=${activity.package_id}`)).data
+  expect(listedActivities(undefined).find(({ id }) => id === 1)?.host).toBe(hot)
+})
+
 test('a group is joined, left, filled and then books once', async () => {
   const standing = async () => (await detail(app, 101)).activity
   expect((await order('activity', 101)).message).toBe('尚未参与拼团')

@@ -5,9 +5,10 @@ import { refuse } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import type { PictureName, VideoName } from '../base/pictureNames.ts'
 import type { WareKey } from '../seed/promotion/plan.ts'
+import { vary } from '../seed/vary.ts'
 import * as tourLines from '../tour/line.ts'
 import { galleryOf } from '../tour/texts.ts'
-import { findTour } from '../tour.ts'
+import { findTour, heatOf } from '../tour.ts'
 import * as catalogue from '../transport/catalogue.ts'
 
 export type Line = tourLines.Line | catalogue.Line
@@ -20,6 +21,7 @@ export interface Ware {
   readonly image: string
   readonly assets: string[]
   readonly tags: string[]
+  readonly heat: number
   /** The lowest on other days. */
   readonly price: number
   readonly lines: Line[]
@@ -42,6 +44,7 @@ function tourWare(id: number): Ware {
     image: picture(tour.picture, tour.cardHeight),
     assets: assetsOf(galleryOf(tour), tourLines.programmeOf(tour).video),
     tags: [...tour.tags],
+    heat: heatOf(tour),
     price: tour.price ?? 0,
     lines: tourLines.linesOf(tour),
     isOnSale: true,
@@ -56,6 +59,7 @@ function rideWare(id: number): Ware {
     image: picture(ride.pictures[0]),
     assets: assetsOf(ride.pictures),
     tags: ride.services.slice(0, 2).map(([name]) => name),
+    heat: 900 + vary(id, 'heat', 8000),
     price: ride.price ?? 0,
     lines: catalogue.linesOf(ride).slice(0, MOST_LINES),
     isOnSale: catalogue.rideOnSale(id) !== undefined,

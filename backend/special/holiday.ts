@@ -5,6 +5,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, Confirmation, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
+import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon.ts'
@@ -14,7 +15,6 @@ import { IN_APP } from '../seed/linkTypes.ts'
 import { featured } from '../seed/note/stories.ts'
 import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolidays } from '../seed/special/holidays.ts'
 import { findTour, tourCard } from '../tour.ts'
-import { PERIOD_COLUMNS, periodActions, periodCells, refuseUnlessRunning } from './period.ts'
 import { type Product, productsOf } from './products.ts'
 
 const holidays = collection('holidaySpecials', seededHolidays)
@@ -78,7 +78,7 @@ export const endpoints: Endpoints = {
     page(holidays.find(number('id')) ? waterfall(visitor) : []),
 
   'GET /special/correct/receive': ({ account, number }) => {
-    refuseUnlessRunning(holidays.find(number('id')) ?? refuse('活动不存在'))
+    mustBeRunning(holidays.find(number('id')) ?? refuse('活动不存在'))
     if (hasReceived(account)) refuse('已经领取过了')
     for (const id of holidayCoupons) giveCoupon(account, id)
     return new Confirmation('领取成功')

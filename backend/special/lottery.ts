@@ -5,6 +5,7 @@ import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
+import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { collection, type Row } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
@@ -18,7 +19,6 @@ import {
   seededDraws,
   seededLotteries,
 } from '../seed/special/lotteries.ts'
-import { PERIOD_COLUMNS, periodActions, periodCells, refuseUnlessRunning, stateOf } from './period.ts'
 import { type Product, productsOf } from './products.ts'
 
 const FREE_DRAWS = 3
@@ -151,7 +151,7 @@ export const endpoints: Endpoints = {
 
   'GET /special/lottery/program': ({ account, number }): AnswerTo<typeof api.lotteryProgram> => {
     const lottery = findLottery(number('special_id'))
-    refuseUnlessRunning(lottery)
+    mustBeRunning(lottery)
     if (drawsLeft(lottery, account) <= 0) refuse('无抽奖次数了')
     const own = ownIn(lottery, account)
     // The rules promise that the first draw wins.
@@ -183,7 +183,7 @@ export const endpoints: Endpoints = {
     ),
 
   'POST /coupon/subject/receive': ({ account, number }) => {
-    refuseUnlessRunning(findLottery(number('special_subject_details_id')))
+    mustBeRunning(findLottery(number('special_subject_details_id')))
     const id = lotteryCoupons.find((one) => one === number('id')) ?? refuse('这张优惠券不能领取')
     if (countOf(account, id) > 0) refuse('你已经领过这张券了')
     giveCoupon(account, id)

@@ -5,12 +5,12 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
+import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
 import { type Envelope, envelopeRules, seededEnvelopes } from '../seed/special/redEnvelopes.ts'
 import { invitations } from '../share.ts'
-import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from './period.ts'
 
 interface Contribution {
   readonly user_id: number
@@ -86,6 +86,8 @@ export const endpoints: Endpoints = {
     const { way, target, start_time, end_time } = envelope
     return {
       ...envelopeCard(envelope, visitor),
+      // It goes onto the share card, which would cut into the words of the wide one.
+      image: picture(`red-envelope-${way}-header`),
       target: formatFixed(target),
       complete_count: totalOf(envelope),
       start_time,

@@ -38,12 +38,12 @@ test('three draws are free, and sharing brings one more a day', async () => {
 test('a lottery gives nothing until the staff start it, nor after they end it', async () => {
   const app = await logIn('13900007004')
   const claim = () => app.post('/coupon/subject/receive', { id: 702, special_subject_details_id: 2 })
-  expect([(await draw(app, 2)).message, (await claim()).message]).toEqual(['活动未开始', '活动未开始'])
-  await operate('抽奖专题', 2, '开始')
+  expect([(await draw(app, 2)).message, (await claim()).message]).toEqual(Array(2).fill('活动暂未开始，敬请关注'))
+  await operate('抽奖专题', 2, '立即开始')
   await claim()
   expect((await claim()).message).toBe('你已经领过这张券了')
   expect(await couponsOf(app)).toBe(1)
-  await operate('抽奖专题', 2, '结束')
+  await operate('抽奖专题', 2, '立即结束')
   expect((await draw(app, 2)).message).toBe('活动已结束')
 })
 

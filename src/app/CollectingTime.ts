@@ -1,12 +1,11 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/coupon'
-import { numberFormat, parseTime } from '@/util/time'
+import { daysIn, hoursAndTime, parseTime } from '@/util/time'
 import { AppTime } from './AppTime'
 import { Countdown } from './Countdown'
 
 const ENDS = 1
 const EXPIRED = '已过期'
-const DAY = 86_400
 
 /** Says how much longer a coupon can be collected: "剩余3天", and on the last day "剩余5:07:09". */
 export class CollectingTime extends Reactive {
@@ -22,7 +21,7 @@ export class CollectingTime extends Reactive {
     new Countdown({
       until: () => end,
       onTick: (left) => {
-        this.text = left < DAY ? `剩余${clock(left)}` : `剩余${Math.floor(left / DAY)}天`
+        this.text = daysIn(left) > 0 ? `剩余${daysIn(left)}天` : `剩余${hoursAndTime(left)}`
       },
       onEnd: () => {
         this.text = onEnd ? EXPIRED : '已过领取时间'
@@ -30,9 +29,4 @@ export class CollectingTime extends Reactive {
       },
     }).start()
   }
-}
-
-function clock(seconds: number): string {
-  const minutes = Math.floor(seconds / 60)
-  return [Math.floor(minutes / 60), numberFormat(minutes % 60), numberFormat(seconds % 60)].join(':')
 }

@@ -115,6 +115,14 @@ export function secondsToFormatTime(seconds: number): string {
   return (hours ? [hours, ...parts] : parts).map(numberFormat).join(':')
 }
 
+/** "5:07:09": the hours are always there, and never filled up. */
+export function hoursAndTime(seconds: number): string {
+  return `${Math.floor(seconds / 3600)}:${secondsToFormatTime(seconds % 3600)}`
+}
+
+/** Whole days in so many seconds. */
+export const daysIn = (seconds: number): number => Math.floor((seconds * 1000) / DAY)
+
 /** "星期三" for "2024-05-01"; nothing for a text that is no date. */
 export function weekdayName(date: string): string {
   const day = parseTime(date)

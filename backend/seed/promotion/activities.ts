@@ -23,7 +23,6 @@ const flashSale = (...[id, type, package_id, price, more]: Sale): ActivitySeed =
   package_id,
   price,
   activity_type: PromotionType.flashSale,
-  heat: 900 + vary(id, 'heat', 8000),
   stock: 6 + vary(id, 'stock', 40),
   ...days(-3, 2 + vary(id, 'end', 6)),
   ...more,
@@ -42,11 +41,11 @@ const groupBuy = (...[id, type, package_id, price, more]: Sale): ActivitySeed =>
 const MIXED_GROUPS = [[2, 3], [4, 5, 6], [7], [8, 9, 10], []]
 
 const ofTours = (): ActivitySeed[] => [
-  groupBuy(1, tour, 6, 1299, { isFeatured: true, heat: 8642, groups: MIXED_GROUPS }),
-  flashSale(2, tour, 16, 268, { isFeatured: true, heat: 5310 }),
-  groupBuy(3, tour, 26, 1280, { isFeatured: true, heat: 4127, groups: [[11, 1], [3]] }),
-  flashSale(4, tour, 45, 598, { isFeatured: true, heat: 3904 }),
-  groupBuy(5, tour, 32, 199, { isFeatured: true, heat: 2876 }),
+  groupBuy(1, tour, 6, 1299, { isFeatured: true, groups: MIXED_GROUPS }),
+  flashSale(2, tour, 16, 268, { isFeatured: true }),
+  groupBuy(3, tour, 26, 1280, { isFeatured: true, groups: [[11, 1], [3]] }),
+  flashSale(4, tour, 45, 598, { isFeatured: true }),
+  groupBuy(5, tour, 32, 199, { isFeatured: true }),
   groupBuy(6, tour, 13, 269, {
     join_num: 4,
     groups: [

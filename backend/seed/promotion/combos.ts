@@ -6,7 +6,6 @@ const transfer = (package_id: number): WareKey => ({ type: ProductType.transfer,
 const ferry = (package_id: number): WareKey => ({ type: ProductType.ferry, package_id })
 
 const every = (index: number, discount: number) => ({ index, discount })
-const featured = (heat: number) => ({ heat, isFeatured: true as const })
 
 export const seededCombos = (): Combo[] => [
   {
@@ -15,16 +14,16 @@ export const seededCombos = (): Combo[] => [
     ...every(2, 85),
     gifts: [transfer(13), ferry(110), tour(15)],
     ...days(-4, 9),
-    ...featured(6258),
+    isFeatured: true,
   },
-  { id: 2, ...tour(17), ...every(3, 50), gifts: [], ...days(-2, 12), ...featured(3471) },
-  { id: 3, ...tour(22), ...every(0, 100), gifts: [transfer(4)], ...days(-6, 6), ...featured(2190) },
-  { id: 4, ...tour(5), ...every(2, 70), gifts: [], ...days(-1, 14), heat: 4386 },
-  { id: 5, ...tour(11), ...every(2, 90), gifts: [], ...days(3, 20), heat: 1752 },
-  { id: 6, ...tour(9), ...every(2, 80), gifts: [transfer(9)], ...days(-10, -1), heat: 5023 },
-  { id: 101, ...ferry(105), ...every(2, 80), gifts: [transfer(21)], ...days(-3, 8), ...featured(4915) },
-  { id: 102, ...transfer(24), ...every(3, 75), gifts: [ferry(102), tour(7)], ...days(-2, 5), heat: 1608 },
-  { id: 103, ...ferry(108), ...every(2, 85), gifts: [], ...days(-5, 11), heat: 2744 },
-  { id: 104, ...ferry(111), ...every(2, 60), gifts: [], ...days(2, 9), heat: 980 },
-  { id: 105, ...transfer(22), ...every(2, 50), gifts: [], ...days(-8, -2), heat: 1327 },
+  { id: 2, ...tour(17), ...every(3, 50), gifts: [], ...days(-2, 12), isFeatured: true },
+  { id: 3, ...tour(22), ...every(0, 100), gifts: [transfer(4)], ...days(-6, 6), isFeatured: true },
+  { id: 4, ...tour(5), ...every(2, 70), gifts: [], ...days(-1, 14) },
+  { id: 5, ...tour(11), ...every(2, 90), gifts: [], ...days(3, 20) },
+  { id: 6, ...tour(9), ...every(2, 80), gifts: [transfer(9)], ...days(-10, -1) },
+  { id: 101, ...ferry(105), ...every(2, 80), gifts: [transfer(21)], ...days(-3, 8), isFeatured: true },
+  { id: 102, ...transfer(24), ...every(3, 75), gifts: [ferry(102), tour(7)], ...days(-2, 5) },
+  { id: 103, ...ferry(108), ...every(2, 85), gifts: [], ...days(-5, 11) },
+  { id: 104, ...ferry(111), ...every(2, 60), gifts: [], ...days(2, 9) },
+  { id: 105, ...transfer(22), ...every(2, 50), gifts: [], ...days(-8, -2) },
 ]

@@ -1,5 +1,6 @@
 import type { ProductType, PromotionType } from '../../../src/service/kinds.ts'
 import { addDays } from '../../../src/util/time.ts'
+import type { Period } from '../../base/period.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'
 
 /** A tour, a transfer or a ferry. */
@@ -8,14 +9,8 @@ export interface WareKey {
   readonly package_id: number
 }
 
-export interface Period {
-  readonly start_time: string
-  readonly end_time: string
-}
-
 export interface Offer extends WareKey, Period {
   readonly id: number
-  readonly heat: number
   /** It stands in the stream of the home page. */
   readonly isFeatured?: true
   /** It has no pictures of its own. */

@@ -1,9 +1,5 @@
+import type { Period } from '../../base/period.ts'
 import { DAY, moment } from '../../base/time.ts'
-
-export interface Period {
-  readonly start_time: string
-  readonly end_time: string
-}
 
 const dayIn = (days: number) => moment(days * DAY).slice(0, 10)
 

@@ -1,4 +1,5 @@
-import { fromDayToDay, type Period } from './period.ts'
+import type { Period } from '../../base/period.ts'
+import { fromDayToDay } from './period.ts'
 
 export interface Envelope extends Period {
   readonly id: number

@@ -1,8 +1,6 @@
 import type { SaleClock } from '@/booking/promotion/SaleClock'
 import type { Prize } from '@/service/api/special'
-import { numberFormat } from '@/util/time'
-
-const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
+import { daysIn, hoursAndTime } from '@/util/time'
 
 /** What a special says while it isn't running: in its dialog, and to a tap. */
 export const CLOSED = {
@@ -15,9 +13,7 @@ export function timeText({ phase, left, hasTimes }: SaleClock): string {
   if (phase === 'over') return '活动已结束'
   if (!hasTimes) return ''
   const prefix = phase === 'coming' ? '距离活动开始还有' : '距离活动结束还有'
-  if (left >= DAY) return `${prefix} ${Math.trunc(left / DAY) + 1} 天`
-  const [minutes, seconds] = [Math.trunc((left % HOUR) / MINUTE), left % MINUTE].map(numberFormat)
-  return `${prefix} ${Math.trunc(left / HOUR)}:${minutes}:${seconds}`
+  return daysIn(left) > 0 ? `${prefix} ${daysIn(left) + 1} 天` : `${prefix} ${hoursAndTime(left)}`
 }
 
 export const prizeLine = (prize: Prize | undefined) => `${prize?.name ?? ''}:${prize?.assets?.name ?? ''}`

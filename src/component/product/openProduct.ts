@@ -1,0 +1,15 @@
+import { navigator } from '@/navigation/Navigator'
+import { ProductType } from '@/service/kinds'
+
+const PAGES: Partial<Record<number, '/packageInfo' | '/home/transfer/info' | '/home/ship/info'>> = {
+  [ProductType.tour]: '/packageInfo',
+  [ProductType.transfer]: '/home/transfer/info',
+  [ProductType.ferry]: '/home/ship/info',
+}
+
+/** Opens the everyday page of a tour, a transfer or a ferry. Does nothing for other products. */
+export function openProduct(type: number | undefined, id: number | string | undefined): void {
+  const page = PAGES[type ?? ProductType.all]
+  const number = Number(id ?? 0)
+  if (page && Number.isInteger(number)) void navigator.open(page, number)
+}
