@@ -74,7 +74,18 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
 
   await expect(amountDue(app)).toHaveText('￥199.00')
   await app.sees('身份证：')
+  await app.tap('不使用优惠券')
+  await app.tap('选择')
+  await expect(amountDue(app)).toHaveText('￥189.05')
   await pay(app, '前往付款')
+
+  await app.visit('/reserve/orderList')
+  await app.sees('￥189.05')
+  await app.visit(ACTIVITY, { id: 5, type: -1 })
+  await app.tap('查看订单')
+  await app.isAt('/reserve/orderList')
+  await app.back()
+  await app.isAt('/PayWebPage')
 })
 
 test('a combo offer is booked for two with its gifts, and the second traveller pays less', async ({ app }) => {
