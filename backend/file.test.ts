@@ -41,7 +41,7 @@ test.each([
   ['bytes=99999999-', 416, 'bytes */'],
   [undefined, 200, null],
 ])('a video answers the range %s', async (range, status, start) => {
-  const address = '/video/map-video-540x960.mp4'
+  const address = '/video/golden-bay-960x540.mp4'
   const whole = Buffer.from(await (await server.request(address)).arrayBuffer())
   const answer = await server.request(address, { headers: range ? { range } : {} })
   const body = Buffer.from(await answer.arrayBuffer())

@@ -4,7 +4,7 @@ import { Server, type Socket } from 'socket.io'
 import { type HttpServer, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 
 /** What the operator's servers answer; everything else is the page. */
-const ANSWERED = /^\/(main|log|file|picture|icon|video|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
+const ANSWERED = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
 
 const SERVER = '/backend/server.ts'
 interface Backend {

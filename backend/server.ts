@@ -20,6 +20,7 @@ import * as home from './home.ts'
 import * as hotel from './hotel/index.ts'
 import * as itinerary from './itinerary/index.ts'
 import * as log from './log.ts'
+import * as map from './map/index.ts'
 import * as message from './message/index.ts'
 import * as mine from './mine/index.ts'
 import * as note from './note/index.ts'
@@ -64,6 +65,7 @@ const features: Feature[] = [
   home,
   itinerary,
   hotel,
+  map,
   message,
   mine,
   note,
@@ -90,7 +92,7 @@ const features: Feature[] = [
 /** Everything that the operator's servers answer to the app. */
 export const server = new Hono()
 
-for (const path of ['/main/*', '/picture/icon/*']) server.use(path, compress())
+for (const path of ['/main/*', '/picture/icon/*', '/map/*']) server.use(path, compress())
 server.use((_, next) => {
   order.catchUp()
   wallet.settleRewards()
@@ -109,6 +111,7 @@ for (const serve of [file.serveFiles, serveUpdates, serveIcons, servePictures, s
 order.servePayPage(server)
 serveServicePage(server)
 visa.serveTemplates(server)
+map.serveDrawings(server)
 serveOperator(
   server,
   features.flatMap(({ desks = [] }) => desks),

@@ -79,7 +79,7 @@ function draw(name: string, pastel: string): string | undefined {
   )
 }
 
-const send = (context: Context, drawing: string | undefined) =>
+export const sendDrawing = (context: Context, drawing: string | undefined) =>
   drawing
     ? context.body(drawing, 200, { 'content-type': 'image/svg+xml', 'cache-control': 'max-age=86400' })
     : context.notFound()
@@ -93,8 +93,8 @@ export function serveIcons(server: Hono): void {
   })
   server.get('/picture/icon/:file', (context) => {
     const [, name = '', pastel = ''] = context.req.param('file').match(/^([\w-]+)-(\w+)\.svg$/) ?? []
-    return send(context, draw(name, pastel))
+    return sendDrawing(context, draw(name, pastel))
   })
-  server.get('/picture/mark/:file', (context) => send(context, drawMark(nameIn(context.req.param('file')))))
-  server.get('/picture/flag/:file', (context) => send(context, readFlag(nameIn(context.req.param('file')))))
+  server.get('/picture/mark/:file', (context) => sendDrawing(context, drawMark(nameIn(context.req.param('file')))))
+  server.get('/picture/flag/:file', (context) => sendDrawing(context, readFlag(nameIn(context.req.param('file')))))
 }

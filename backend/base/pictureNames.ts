@@ -314,5 +314,4 @@ export const videoNames = [
   'harbour-fireworks',
   'ferry-crossing',
   'golden-bay',
-  'map-video',
 ] as const

@@ -291,7 +291,7 @@ export const routes = {
   '/home/rankMain': page<{ type?: number; childId?: number } | undefined>(() => import('@/page/ranking/RankMain.vue'), {
     link: optional(map({ type: optional(whole), childId: optional(whole) })),
   }),
-  '/home/newMap': planned('NewMap'),
+  '/home/newMap': page(() => import('@/page/map/NewMap.vue')),
   '/trip/tripDays': page<string>(() => import('@/page/itinerary/days/TripDays.vue'), { link: text }),
   '/trip/tripInfo': page<number | undefined>(() => import('@/page/itinerary/days/TripInfo.vue'), {
     link: optional(whole),

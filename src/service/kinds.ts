@@ -158,6 +158,14 @@ export enum SearchType {
   goods = 8,
 }
 
+/** What a point of the map leads to. */
+export enum Relevance {
+  /** A mere name. */
+  none = 0,
+  destinations = 1,
+  tours = 2,
+}
+
 /** The lists of the message centre. */
 export enum MessageCategory {
   system = 1,

@@ -1,0 +1,134 @@
+import { watch } from 'vue'
+import { Loader } from '@/app/Loader'
+import { LoadingUtil } from '@/app/LoadingUtil'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { currentPosition } from '@/platform/location'
+import { requestPermission } from '@/platform/permissions'
+import type { MapMarker, MapRelevanceItem } from '@/service/api/map'
+import { Relevance } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import type { Position } from '@/util/gps'
+import NaviSheet from './card/NaviSheet.vue'
+import { FARTHEST_ZOOM, isOnIsland, readPosition, shownAt } from './island'
+import { MapGroups } from './MapGroups'
+
+const PAGES: Partial<Record<Relevance, '/destInfo' | '/packageInfo'>> = {
+  [Relevance.destinations]: '/destInfo',
+  [Relevance.tours]: '/packageInfo',
+}
+
+export class NewMapController extends Controller<'/home/newMap'> {
+  readonly groups = new MapGroups()
+  readonly textList = new Loader(() => MainService.mapTextData())
+  private readonly related = new Loader(() => MainService.mapInfoData({ id: this.markerInfo?.id ?? 0 }))
+
+  /** The chosen marker. */
+  markerInfo: MapMarker | undefined
+  myLocation: Position | undefined
+  /** The camera's zoom, as a whole number. */
+  zoomLevel = FARTHEST_ZOOM
+  videoEnd = false
+
+  override onInit() {
+    void this.groups.load()
+    void this.textList.refresh()
+    void this.initLocation()
+    // No card outlasts its marker. A tab or a search brings others; after "取消" the same one is among them.
+    watch(
+      () => this.groups.markerList,
+      (markers) => {
+        this.markerInfo &&= markers.find(this.isChosen)
+      },
+    )
+  }
+
+  get labels() {
+    const names = this.textList.data?.filter(({ relevance_type }) => relevance_type === Relevance.none)
+    return shownAt(this.zoomLevel, names ?? [])
+  }
+
+  get markers() {
+    const places = this.groups.markerList.filter(({ relevance_type }) => relevance_type !== Relevance.none)
+    return shownAt(this.zoomLevel, places)
+  }
+
+  /** What the card shows: nothing until the chosen marker's own answer is there. */
+  get infoList(): MapRelevanceItem[] {
+    return (this.markerInfo && this.related.data) ?? []
+  }
+
+  isChosen({ id }: MapMarker): boolean {
+    return this.markerInfo !== undefined && id === this.markerInfo.id
+  }
+
+  async selectMarker(marker: MapMarker): Promise<void> {
+    const isAnother = !this.isChosen(marker)
+    this.markerInfo = marker
+    await this.related.refresh({ clear: isAnother })
+  }
+
+  unSelectMarker(): void {
+    this.markerInfo = undefined
+  }
+
+  chooseGroup(index: number): void {
+    if (index === this.groups.tabIndex) return
+    this.unSelectMarker()
+    this.groups.tabIndex = index
+  }
+
+  openSearch(): void {
+    this.unSelectMarker()
+    void navigator.open('/MapSearch', this.search)
+  }
+
+  /** Answers whether the map now shows what the word has found. */
+  async search(word: string): Promise<boolean> {
+    let isWaiting = true
+    const outcome = await LoadingUtil.during(this.groups.load(word, () => isWaiting))
+    isWaiting = false
+    if (outcome === 'nothing') ToastUtil.showToast('没有找到合适的结果\n换下关键词试试~')
+    return outcome === 'found'
+  }
+
+  /** The names have no way of their own to be asked for again. */
+  reload(): void {
+    void this.groups.load()
+    if (this.textList.hasFailed) void this.textList.refresh()
+  }
+
+  openItem({ id }: MapRelevanceItem): void {
+    const page = PAGES[this.markerInfo?.relevance_type ?? Relevance.none]
+    if (page && id) void navigator.open(page, id)
+  }
+
+  /** Where the locate button leads, if anywhere. */
+  locate(): Position | undefined {
+    if (!this.isOutOfRange) return this.myLocation
+    ToastUtil.showToast('您未在普吉岛区域')
+    return undefined
+  }
+
+  showNaviView(): void {
+    const position = readPosition(this.markerInfo?.map_lng, this.markerInfo?.map_lat)
+    if (this.isOutOfRange) ToastUtil.showToast('请在普吉岛内使用导航功能')
+    else if (position) void navigator.sheet(NaviSheet, { position })
+    else ToastUtil.showToast('获取地址信息失败')
+  }
+
+  /** Who doesn't tell where they are may be on the island. */
+  private get isOutOfRange(): boolean {
+    return this.myLocation !== undefined && !isOnIsland(this.myLocation)
+  }
+
+  private async initLocation(): Promise<void> {
+    try {
+      if (await requestPermission('location')) this.myLocation = await currentPosition(undefined, { precise: true })
+      else if (this.entry.isOpen) ToastUtil.showToast('定位权限未开启')
+    } catch {
+      // The map does without a position that can't be found.
+    }
+  }
+}

@@ -1,0 +1,71 @@
+import * as L from 'leaflet'
+import leafletStyle from 'leaflet/dist/leaflet.css?inline'
+import type { InjectionKey, Ref } from 'vue'
+import { getImgUrl } from '@/app/getImgUrl'
+import { CENTRE, CLOSEST_ZOOM, FARTHEST_ZOOM, NORTH_EAST, SOUTH_WEST } from '../island'
+
+declare module 'leaflet' {
+  interface Map {
+    _limitCenter(centre: LatLng, zoom: number, bounds: LatLngBounds): LatLng
+    _move(centre: LatLng, zoom?: number, ...rest: unknown[]): this
+    _animateZoom(centre: LatLng, zoom: number, ...rest: unknown[]): void
+    _onZoomTransitionEnd(): void
+  }
+}
+
+// Imported the usual way, it would become part of the app's one style sheet, which the first screen waits for.
+document.head.append(Object.assign(document.createElement('style'), { textContent: leafletStyle }))
+
+const ISLAND = L.latLngBounds(SOUTH_WEST, NORTH_EAST)
+
+/** A pixel more than a tile has: between whole zooms, hairlines show between tiles that only touch. */
+const OVERLAPPING = { width: '257px', height: '257px' }
+
+/** From the bottom to the top. */
+const LAYERS = ['labels', 'markers', 'position'] as const
+export type Layer = (typeof LAYERS)[number]
+/** Where Leaflet's own markers lie, above the tiles. */
+const LOWEST_LAYER = 600
+
+export const mapKey: InjectionKey<Ref<IslandMap | undefined>> = Symbol('map')
+
+/** A map that can't be moved off the island. Keep it out of reactive state: Leaflet tells its listeners by identity. */
+export class IslandMap extends L.Map {
+  constructor(element: HTMLElement) {
+    super(element, {
+      center: CENTRE,
+      zoom: FARTHEST_ZOOM,
+      minZoom: FARTHEST_ZOOM,
+      maxZoom: CLOSEST_ZOOM,
+      zoomSnap: 0,
+      bounceAtZoomLimits: false,
+      maxBounds: ISLAND,
+      maxBoundsViscosity: 1,
+      zoomControl: false,
+      attributionControl: false,
+      boxZoom: false,
+      // It would also measure while the page is covered, and has no size.
+      trackResize: false,
+    })
+    L.tileLayer(getImgUrl('/map/tiles_bing/{z}/{x}_{y}.jpg'))
+      .on('tileloadstart', ({ tile }) => Object.assign(tile.style, OVERLAPPING))
+      .addTo(this)
+    for (const [height, layer] of LAYERS.entries()) this.createPane(layer).style.zIndex = String(LOWEST_LAYER + height)
+  }
+
+  // Leaflet keeps every move inside `maxBounds` but a pinch: while the fingers move, and when they lift.
+
+  override _move(centre: L.LatLng, zoom = this.getZoom(), ...rest: unknown[]): this {
+    return super._move(this._limitCenter(centre, zoom, ISLAND), zoom, ...rest)
+  }
+
+  override _animateZoom(centre: L.LatLng, zoom: number, ...rest: unknown[]): void {
+    super._animateZoom(this._limitCenter(centre, zoom, ISLAND), zoom, ...rest)
+  }
+
+  /** A zoom that is under way would end on a map that is gone, and throw. */
+  override remove(): this {
+    this._onZoomTransitionEnd()
+    return super.remove()
+  }
+}
