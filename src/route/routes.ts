@@ -410,6 +410,7 @@ export const routes = {
 
   // Searching
   '/OtherSearch': page<SearchType, string>(() => import('@/page/search/entry/OtherSearch.vue'), INTERNAL),
+  '/MapSearch': page<(word: string) => Promise<boolean>>(() => import('@/page/search/entry/MapSearch.vue'), INTERNAL),
   '/search': page(() => import('@/page/search/entry/SearchPage.vue')),
   '/SearchInfoPage': page<string>(() => import('@/page/search/result/SearchInfoPage.vue'), INTERNAL),
   '/strategy/strategyVideoSearch': page(() => import('@/page/search/entry/StrategyVideoSearchPage.vue')),

@@ -14,6 +14,7 @@ export class WordChoice extends Reactive {
     private readonly type: SearchType,
     readonly history: RecentList<string>,
     private readonly onChosen: (word: string) => void,
+    private readonly finds?: (word: string) => Promise<boolean>,
   ) {
     super()
     void this.hotList.refresh()
@@ -21,12 +22,13 @@ export class WordChoice extends Reactive {
 
   submit(by: 'key' | 'button'): void {
     if (!this.text && by === 'button') ToastUtil.showToast('请输入搜索内容')
-    this.choose(this.text)
+    void this.choose(this.text)
   }
 
-  choose(word: string | undefined): void {
+  async choose(word: string | undefined): Promise<void> {
     if (!word) return
     this.text = word
+    if (this.finds && !(await this.finds(word))) return
     this.history.add(word)
     this.onChosen(word)
   }
