@@ -21,6 +21,13 @@ function uploadFolder(): string {
   return folder
 }
 
+/** Answers its address. Files are fetched without a token, so nobody can guess it. */
+export function keepFile(bytes: Uint8Array, ending: string): string {
+  const name = randomBytes(16).toString('hex') + ending
+  writeFileSync(join(uploadFolder(), name), bytes)
+  return `/file/${name}`
+}
+
 /** Whether an address is one that an upload was answered with. */
 export const isUploaded = (address: string): boolean =>
   /^\/file\/\w+\.\w+$/.test(address) && existsSync(join(uploadFolder(), basename(address)))
@@ -39,12 +46,7 @@ export const endpoints: Endpoints = {
     const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof Upload)
     const endingOf = ({ name }: Upload) => extname(name).toLowerCase()
     if (!files.map(endingOf).every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
-    const baseurl = files.map((file) => {
-      const name = randomBytes(16).toString('hex') + endingOf(file)
-      writeFileSync(join(uploadFolder(), name), file.bytes)
-      return `/file/${name}`
-    })
-    return { baseurl }
+    return { baseurl: files.map((file) => keepFile(file.bytes, endingOf(file))) }
   },
 }
 

@@ -18,6 +18,7 @@ import * as flight from './flight/index.ts'
 import { serveGeocoding } from './geocoding.ts'
 import * as home from './home.ts'
 import * as hotel from './hotel/index.ts'
+import * as invoice from './invoice/index.ts'
 import * as itinerary from './itinerary/index.ts'
 import * as log from './log.ts'
 import * as map from './map/index.ts'
@@ -63,6 +64,7 @@ const features: Feature[] = [
   destination,
   flight,
   home,
+  invoice,
   itinerary,
   hotel,
   map,

@@ -8,6 +8,8 @@ import { forgetChats } from '../chat/store.ts'
 import { collectedCoupons } from '../coupon.ts'
 import { customTrips } from '../custom-trip/trips.ts'
 import { favourites } from '../favourite.ts'
+import { invoiceFiles, invoices, sentInvoices } from '../invoice/store.ts'
+import { invoiceTitles } from '../invoice/titles.ts'
 import { messages } from '../message/notify.ts'
 import { orders } from '../order/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
@@ -33,6 +35,10 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   messages,
   placesInOpenGroups,
   handedFiles,
+  invoiceTitles,
+  invoices,
+  invoiceFiles,
+  sentInvoices,
 ]
 
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */

@@ -4,6 +4,7 @@ import banners from '../picture/banners/index.json'
 import customTrips from '../picture/custom-trips/index.json'
 import flights from '../picture/flights/index.json'
 import hotels from '../picture/hotels/index.json'
+import invoices from '../picture/invoices/index.json'
 import payment from '../picture/payment/index.json'
 import places from '../picture/places/index.json'
 import posters from '../picture/posters/index.json'
@@ -42,6 +43,7 @@ for (const [folder, index] of Object.entries({
   specials,
   visas,
   vouchers,
+  invoices,
 })) {
   for (const { file, width, height } of index) {
     pictures.set(withoutEnding(file), { path: `${folder}/${file}`, width, height })

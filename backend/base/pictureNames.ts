@@ -297,6 +297,8 @@ export const pictureNames = [
   'visa-banner-suitcase',
   'visa-banner-japan',
   'visa-banner-australia',
+  // invoices
+  'invoice-example',
   // vouchers
   'voucher-tour',
   'voucher-hotel',

@@ -27,6 +27,8 @@ function dropRebooking(order: FlightOrder, amount: number): void {
   lapseAttempts(order.order_id)
 }
 
+const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.partlyRefunded, Ticketing.refunded]
+
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
@@ -60,6 +62,8 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
       releaseSomeSeats(order.order_id, refunded, refund.passengers.length)
     }
   },
+
+  hasOwnRefund: ({ details }) => REFUNDS.includes(details.status),
 
   // Tickets are given back to their airline, not as an order is.
   charge: ({ amount }) => amount,

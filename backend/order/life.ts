@@ -18,6 +18,8 @@ export interface Seller<Details = unknown> {
   /** Takes back what the order held: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
   refundWithdrawn?(order: Order<Details>): void
+  /** A refund was asked for that only the product knows of, such as one of some tickets. */
+  hasOwnRefund?(order: Order<Details>): boolean
   /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
   charge?(order: Order<Details>): number
   /** What its buyers choose from, if not a traveller's reasons. */

@@ -1,7 +1,7 @@
 import { type Component, markRaw, shallowRef } from 'vue'
 import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
-export type EntryKind = 'page' | 'sheet' | 'dialog'
+export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
 
 /** Answers whether the entry may go. Asked for the back key, a swipe and a tap beside a sheet. */
 export type BackGuard = () => boolean | Promise<boolean>

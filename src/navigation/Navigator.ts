@@ -102,6 +102,9 @@ export class Navigator implements EntryOwner {
 
   readonly dialog: ShowView = this.pushView.bind(this, 'dialog')
 
+  /** A sheet that comes in from the right. */
+  readonly drawer: ShowView = this.pushView.bind(this, 'drawer')
+
   /** Closes what lies above the page of that name and answers whether there is one; where there isn't, nothing closes. */
   backTo(name: PageName): boolean {
     const page = this.live.findLast((entry) => entry.name.split('?')[0] === name)

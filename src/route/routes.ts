@@ -23,6 +23,7 @@ import type { UploadArguments, UserMaterialArguments } from '@/page/visa/upload/
 import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
 import type { OfferKey } from '@/service/api/flight'
+import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import type { Notice } from '@/service/api/message'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { Privacy } from '@/service/api/profile'
@@ -30,6 +31,7 @@ import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
 import type { VisaProduct } from '@/service/api/visa'
 import type { Wallet } from '@/service/api/wallet'
+import type { InvoiceTitleType } from '@/service/invoiceKinds'
 import type { MessageCategory, SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
@@ -417,13 +419,33 @@ export const routes = {
   '/VideoSearchInfoPage': page<string>(() => import('@/page/search/result/VideoSearchInfoPage.vue'), INTERNAL),
 
   // Invoices
-  '/me/order/invoice': planned<number | undefined>('InvoicePage', { link: optional(whole) }),
-  '/InvoiceDetailsPage': planned<number>('InvoiceDetailsPage', INTERNAL),
-  '/me/order/invoice/record': planned('InvoiceRecordPage'),
-  '/me/order/invoice/title': planned('InvoiceTitlePage'),
-  '/me/order/invoice/order': planned('InvoiceOrderPage'),
-  '/me/order/invoice/title/add': planned('AddInvoiceTitlePage'),
-  '/me/order/invoice/apply': planned('InvoiceApplyPage'),
+  '/me/order/invoice': page<number | undefined>(() => import('@/page/invoice/InvoicePage.vue'), {
+    link: optional(whole),
+  }),
+  '/me/order/invoice/order': page<number | undefined>(() => import('@/page/invoice/order/InvoiceOrderPage.vue'), {
+    link: optional(whole),
+  }),
+  '/InvoiceIncludeOrderPage': page<number[]>(
+    () => import('@/page/invoice/order/InvoiceIncludeOrderPage.vue'),
+    INTERNAL,
+  ),
+  '/me/order/invoice/apply': page<readonly InvoiceOrderData[]>(
+    () => import('@/page/invoice/apply/InvoiceApplyPage.vue'),
+    { otherwise: '/me/order/invoice/order' },
+  ),
+  '/InvoiceReapplyPage': page<number, true>(() => import('@/page/invoice/apply/InvoiceReapplyPage.vue'), INTERNAL),
+  '/InvoiceApplySuccessPage': page<number | undefined>(
+    () => import('@/page/invoice/apply/InvoiceApplySuccessPage.vue'),
+    INTERNAL,
+  ),
+  '/me/order/invoice/record': page(() => import('@/page/invoice/record/InvoiceRecordPage.vue')),
+  '/InvoiceDetailsPage': page<number>(() => import('@/page/invoice/record/InvoiceDetailsPage.vue'), INTERNAL),
+  '/me/order/invoice/title': page(() => import('@/page/invoice/title/InvoiceTitlePage.vue')),
+  /** With the id of a title to edit, or with the type that a new one must have. Answers a new title. */
+  '/me/order/invoice/title/add': page<number | { type: InvoiceTitleType } | undefined, Partial<InvoiceHead>>(
+    () => import('@/page/invoice/title/AddInvoiceTitlePage.vue'),
+    { link: optional(whole) },
+  ),
 
   // The reservation in three steps
   '/reserve': page<number | undefined>(() => import('@/page/reservation/start/ReservePage.vue'), {

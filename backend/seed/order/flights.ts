@@ -96,7 +96,7 @@ export function seededFlightOrders(): OrderSeed<Tickets>[] {
     order(osaka, Ticketing.rebookingApproved, 'unpaid', 6),
     order(bali, Ticketing.unpaid, 'cancelled', 15),
     order(chiangMai, Ticketing.refunded, 'refunded', 32),
-    order(osaka, Ticketing.flown, 'completed', 55),
+    { ...order(osaka, Ticketing.flown, 'completed', 55), invoice_id: 1 },
     order(osaka, Ticketing.issued, 'toTravel', 9),
     order(sanya, Ticketing.issued, 'toTravel', 12),
     order(bali, Ticketing.issued, 'refunding', 21),

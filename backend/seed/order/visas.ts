@@ -43,6 +43,7 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
       // All the money comes back only before the staff has confirmed the order.
       ...(isCalledOff && { package_status: Progress.toConfirm }),
       daysAgo,
+      invoice_id: stage === 'completed' ? 1 : undefined,
       product_id: id,
       title,
       total: multiplyAmount(addAmounts(consulateFee, serviceCharge), travellers.length),

@@ -17,6 +17,7 @@ const USUAL: Record<EntryKind, Bars> = {
   page: { top: 'dark', bottom: 'dark' },
   sheet: { top: 'white', bottom: 'dark' },
   dialog: { top: 'white', bottom: 'white' },
+  drawer: { top: 'dark', bottom: 'dark' },
 }
 
 const wishes = shallowReactive(new Map<Entry, Bars>())

@@ -84,7 +84,13 @@ it.each<[string, () => Promise<unknown>, string, unknown?]>([
   ],
   [
     'product types are one text',
-    () => MainService.getInvoiceOrderData({ page: 2, product_type: [ProductType.tour, ProductType.visa] }),
+    () =>
+      MainService.getInvoiceOrderData({
+        page: 2,
+        start_time: '',
+        end_time: '',
+        product_type: [ProductType.tour, ProductType.visa],
+      }),
     '/invoice/order/list?page=2&page_size=20&product_type=1,9',
   ],
   [

@@ -1,7 +1,26 @@
 import { WITH_TOKEN } from '../BaseService'
+import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../invoiceKinds'
 import type { ProductType } from '../kinds'
 import { main } from '../main'
-import { PAGE_SIZE } from './common'
+import { PAGE_SIZE, type Paged } from './common'
+
+/** An order, as the invoice pages know it. */
+export interface InvoiceOrderData {
+  /** What an application names it by. */
+  id: number
+  /** The number that travellers see. */
+  order_id: string
+  created_at: string
+  amount: string
+  product_type: ProductType
+  product_id: number
+}
+
+/** The rows of one day. A day that goes on from the page before comes a second time. */
+export interface OfDate<Row> {
+  time?: string | null
+  data?: Row[] | null
+}
 
 export type InvoiceOrderQuery = {
   page?: number
@@ -11,36 +30,33 @@ export type InvoiceOrderQuery = {
   /** Texts like "2024-05-01". */
   start_time?: string
   end_time?: string
-  /** One order. */
+  /** The order that the list begins with. */
   id?: number
 }
 
-export const getInvoiceOrderData = ({ page = 1, product_type = [], ...parameters }: InvoiceOrderQuery = {}) =>
-  main.get(
+export const getInvoiceOrderData = ({ page = 1, ...query }: InvoiceOrderQuery = {}) =>
+  main.get<Paged<OfDate<InvoiceOrderData>>>(
     '/invoice/order/list',
-    { page, page_size: PAGE_SIZE, ...parameters, product_type: product_type.join(',') || undefined },
+    {
+      page,
+      page_size: PAGE_SIZE,
+      ...query,
+      product_type: query.product_type?.join(',') || undefined,
+      start_time: query.start_time || undefined,
+      end_time: query.end_time || undefined,
+    },
     WITH_TOKEN,
   )
 
 export const getInvoiceIncludeOrder = (parameters: { ids: number[] }) =>
-  main.post('/invoice/order/ids', parameters, WITH_TOKEN)
+  main.post<{ result?: InvoiceOrderData[] }>('/invoice/order/ids', parameters, WITH_TOKEN)
 
-type Company = {
-  company_tax_number?: string
-  registered_address?: string
-  registered_phone?: string
-  bank_deposit?: string
-  bank_account?: string
-}
-
-type InvoiceFields = Company & {
+type InvoiceFields = Partial<CompanyTexts> & {
   /** The invoice that this one replaces. */
   id?: number
   order_ids: number[]
-  /** 1 ordinary, 2 special. */
-  genre: 1 | 2
-  /** 1 a person, 2 a company. */
-  type: 1 | 2
+  genre: InvoiceGenre
+  type: HeadType
   /** The saved title. */
   head_id: number
   content: string
@@ -73,10 +89,41 @@ export const invoiceApply = (form: InvoiceApplication) =>
     WITH_TOKEN,
   )
 
-export const getInvoiceRecordData = (parameters: { page: number }) =>
-  main.get('/invoice/orders', { ...parameters, page_size: PAGE_SIZE, status: 0 }, WITH_TOKEN)
+export interface Invoice {
+  /** 0 while it waits to be issued. */
+  status: number
+  amount: string
+  email: string | null
+  /** Its picture, once it is issued. */
+  file: string | null
+}
 
-export const getInvoiceDetails = (parameters: { id: number }) => main.get('/invoice/details', parameters, WITH_TOKEN)
+/** An invoice in the list, with the number and time of its first order. */
+export interface InvoiceRecord extends Invoice, Pick<InvoiceOrderData, 'order_id' | 'created_at' | 'product_type'> {
+  invoice_id: number
+}
+
+export interface InvoiceDetails extends Invoice {
+  genre?: InvoiceGenre
+  type?: HeadType
+  head_info?: { name?: string }
+  content: string
+  /** When it was applied for. */
+  created_at: string
+  order_num: number
+  /** The `id` of its first order, not that order's number. */
+  order_id?: number
+}
+
+export const getInvoiceRecordData = (parameters: { page: number }) =>
+  main.get<Paged<OfDate<InvoiceRecord>>>(
+    '/invoice/orders',
+    { ...parameters, page_size: PAGE_SIZE, status: 0 },
+    WITH_TOKEN,
+  )
+
+export const getInvoiceDetails = (parameters: { id: number }) =>
+  main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN)
 
 export const sendToEmail = (parameters: { id: number; email: string }) =>
   main.get('/invoice/email', parameters, WITH_TOKEN)
@@ -87,20 +134,25 @@ export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/ex
 export const getAttentionString = () =>
   main.get<{ content?: string; key_word?: string }>('/invoice/look_out', {}, WITH_TOKEN)
 
-/** 1 a person, 2 a company, 3 a company for special invoices. */
-export type InvoiceTitleType = 1 | 2 | 3
+/** A saved title. */
+export interface InvoiceHead extends Partial<Record<CompanyKey, string | null>> {
+  id: number
+  type: InvoiceTitleType
+  name: string
+  default: number
+}
 
 /** `genre` 0: all titles. */
 export const invoiceTitle = (parameters: { page: number; genre: 0 | InvoiceTitleType }) =>
-  main.get('/invoice/head/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<InvoiceHead>>('/invoice/head/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const getInvoiceTitleInfo = (parameters: { id: number }) =>
-  main.get('/invoice/head/details', parameters, WITH_TOKEN)
+  main.get<InvoiceHead>('/invoice/head/details', parameters, WITH_TOKEN)
 
-export type InvoiceTitleForm = Company & { type: InvoiceTitleType; default: boolean; name: string }
+export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post('/invoice/head/create', { ...form, default: Number(form.default) }, WITH_TOKEN)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WITH_TOKEN)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
   main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WITH_TOKEN)

@@ -48,6 +48,7 @@ export class ShownOrder extends Reactive {
     super()
     const { mayRefund } = habits
     this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload, mayRefund }, key.type)
+    eventBus.on('InvoiceChange', this.reload)
   }
 
   async reload(): Promise<void> {

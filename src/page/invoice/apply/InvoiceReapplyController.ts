@@ -1,0 +1,41 @@
+import { watch } from 'vue'
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { HeadType, InvoiceGenre } from '@/service/invoiceKinds'
+import * as MainService from '@/service/MainService'
+import { tellFailure } from '../piece/tellFailure'
+import { InvoiceForm } from './InvoiceForm'
+
+export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
+  private readonly invoiceId = this.entry.argument
+  readonly form = new InvoiceForm()
+  readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }))
+
+  /** The details name one order, however many the invoice has. */
+  get orderIds(): number[] {
+    const id = this.invoice.data?.order_id
+    return id ? [id] : []
+  }
+
+  override onInit() {
+    void this.invoice.refresh()
+    tellFailure(this.invoice, '获取失败')
+    watch(
+      () => this.invoice.data,
+      (invoice) => {
+        this.form.genre = invoice?.genre ?? InvoiceGenre.ordinary
+        this.form.headType = invoice?.type ?? HeadType.person
+      },
+    )
+  }
+
+  async submitData(): Promise<void> {
+    const invoice = await this.form.submit({ id: this.invoiceId, order_ids: this.orderIds })
+    if (!invoice) return
+    navigator.backTo('/me/order/invoice/record')
+    void navigator.open('/InvoiceApplySuccessPage', invoice.id)
+    // Where the records aren't open, this takes the old details away and leaves the rest.
+    this.entry.close(true)
+  }
+}

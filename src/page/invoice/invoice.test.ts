@@ -1,0 +1,275 @@
+import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
+import { eventBus } from '@/app/eventBus'
+import { currentToast } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { downloadWithProgress, saveFile } from '@/platform/download'
+import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
+import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/invoiceKinds'
+import { ProductType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { splitAttention } from './apply/attention'
+import { InvoiceForm } from './apply/InvoiceForm'
+import { InvoiceInfoConfirmController } from './apply/InvoiceInfoConfirmController'
+import { filledIn } from './apply/moreInfo'
+import { InvoiceOrderController } from './order/InvoiceOrderController'
+import { download, resend } from './record/deliver'
+import { AddInvoiceTitleController } from './title/AddInvoiceTitleController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/platform/download')
+
+const service = vi.mocked(MainService)
+const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
+const failed = { code: -1, message: '网络不通', data: null } as const
+const pass = () => vi.advanceTimersByTimeAsync(0)
+const toast = () => currentToast.value?.text
+
+const special: InvoiceHead = {
+  id: 7,
+  type: InvoiceTitleType.special,
+  name: '远帆科技',
+  default: 0,
+  company_tax_number: ' 9133 ',
+  registered_address: '望潮路',
+  registered_phone: '0571',
+  bank_deposit: '海岛银行',
+  bank_account: '3301',
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 0, 5, 9) })
+  vi.resetAllMocks()
+  service.getInvoiceExample.mockResolvedValue(failed)
+  service.getAttentionString.mockResolvedValue(failed)
+  currentToast.value = null
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+})
+
+describe('the invoiceable orders', () => {
+  const order = (id: number): InvoiceOrderData => ({
+    id,
+    order_id: `88${id}`,
+    created_at: '',
+    amount: `0.${id}0`,
+    product_type: ProductType.tour,
+    product_id: 1,
+  })
+  const day = (...ids: number[]) => ok({ total: 9, result: [{ time: '2026-05-01', data: ids.map(order) }] })
+
+  async function start(preset?: number) {
+    service.getInvoiceOrderData.mockImplementation(async () => day(1, 2))
+    const { page, entry } = startController(InvoiceOrderController, preset)
+    onTestFinished(() => entry.close())
+    await pass()
+    return page
+  }
+
+  test.each([
+    [1, [1]],
+    [2, []],
+    [undefined, []],
+  ])('opened with order %s, %j is ticked, also after a refresh', async (preset, ticked) => {
+    const page = await start(preset)
+    expect(page.selectedOrders).toEqual(ticked.map(order))
+    page.updateSelected(order(2))
+    await page.dateGroups.refresh()
+    await pass()
+    expect(page.selectedOrders).toEqual(ticked.map(order))
+  })
+
+  test('ticks keep their order, sum without noise, and set the mark, which outlasts a further page', async () => {
+    const page = await start()
+    for (const id of [2, 1]) page.updateSelected(order(id))
+    service.getInvoiceOrderData.mockResolvedValue(day(3))
+    await page.dateGroups.more()
+    expect(page).toMatchObject({ selectedOrders: [order(2), order(1)], totalPrice: 0.3, allSelected: true })
+    page.selectAll()
+    expect(page.selectedOrders).toEqual([])
+    page.invoiceApply()
+    expect(toast()).toBe('请选择订单')
+  })
+
+  test('a further page repeats the filter of the first', async () => {
+    const page = await start()
+    page.condition.toggle(ProductType.visa)
+    await page.dateGroups.more()
+    expect(service.getInvoiceOrderData.mock.lastCall?.[0]).toMatchObject({ page: 2, status: 1, product_type: [] })
+    page.chooseStatus(0)
+    expect(service.getInvoiceOrderData.mock.lastCall?.[0]).toMatchObject({
+      page: 1,
+      status: undefined,
+      product_type: [9],
+    })
+  })
+
+  test.each<[string, (page: InvoiceOrderController) => unknown, string]>([
+    ['a refresh', (page) => page.dateGroups.refresh(), 'success'],
+    ['another tab', (page) => page.chooseStatus(0), 'error'],
+    ['another filter', (page) => [page.condition.toggle(ProductType.visa), page.dateGroups.refresh()], 'error'],
+    ['an application', () => eventBus.fire('OrderChange'), 'error'],
+  ])('when the load after %s fails, no tick stays, and only rows that still belong', async (_, step, state) => {
+    const page = await start()
+    page.selectAll()
+    service.getInvoiceOrderData.mockResolvedValue(failed)
+    step(page)
+    await pass()
+    expect(page).toMatchObject({ selectedOrders: [], allSelected: false, dateGroups: { state } })
+  })
+})
+
+describe('the form', () => {
+  async function filled(genre: InvoiceGenre, type: HeadType) {
+    const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValue(undefined).mockResolvedValueOnce(special)
+    const form = new InvoiceForm()
+    form.chooseGenre(genre)
+    form.chooseHeadType(type)
+    await form.toInvoiceTitleSelect()
+    Object.assign(form, { email: ' a_b@example.com ', remarks: ' 出差 ', moreInfo: { bank_deposit: '另一家' } })
+    return { form, sheet }
+  }
+
+  test.each([
+    [1, 1, {}],
+    [1, 2, { company_tax_number: '9133', bank_deposit: '另一家' }],
+    [
+      2,
+      2,
+      {
+        company_tax_number: '9133',
+        registered_address: '望潮路',
+        registered_phone: '0571',
+        bank_deposit: '海岛银行',
+        bank_account: '3301',
+        remarks: '出差',
+      },
+    ],
+  ] as const)('of kind %i for type %i sends %j', async (genre, type, texts) => {
+    const { form, sheet } = await filled(genre, type)
+    await form.submit({ order_ids: [4] })
+    const always = {
+      order_ids: [4],
+      genre,
+      type,
+      head_id: 7,
+      head_name: '远帆科技',
+      content: '',
+      email: 'a_b@example.com',
+    }
+    expect(sheet.mock.lastCall?.[1]).toEqual({ applyInfo: { ...always, ...texts } })
+  })
+
+  test.each<[string, (form: InvoiceForm) => unknown]>([
+    ['发票抬头不能为空', (form) => form.chooseGenre(InvoiceGenre.ordinary)],
+    ['公司税号不能为空', ({ company }) => Object.assign(company, { company_tax_number: '', bank_account: '' })],
+    ['银行账户不能为空', ({ company }) => Object.assign(company, { company_tax_number: ' ', bank_account: '' })],
+    ['请填写邮箱地址', (form) => Object.assign(form, { email: '' })],
+    ['请填写正确的邮箱地址', (form) => Object.assign(form, { email: ' ' })],
+  ])('stops at %s', async (words, spoil) => {
+    const { form, sheet } = await filled(2, 2)
+    spoil(form)
+    await form.submit({ order_ids: [4] })
+    expect(toast()).toBe(words)
+    expect(sheet).toHaveBeenCalledOnce()
+  })
+
+  test('a special invoice is for a company, and a choice that changes nothing keeps the title', async () => {
+    const { form } = await filled(2, 1)
+    form.chooseGenre(InvoiceGenre.special)
+    form.chooseHeadType(HeadType.person)
+    expect(form).toMatchObject({ headType: HeadType.company, head: special })
+  })
+
+  test('further texts count with blanks, and not when they were cleared', () => {
+    expect(filledIn({ remarks: ' ', bank_deposit: '', bank_account: ' 33 ' })).toEqual({
+      remarks: '',
+      bank_account: '33',
+    })
+  })
+
+  test.each([
+    ['请阅读《%s》。', { before: '请阅读', link: '$&说明', after: '。' }],
+    ['没有链接', { before: '没有链接', link: '', after: '' }],
+  ])('the attention text %s is split around its link', (content, parts) => {
+    expect(splitAttention(content, '$&说明')).toEqual(parts)
+  })
+
+  test('the confirmation sends once, holds on meanwhile, and can send again after a failure', async () => {
+    const [beforeBack, onSent] = [vi.fn(), vi.fn()]
+    const sheet = new InvoiceInfoConfirmController({ beforeBack }, onSent)
+    const mayClose = beforeBack.mock.lastCall?.[0]
+    const application = {
+      order_ids: [4],
+      genre: 1,
+      type: 1,
+      head_id: 7,
+      content: '',
+      email: '',
+    } satisfies MainService.InvoiceApplication
+    service.invoiceApply.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok({}))
+    const taps = [sheet.drawBill(application), sheet.drawBill(application)]
+    expect(mayClose()).toBe(false)
+    await Promise.all(taps)
+    expect([toast(), mayClose(), onSent.mock.calls]).toEqual(['开票失败', true, []])
+    await sheet.drawBill(application)
+    expect(onSent).toHaveBeenCalledExactlyOnceWith({})
+  })
+})
+
+describe('an issued invoice', () => {
+  test('is saved under the time of the tap, and only when it has arrived', async () => {
+    const file = new File([], 'a.png')
+    vi.mocked(downloadWithProgress).mockRejectedValueOnce(new Error()).mockResolvedValueOnce(file)
+    expect(await download('/file/a.png')).toEqual({ words: '下载出错' })
+    expect(await download('/file/a.png')).toEqual({ words: '下载成功', isDone: true })
+    expect(saveFile).toHaveBeenCalledExactlyOnceWith(file, '20260501240509.png')
+  })
+
+  test.each([
+    ['', '请输入您的邮箱地址'],
+    [' a@example.com', '请输入正确的邮箱地址'],
+    ['a@example.com', '发送失败'],
+  ])('is not sent to "%s"', async (email, words) => {
+    service.sendToEmail.mockResolvedValue(failed)
+    expect(await resend(1, email)).toEqual({ words })
+  })
+})
+
+describe('the editor of a title', () => {
+  test('offers no form until the stored title is there, and wants the declaration anew', async () => {
+    service.getInvoiceTitleInfo.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok(special))
+    const { page } = startController(AddInvoiceTitleController, 7)
+    await pass()
+    expect([page.isFilled, toast()]).toEqual([false, '数据加载失败'])
+    await page.stored.refresh()
+    await pass()
+    await page.dealInvoiceTitle()
+    expect(toast()).toBe('请阅读并同意\n《专用发票抬头确认书》')
+
+    page.type = InvoiceTitleType.personal
+    service.updateInvoiceTitle.mockResolvedValue(failed)
+    await page.dealInvoiceTitle()
+    expect(service.updateInvoiceTitle).toHaveBeenCalledExactlyOnceWith({
+      id: 7,
+      type: 1,
+      default: false,
+      name: '远帆科技',
+    })
+    expect(toast()).toBe('新增发票抬头失败')
+  })
+
+  test('makes one title of two taps, and answers it', async () => {
+    const { page, entry } = startController(AddInvoiceTitleController, { type: InvoiceTitleType.company })
+    page.companyName = ' 远帆科技 '
+    page.company.company_tax_number = '9133'
+    service.createInvoiceTitle.mockResolvedValue(ok(special))
+    await Promise.all([page.dealInvoiceTitle(), page.dealInvoiceTitle()])
+    expect(service.createInvoiceTitle).toHaveBeenCalledExactlyOnceWith(
+      expect.objectContaining({ type: 2, name: '远帆科技', bank_account: '' }),
+    )
+    expect(await entry.result).toEqual(special)
+  })
+})

@@ -1,0 +1,32 @@
+import DateSheet from '@/component/overlay/DateSheet.vue'
+import { navigator } from '@/navigation/Navigator'
+import { Reactive } from '@/navigation/Reactive'
+import type { InvoiceOrderQuery } from '@/service/api/invoice'
+import type { ProductType } from '@/service/kinds'
+
+/** What is chosen in the drawer. It stays, however the drawer is closed. */
+export class OrderCondition extends Reactive {
+  startTime = ''
+  endTime = ''
+  /** In the order chosen. */
+  productTypes: ProductType[] = []
+
+  get query(): InvoiceOrderQuery {
+    return { product_type: this.productTypes, start_time: this.startTime, end_time: this.endTime }
+  }
+
+  toggle(type: ProductType): void {
+    const chosen = this.productTypes
+    this.productTypes = chosen.includes(type) ? chosen.filter((other) => other !== type) : [...chosen, type]
+  }
+
+  async pickTime(end: 'startTime' | 'endTime', title: string): Promise<void> {
+    this[end] = (await navigator.sheet(DateSheet, { title })) ?? this[end]
+  }
+
+  reset(): void {
+    this.startTime = ''
+    this.endTime = ''
+    this.productTypes = []
+  }
+}

@@ -1,0 +1,35 @@
+import { Loader } from '@/app/Loader'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { InvoiceDetails } from '@/service/api/invoice'
+import * as MainService from '@/service/MainService'
+import { tellFailure } from '../piece/tellFailure'
+import InvoiceDownload from './InvoiceDownload.vue'
+
+export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
+  private readonly id = this.entry.argument
+  readonly info = new Loader(() => MainService.getInvoiceDetails({ id: this.id }))
+
+  get statusName(): string {
+    const status = this.info.data?.status
+    if (status === 0) return '等待开票'
+    return status ? '已开票' : ''
+  }
+
+  override onInit() {
+    void this.info.refresh()
+    tellFailure(this.info, '获取失败')
+  }
+
+  showOrders({ order_id }: InvoiceDetails): void {
+    if (order_id) void navigator.open('/InvoiceIncludeOrderPage', [order_id])
+  }
+
+  download({ file, email }: InvoiceDetails): void {
+    void navigator.sheet(InvoiceDownload, { invoice: { id: this.id, file, email } })
+  }
+
+  async reapply(): Promise<void> {
+    if (await navigator.open('/InvoiceReapplyPage', this.id)) this.entry.close()
+  }
+}

@@ -1,0 +1,34 @@
+import { getImgUrl } from '@/app/getImgUrl'
+import { downloadWithProgress, saveFile } from '@/platform/download'
+import { temporaryFiles } from '@/platform/files'
+import { requestPermission } from '@/platform/permissions'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { StringUtil } from '@/util/text'
+import { DateUtl } from '@/util/time'
+
+/** What to tell the person, and whether they have their invoice. */
+export interface Outcome {
+  readonly words: string
+  readonly isDone?: true
+}
+
+export async function download(path: string | null | undefined): Promise<Outcome> {
+  if (!(await requestPermission('storage'))) return { words: '请开启存储权限' }
+  const name = `${DateUtl.format(new Date(), 'yyyyMMddkkmmss')}.png`
+  try {
+    const file = await downloadWithProgress(getImgUrl(path))
+    saveFile(file, name)
+    temporaryFiles.remove(file.name).catch(console.warn)
+    return { words: '下载成功', isDone: true }
+  } catch {
+    return { words: '下载出错' }
+  }
+}
+
+export async function resend(id: number, email: string): Promise<Outcome> {
+  if (!email) return { words: '请输入您的邮箱地址' }
+  if (!StringUtil.isEmail(email)) return { words: '请输入正确的邮箱地址' }
+  const answer = await MainService.sendToEmail({ id, email })
+  return answer.code === SUCCESS ? { words: '已发送至邮箱', isDone: true } : { words: '发送失败' }
+}

@@ -1,0 +1,24 @@
+import { watch } from 'vue'
+import { Pager } from '@/app/Pager'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+
+export class InvoiceTitleController extends Controller<'/me/order/invoice/title'> {
+  readonly titles = new Pager((page) => MainService.invoiceTitle({ page, genre: 0 }))
+
+  override onInit() {
+    watch(
+      () => this.entry.isCovered,
+      (isCovered) => isCovered || this.titles.refresh(),
+    )
+    void this.titles.refresh()
+  }
+
+  async deleteInvoiceTitle(id: number): Promise<void> {
+    const isDeleted = (await MainService.deleteInvoiceTitle({ id })).code === SUCCESS
+    ToastUtil.showToast(isDeleted ? '删除成功' : '删除失败')
+    if (isDeleted) this.titles.remove((head) => head.id === id)
+  }
+}
