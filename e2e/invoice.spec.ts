@@ -186,9 +186,7 @@ test('the orders are filtered in the drawer, and invoiced ones open their pages'
   await app.swipe(app.page.getByRole('heading', { name: '订单类型' }), 150)
   await app.seesNo('订单类型')
   await expect(rows(app).first()).not.toContainText('定制游')
-  // A tap so soon after a swipe only ends its fling.
-  await app.page.getByRole('button', { name: '筛选' }).click()
-  await app.tap('确定')
+  for (const name of ['筛选', '确定']) await app.tap(name)
   await expect(rows(app).first()).toContainText('定制游')
   for (const name of ['全选', '去开票', '所含订单', '订单编号']) await app.tap(name)
   await app.isAt('/home/jp/custom_travel/customTravelOrderDetail')

@@ -123,7 +123,8 @@ describe('the invoiceable orders', () => {
 
 describe('the form', () => {
   async function filled(genre: InvoiceGenre, type: HeadType) {
-    const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValue(undefined).mockResolvedValueOnce(special)
+    const sheet = vi.fn().mockResolvedValueOnce(special)
+    vi.spyOn(navigator, 'sheet').mockImplementation(sheet)
     const form = new InvoiceForm()
     form.chooseGenre(genre)
     form.chooseHeadType(type)
