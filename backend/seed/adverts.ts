@@ -37,7 +37,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   ],
   strategyBanner: countries,
   guideBanner: countries.toReversed(),
-  destBanner: [...countries.slice(2), ...countries.slice(0, 2)],
+  destBanner: [...countries.slice(1), ...countries.slice(0, 1)],
   customPlay: [
     ['custom-banner-balloons', '只为你排的行程'],
     ['custom-banner-lake', '想停哪就停哪'],

@@ -134,7 +134,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'ferry-crossing',
-    stills: ['twin-bay-viewpoint', 'big-ferry', 'island-ferry'],
+    stills: ['island-ferry', 'tropical-fruit-coconut', 'big-ferry', 'twin-bay-viewpoint'],
     place: '皮皮岛',
     tag: '亲子',
     tours: [3],
