@@ -4,6 +4,7 @@ import { StringUtil } from '../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from './base/endpoint.ts'
 import type { Account } from './base/people.ts'
 import { collection } from './base/store.ts'
+import { parcelAddress } from './points/store.ts'
 import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 import { findRegion } from './seed/regions.ts'
 
@@ -64,7 +65,12 @@ export const endpoints: Endpoints = {
     return { result, total: result.length }
   },
 
-  'GET /address/details': (call): AnswerTo<typeof api.getAddressDetails> => addressRecord(askedFor(call)),
+  'GET /address/details': (call): AnswerTo<typeof api.getAddressDetails> => {
+    const id = call.number('id')
+    // A parcel keeps its address, also when the book no longer has it.
+    const kept = !addresses.find(id) && parcelAddress(call.account, id)
+    return addressRecord(kept || askedFor(call))
+  },
 
   'POST /address/create': (call) => unseatOthers(addresses.add(readAddress(call))),
 

@@ -121,7 +121,7 @@ export function priceWithCoupon(account: Account, user_coupon_id: number, use: C
   return rest < 0 ? refuse('优惠券使用错误') : rest
 }
 
-/** For the specials, which have their own rules on who gets one. */
+/** For the specials and the points, which have their own rules on who gets one. */
 export function giveCoupon({ id }: Account, coupon_id: number): void {
   collectedCoupons.add(collected(id, findOffer(coupon_id)))
 }

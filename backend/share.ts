@@ -1,3 +1,4 @@
+import { TaskKind } from '../src/service/kinds.ts'
 import type * as api from '../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../src/service/orderStage.ts'
 import { addAmounts, formatFixed, multiplyAmount } from '../src/util/money.ts'
@@ -7,6 +8,7 @@ import { type Account, accounts } from './base/people.ts'
 import { collection } from './base/store.ts'
 import { DAY, moment } from './base/time.ts'
 import { orders } from './order/store.ts'
+import { countForTasks } from './points/tasks.ts'
 
 /** The inviter's part of what a friend pays, in percent. */
 const DIVIDEND = 3
@@ -100,6 +102,7 @@ export const endpoints: Endpoints = {
 
   'GET /v1/shareSuccess': ({ account }) => {
     shares.add({ user_id: account.id, created_at: moment() })
+    countForTasks(account, TaskKind.share)
   },
 
   'GET /v1/shareDividend': (): AnswerTo<typeof api.getSharingPercentage> => ({ dividend: DIVIDEND }),

@@ -18,7 +18,7 @@ import { rewardedOrders } from './share.ts'
 const MINIMUM = 50
 
 const Direction = { income: 1, expense: 2 } as const
-const Business = { reward: 1, withdrawal: 2 } as const
+const Business = { reward: 1, withdrawal: 2, activity: 4 } as const
 const Settling = { pending: 0, settled: 1, cancelled: 2 } as const
 const Payout = { asked: 0, rejected: 1, failed: 3, arrived: 4 } as const
 
@@ -77,6 +77,13 @@ function credit(user_id: number, amount: number): void {
 
 function tell({ user_id, amount }: Pick<Money, 'user_id' | 'amount'>, title: string, text: string): void {
   notify(user_id, MessageCategory.wallet, { title, content: paragraphs(`￥${formatFixed(amount)} ${text}`) })
+}
+
+/** Money that was won or exchanged: it can be withdrawn at once. */
+export function giveMoney(user_id: number, title: string, amount: number): void {
+  incomes.add({ user_id, title, amount, business: Business.activity, status: Settling.settled, created_at: moment() })
+  credit(user_id, amount)
+  tell({ user_id, amount }, '红包已到账', '已存入钱包。')
 }
 
 const REWARD_BY_STAGE: Partial<Record<OrderStage, number>> = {

@@ -11,7 +11,7 @@ test('the me tab shows what waits for its user, and nothing of it once the accou
 
   await app.operator.press('账号', '13800138000', '停用')
   await app.tap('积分商城')
-  await app.sees('PointsShoppingPage')
+  await app.sees('热门兑换')
   await app.back()
   await app.sees('你的账户已被删除或禁用')
   await app.tap('取消')

@@ -1,3 +1,4 @@
+import { addAddress } from './addressForm.ts'
 import { expect, test } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
 
@@ -11,17 +12,6 @@ const card = (app: Traveller, words: string) => app.page.getByRole('article').fi
 async function checkOut(app: Traveller, ...values: string[]) {
   await app.tap('立即购买')
   for (const name of [...values, '立即购买']) await press(app, name)
-}
-
-async function addAddress(app: Traveller, name: string) {
-  await app.tap('+添加新地址')
-  await app.fill('收货人', name)
-  await app.fill('联系电话', '13900005555')
-  await app.tap('所在地区')
-  for (const region of ['浙江省', '杭州市', '西湖区']) await press(app, region)
-  await app.fill('详细地址', '龙井路 8 号')
-  await app.tap('保存')
-  await app.sees('创建成功')
 }
 
 async function pay(app: Traveller, due: string) {

@@ -12,6 +12,7 @@ import { invoiceFiles, invoices, sentInvoices } from '../invoice/store.ts'
 import { invoiceTitles } from '../invoice/titles.ts'
 import { messages } from '../message/notify.ts'
 import { orders } from '../order/store.ts'
+import { pointsBelongings } from '../points/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
 import { placesInOpenGroups } from '../promotion/groups.ts'
@@ -39,6 +40,7 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   invoices,
   invoiceFiles,
   sentInvoices,
+  ...pointsBelongings,
 ]
 
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */

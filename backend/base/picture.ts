@@ -7,6 +7,7 @@ import hotels from '../picture/hotels/index.json'
 import invoices from '../picture/invoices/index.json'
 import payment from '../picture/payment/index.json'
 import places from '../picture/places/index.json'
+import points from '../picture/points/index.json'
 import posters from '../picture/posters/index.json'
 import products from '../picture/products/index.json'
 import rankings from '../picture/rankings/index.json'
@@ -40,6 +41,7 @@ for (const [folder, index] of Object.entries({
   posters,
   rankings,
   payment,
+  points,
   specials,
   visas,
   vouchers,

@@ -228,6 +228,15 @@ export const pictureNames = [
   'poster-food',
   'tab-island-season',
   'tab-island-season-chosen',
+  // points
+  'goods-coupon',
+  'goods-discount',
+  'goods-ferry-coupon',
+  'goods-gift-pack',
+  'goods-hotel-coupon',
+  'goods-red-envelope',
+  'wheel-island',
+  'wheel-journey',
   // rankings
   'ranking-header-islands',
   'ranking-header-day-trips',

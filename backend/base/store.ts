@@ -114,9 +114,13 @@ export class Collection<Item extends Row> {
     return this.open().get(id)
   }
 
-  add(item: Omit<Item, 'id'>): Item {
-    const used = Object.keys(openStore()[this.name] ?? {}).map(Number)
-    return this.put({ ...item, id: Math.max(LAST_SEED_ID, ...used) + 1 } as Item)
+  get nextId(): number {
+    return Math.max(LAST_SEED_ID, ...Object.keys(openStore()[this.name] ?? {}).map(Number)) + 1
+  }
+
+  /** The id is given only where several collections share one range. */
+  add(item: Omit<Item, 'id'>, id = this.nextId): Item {
+    return this.put({ ...item, id } as Item)
   }
 
   /** Starts from the row as it is now, however old `item` is. So does a function: `({ points }) => ({ points: points + 5 })`. */

@@ -130,6 +130,21 @@ const specialOffers: Offer[] = [
   ),
 ]
 
+/** What is had for points: in the mall, or at the wheel. */
+const pointsOffers = offersOf(
+  801,
+  [],
+  [
+    [all, '积分通用券', 300, 20],
+    [tour, '积分海岛游折扣券', 500, 8, percent],
+    [hotel, '积分酒店券', 500, 50],
+    [ProductType.ferry, '积分包船券', 300, 30],
+    [all, '好运通用券', 100, 10],
+    [flight, '远行机票券', 1000, 200],
+    [hotel, '远行酒店券', 0, 300],
+  ],
+)
+
 /** Every coupon there is. It can be collected for ever and used for thirty days, unless it says otherwise. */
 export const seededOffers = (): Offer[] => [
   {
@@ -172,6 +187,7 @@ export const seededOffers = (): Offer[] => [
   ...centreOffers(),
   ...hotelOffers,
   ...specialOffers,
+  ...pointsOffers,
   {
     ...usual,
     id: 5,

@@ -1,5 +1,5 @@
 import type { LotteryProduct, Prize } from '../../src/service/api/special.ts'
-import { ProductType } from '../../src/service/kinds.ts'
+import { PointsSource, ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -10,6 +10,7 @@ import { picture } from '../base/picture.ts'
 import { collection, type Row } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon.ts'
+import { book } from '../points/ledger.ts'
 import {
   BLANK,
   lotteryCoupons,
@@ -19,6 +20,7 @@ import {
   seededDraws,
   seededLotteries,
 } from '../seed/special/lotteries.ts'
+import { pickByChance } from './chance.ts'
 import { type Product, productsOf } from './products.ts'
 
 const FREE_DRAWS = 3
@@ -77,11 +79,6 @@ const ownIn = (lottery: Row, account: Account) => ({ user_id: account.id, specia
 function drawsLeft(lottery: Row, account: Account): number {
   const own = ownIn(lottery, account)
   return FREE_DRAWS + extraDraws.list(own).length - draws.list(own).length
-}
-
-function pickPrize(among: readonly PrizeSeed[]): PrizeSeed {
-  const lots = among.flatMap((prize) => Array<PrizeSeed>(prize.chance).fill(prize))
-  return lots[Math.floor(Math.random() * lots.length)] ?? BLANK
 }
 
 const prizeOf = ({ prize_id }: Draw) => prizes.find(({ id }) => id === prize_id) ?? BLANK
@@ -155,8 +152,9 @@ export const endpoints: Endpoints = {
     if (drawsLeft(lottery, account) <= 0) refuse('无抽奖次数了')
     const own = ownIn(lottery, account)
     // The rules promise that the first draw wins.
-    const prize = pickPrize(draws.first(own) ? prizes : prizes.filter((one) => one !== BLANK))
+    const prize = pickByChance(draws.first(own) ? prizes : prizes.filter((one) => one !== BLANK))
     if (prize.coupon) giveCoupon(account, prize.coupon)
+    if (prize.points) book(account, { source: PointsSource.named, name: `${lottery.name}抽奖`, amount: prize.points })
     const draw = draws.add({ ...own, prize_id: prize.id, drawn_at: Date.now() })
     return { identification: draw.id, number: drawsLeft(lottery, account) }
   },

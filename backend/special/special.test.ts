@@ -27,6 +27,14 @@ test('a first draw wins, tells its prize a little later and to nobody else, and 
   expect((await other.get(result)).message).toBe('没有这次抽奖')
 })
 
+test('a prize of points is credited, and stands in the history', async () => {
+  const app = await logIn('13900007020')
+  const luck = vi.spyOn(Math, 'random').mockReturnValue(0.6)
+  await draw(app)
+  luck.mockRestore()
+  expect((await app.get('/integral/list')).data.result).toMatchObject([{ show_name: '海岛幸运季抽奖', after: 100 }])
+})
+
 test('three draws are free, and sharing brings one more a day', async () => {
   const app = await logIn('13900007003')
   for (const left of [2, 1, 0]) expect((await draw(app)).data.number).toBe(left)

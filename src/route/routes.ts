@@ -32,7 +32,7 @@ import type { Traveller } from '@/service/api/traveller'
 import type { VisaProduct } from '@/service/api/visa'
 import type { Wallet } from '@/service/api/wallet'
 import type { InvoiceTitleType } from '@/service/invoiceKinds'
-import type { MessageCategory, SearchType } from '@/service/kinds'
+import type { DeliveryKind, MessageCategory, SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
 import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
 
@@ -319,11 +319,18 @@ export const routes = {
   ),
 
   // Points
-  '/me/points/center': planned('PointsCenterPage', GUARDED),
-  '/me/task_center/taskCenter': planned('TaskCenterPage', GUARDED),
-  '/me/integral/shopping': planned('PointsShoppingPage', GUARDED),
-  '/me/points_draw/pointsDraw': planned('PointsDrawPage', GUARDED),
-  '/me/points_draw/winningRecord': planned('WinningRecordPage'),
+  '/me/points/center': page(() => import('@/page/points/center/PointsCenterPage.vue'), GUARDED),
+  '/me/task_center/taskCenter': page(() => import('@/page/points/center/TaskCenterPage.vue'), GUARDED),
+  '/me/integral/shopping': page(() => import('@/page/points/mall/PointsShoppingPage.vue'), GUARDED),
+  '/PointsGoodsDetailsPage': page<number>(() => import('@/page/points/mall/PointsGoodsDetailsPage.vue'), INTERNAL),
+  '/PointsExchangeRecordPage': page(() => import('@/page/points/record/PointsExchangeRecordPage.vue'), INTERNAL),
+  '/PointsGoodsExpressPage': page<DeliveryKind | undefined>(
+    () => import('@/page/points/record/PointsGoodsExpressPage.vue'),
+    INTERNAL,
+  ),
+  '/me/points_draw/pointsDraw': page(() => import('@/page/points/draw/PointsDrawPage.vue'), GUARDED),
+  '/me/points_draw/winningRecord': page(() => import('@/page/points/draw/WinningRecordPage.vue')),
+  '/PointsRulePage': page<number>(() => import('@/page/points/draw/PointsRulePage.vue'), INTERNAL),
 
   // Personal pages and posts
   '/me/my_main_page': page<number>(() => import('@/page/profile/home/MyMainPage.vue'), { ...GUARDED, link: whole }),

@@ -231,3 +231,20 @@ export enum CustomTripStatus {
   completed = 13,
   toTravel = 14,
 }
+
+/** What a task of the points asks for: its `t_type`. */
+export const TaskKind = { other: 1, signIn: 2, watch: 3, share: 4, like: 5, comment: 6 } as const
+export type TaskKind = (typeof TaskKind)[keyof typeof TaskKind]
+
+/** Where a change of the points came from. `named`: the record says so itself. */
+export const PointsSource = { signIn: 1, task: 2, named: 3, draw: 4 } as const
+export type PointsSource = (typeof PointsSource)[keyof typeof PointsSource]
+
+/** What is had for points. Only `posted` comes in a parcel. */
+export const RewardType = { points: 1, coupon: 2, money: 3, posted: 4, pack: 5 } as const
+
+export const DeliveryStatus = { unsent: 0, sent: 1, received: 2 } as const
+
+/** The two lists of deliveries. */
+export const DeliveryKind = { goods: 1, prizes: 2 } as const
+export type DeliveryKind = (typeof DeliveryKind)[keyof typeof DeliveryKind]

@@ -1,3 +1,4 @@
+import { AddressChoice } from '@/booking/AddressChoice'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { unitPriceOf } from '@/booking/variant'
@@ -5,7 +6,6 @@ import { Controller } from '@/navigation/controller'
 import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
 import { hasPrice, multiplyAmount, NO_PRICE } from '@/util/money'
-import { AddressChoice } from './AddressChoice'
 
 const type = ProductType.goods
 
@@ -17,7 +17,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   remark = ''
 
   readonly payWays = new PayWayChoice()
-  readonly delivery = new AddressChoice()
+  readonly delivery = new AddressChoice({ startsWithDefault: true })
   readonly coupon = new CouponChoice(() => ({ type, id: this.goods.id, total: this.totalPrice }))
 
   get totalPrice(): number {

@@ -41,6 +41,7 @@ beforeEach(() => {
   vi.clearAllMocks()
   vi.useFakeTimers({ now: new Date(2030, 4, 10) })
   service.isLogin.mockReturnValue(true)
+  service.getSignConfig.mockResolvedValue(ok({ data: [] }))
   service.lotteryProgram.mockResolvedValue(ok({ identification: 55, number: 1 }))
   service.lotteryResult.mockResolvedValue(ok({ info: [] }))
 })

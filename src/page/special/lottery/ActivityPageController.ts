@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { Application } from '@/app/Application'
 import { action } from '@/app/action'
 import { eventBus } from '@/app/eventBus'
 import { fetchPicture } from '@/app/fetchPicture'
@@ -99,6 +100,8 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     const started = await MainService.lotteryProgram({ special_id: this.specialId })
     if (started.code !== SUCCESS || !started.data) return this.giveUpDraw(started.message || '抽奖失败')
     this.drawsLeft = started.data.number ?? 0
+    // The prize may be points, which the me tab shows.
+    void Application.getSignConfig()
     const prize = await this.pollPrize(started.data.identification, prizes)
     if (!prize) return this.giveUpDraw('请求失败')
     await this.wheel.stopAt(prizes.indexOf(prize))

@@ -1,0 +1,53 @@
+import { PointsSource, TaskKind } from '../../src/service/kinds.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { icon } from '../base/icon.ts'
+import type { Account } from '../base/people.ts'
+import { pointsOfDay, SIGN_IN_POINTS } from '../seed/points/tasks.ts'
+import { book } from './ledger.ts'
+import { dayBefore, signedDays } from './store.ts'
+import { countForTasks } from './tasks.ts'
+
+const hasSigned = ({ id: user_id }: Account, daysAgo: number) =>
+  !!signedDays.first({ user_id, day: dayBefore(daysAgo) })
+
+/** How many days ago the last gap is. Today is none yet. */
+function lastGap(account: Account): number {
+  let daysAgo = 1
+  while (hasSigned(account, daysAgo)) daysAgo++
+  return daysAgo
+}
+
+/** Days without a gap; today counts once it is signed. */
+export const countSignedDays = (account: Account) => lastGap(account) - (hasSigned(account, 0) ? 0 : 1)
+
+/** By a day at its beginning, which pays nothing. */
+export function lengthenStreak(account: Account): void {
+  signedDays.add({ user_id: account.id, day: dayBefore(lastGap(account)) })
+}
+
+/** Today stays signed, or it would pay again. */
+export function endStreak({ id: user_id }: Account): void {
+  for (const signed of signedDays.list({ user_id })) if (signed.day !== dayBefore(0)) signedDays.remove(signed)
+}
+
+export const endpoints: Endpoints = {
+  'GET /signIn/getConfig': ({ account }): AnswerTo<typeof api.getSignConfig> => ({
+    integral: account.points,
+    day_num: countSignedDays(account),
+    today_is_sign_in: hasSigned(account, 0),
+    data: SIGN_IN_POINTS.map((points, index) => ({
+      id: index + 1,
+      name: `第${index + 1}天`,
+      icon: icon(index === 6 ? 'wrapped-gift' : 'coin'),
+      show_name: `${points}积分`,
+    })),
+  }),
+
+  'POST /signIn/check': ({ account }) => {
+    if (hasSigned(account, 0)) refuse('今日已经签到过了')
+    signedDays.add({ user_id: account.id, day: dayBefore(0) })
+    book(account, { source: PointsSource.signIn, amount: pointsOfDay(countSignedDays(account)) })
+    countForTasks(account, TaskKind.signIn)
+  },
+}

@@ -1,0 +1,58 @@
+import { addDays, DateUtl } from '../../src/util/time.ts'
+import type { Account } from '../base/people.ts'
+import { collection, type Row } from '../base/store.ts'
+import { type Entry, type Reward, seededHistory } from '../seed/points/history.ts'
+import { seededProgress, seededStreaks, tasks } from '../seed/points/tasks.ts'
+
+interface OfUser extends Row {
+  readonly user_id: number
+}
+
+/** "2024-05-01". */
+export const dayBefore = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), -days))
+
+export const signedDays = collection<OfUser & { readonly day: string }>('signedDays', () =>
+  seededStreaks.flatMap(([user_id, days]) =>
+    Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
+  ),
+)
+
+export interface Progress extends OfUser {
+  readonly task_id: number
+  /** Empty for a task that isn't daily. */
+  readonly day: string
+  readonly count: number
+  readonly isClaimed: boolean
+}
+
+export const taskProgress = collection<Progress>('taskProgress', () =>
+  seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
+    const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
+    return { id: place + 1, user_id, task_id, day, count, isClaimed }
+  }),
+)
+
+export interface Draw extends OfUser {
+  readonly activity_id: number
+  /** One or ten, blanks too. */
+  readonly prize_ids: readonly number[]
+  readonly day: string
+  /** In milliseconds. */
+  readonly drawn_at: number
+}
+
+export const draws = collection<Draw>('pointsDraws')
+
+export const ledger = collection<Entry>('pointsLedger', () => seededHistory().entries)
+
+export const rewards = collection<Reward>('pointsRewards', () => seededHistory().rewards)
+
+/** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
+export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
+
+export const newestFirst = <Item extends Row>(rows: Item[]) => rows.toSorted((one, other) => other.id - one.id)
+
+export const parcelAddress = ({ id: user_id }: Account, id: number) =>
+  rewards.list({ user_id }).findLast(({ address }) => address?.id === id)?.address
+
+export const pointsBelongings = [signedDays, taskProgress, draws, ledger, rewards]

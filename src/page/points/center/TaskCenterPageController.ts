@@ -1,0 +1,57 @@
+import { Loader } from '@/app/Loader'
+import { succeeds } from '@/app/succeeds'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { ShowType } from '@/component/EmptyView.vue'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { TasksController } from './TasksController'
+
+const GROUPS = [
+  ['新手任务', 'type1'],
+  ['每日任务', 'type2'],
+] as const
+
+export class TaskCenterPageController extends TasksController {
+  private readonly tasks = new Loader(() => MainService.getTaskList())
+  private isStarting = true
+
+  get taskGroups() {
+    return GROUPS.map(([taskName, key]) => ({
+      taskName,
+      taskList: this.tasks.data?.[key]?.filter(({ get }) => get !== 1) ?? [],
+    })).filter(({ taskList }) => taskList.length > 0)
+  }
+
+  get showType(): ShowType {
+    if (this.isStarting) return 'loading'
+    return this.tasks.state === 'success' && this.taskGroups.length === 0 ? 'empty' : this.tasks.state
+  }
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  async bindData(): Promise<void> {
+    this.isStarting = true
+    await this.renewTasks()
+    this.isStarting = false
+  }
+
+  async getTaskList(): Promise<void> {
+    const answer = await this.tasks.refresh()
+    if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '获取任务失败')
+  }
+
+  protected goToSign(): void {
+    this.entry.close()
+  }
+
+  protected afterClaim() {
+    return this.getTaskList()
+  }
+
+  protected async renewTasks(): Promise<void> {
+    await succeeds(MainService.refreshTaskList(), '获取任务失败')
+    await this.getTaskList()
+  }
+}

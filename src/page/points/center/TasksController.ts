@@ -1,0 +1,51 @@
+import { Application } from '@/app/Application'
+import { action } from '@/app/action'
+import { mainShell } from '@/app/mainShell'
+import { succeeds } from '@/app/succeeds'
+import { ToastUtil } from '@/app/ToastUtil'
+import ShareView from '@/component/share/ShareView.vue'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { PointsTask } from '@/service/api/points'
+import { TaskKind } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { getTaskStatus } from './task'
+
+/** Their entry in the shell's bar. */
+const VIDEOS = 3
+
+/** What the button of a task does, in the points centre and in the task centre. */
+export abstract class TasksController extends Controller {
+  /** The row offers its reward until the list is there again. */
+  readonly drawDownTaskRewards = action(async (id: number) => {
+    if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败'))) return
+    ToastUtil.showToast('领取成功')
+    void Application.getSignConfig()
+    await this.afterClaim()
+  })
+
+  press(task: PointsTask): void {
+    if (getTaskStatus(task)) return void this.drawDownTaskRewards(task.id)
+    const toVideos = () => mainShell.toIndex(VIDEOS)
+    const ways: Record<number, () => void> = {
+      [TaskKind.signIn]: this.goToSign,
+      [TaskKind.watch]: toVideos,
+      [TaskKind.like]: toVideos,
+      [TaskKind.comment]: toVideos,
+      [TaskKind.share]: this.share,
+    }
+    ways[task.t_type ?? TaskKind.other]?.()
+  }
+
+  protected abstract goToSign(): void
+
+  protected abstract afterClaim(): Promise<unknown>
+
+  /** Has the back end bring the tasks up to date, and loads them. */
+  protected abstract renewTasks(): Promise<unknown>
+
+  private share(): void {
+    ToastUtil.showToast('分享')
+    void navigator.sheet(ShareView, { onShareSuccess: () => void this.renewTasks() })
+  }
+}

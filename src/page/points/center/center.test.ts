@@ -1,0 +1,96 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Application } from '@/app/Application'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { PointsCenterPageController } from './PointsCenterPageController'
+import { nextReward, signStrip } from './signStrip'
+import { TaskCenterPageController } from './TaskCenterPageController'
+import { getTaskStatus, getTaskTitle } from './task'
+
+vi.mock('@/service/MainService')
+vi.mock('./SignRuleDialog.vue', () => ({ default: {} }))
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
+const meTab = vi.spyOn(Application, 'getSignConfig').mockResolvedValue(true)
+
+const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const week = [1, 2, 3, 4, 5, 6, 7].map((id) => ({ id, name: `${id}`, show_name: `${id}0积分` }))
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  service.getSignConfig.mockResolvedValue(ok({ day_num: 2, data: week }))
+  service.getBeforeFiveTaskList.mockImplementation(async ({ state, limit }) =>
+    ok({ list: (state === 1 ? [1, 2, 3] : [4, 5, 6, 7]).slice(0, limit).map((id) => ({ id })) }),
+  )
+  for (const request of [service.refreshTaskList, service.pointsSign, service.drawDownTaskRewards]) {
+    request.mockResolvedValue(ok(null))
+  }
+})
+
+// v ticked, o with its picture; a capital is still ahead.
+test.each([
+  [0, false, 'OOOOOOO', '1 今日可领'],
+  [3, true, 'vvvOOOO', '4 明日可领'],
+  [7, true, 'vvvvvvO', '7 明日可领'],
+  [7, false, 'vvvvvVO', '6 今日可领'],
+  [9, false, 'vvvvvvoOO', '今日 今日可领'],
+  [9, true, 'vvvvvvooO', '明日 明日可领'],
+])('the strip after %i days, signed today: %s', (day_num, today_is_sign_in, cards, badge) => {
+  const days = signStrip({ data: week, day_num, today_is_sign_in })
+  expect(days.map(({ isTicked, isAhead }) => (isTicked ? 'vV' : 'oO')[Number(isAhead)]).join('')).toBe(cards)
+  expect(days.filter((day) => day.badge).map((day) => `${day.name} ${day.badge}`)).toEqual([badge])
+})
+
+test('past the cycle its last day pays, and an empty cycle has neither days nor a reward', () => {
+  expect(nextReward({ data: week, day_num: 9 })?.id).toBe(7)
+  expect([signStrip({ data: [], day_num: 3 }), nextReward({ data: [], day_num: 3 })]).toEqual([[], undefined])
+})
+
+test.each([
+  [{ curr: 7, t_count: 3, rc: 1 }, true],
+  [{ curr: 7, t_count: 3, rc: 2 }, false],
+  [{ curr: 1, t_count: 0, rc: 0 }, false],
+  [{ curr: 0, t_count: 0, comp: 1 }, true],
+])('%o can be claimed: %s', (counts, isClaimable) => {
+  expect(getTaskStatus({ id: 1, ...counts })).toBe(isClaimable)
+})
+
+test('a title has all its counts filled in', () => {
+  expect(getTaskTitle({ id: 1, name: '$c/$m，已看$c个', curr: 2, t_count: 5 })).toBe('2/5，已看2个')
+})
+
+test('open tasks fill up the five, and stand first', async () => {
+  const { page } = startController(PointsCenterPageController)
+  await pause(0)
+  expect(page.tasks.data?.map(({ id }) => id)).toEqual([4, 5, 1, 2, 3])
+})
+
+test('two taps sign in once, and the dialog names the reward of that day with the new streak', async () => {
+  const { page } = startController(PointsCenterPageController)
+  await pause(0)
+  service.getSignConfig.mockResolvedValue(ok({ day_num: 3, today_is_sign_in: true, data: week }))
+  await Promise.all([page.toSign(), page.toSign()])
+  expect(dialog.mock.calls.map(([, props]) => props)).toEqual([{ days: 3, reward: '30积分' }])
+  page.press({ id: 1, t_type: 2 })
+  expect(toast).toHaveBeenLastCalledWith('今日已签到，明日再来吧')
+  expect(service.pointsSign).toHaveBeenCalledOnce()
+})
+
+test('the task centre can be tried again, leaves out what is over, claims once and tells the me tab', async () => {
+  service.getTaskList.mockResolvedValueOnce({ code: FAILED, message: '断网', data: null })
+  service.getTaskList.mockResolvedValue(ok({ type1: [{ id: 1, get: 1 }], type2: [{ id: 2, comp: 1 }] }))
+  const { page } = startController(TaskCenterPageController)
+  await pause(0)
+  expect(page.showType).toBe('error')
+  await page.bindData()
+  expect(page.taskGroups.map(({ taskName }) => taskName)).toEqual(['每日任务'])
+  for (const _ of [1, 2]) page.press({ id: 2, comp: 1 })
+  await pause(0)
+  expect([service.drawDownTaskRewards.mock.calls, meTab.mock.calls.length]).toEqual([[[{ id: 2 }]], 1])
+})

@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
+import { startController } from '@/navigation/testing'
+import type { DrawDetails } from '@/service/api/points'
+import { FAILED, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import OnePrizeDialog from './OnePrizeDialog.vue'
+import { PointsDrawPageController } from './PointsDrawPageController'
+
+vi.mock('@/service/MainService')
+
+const service = vi.mocked(MainService)
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
+
+const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+const failed = { code: FAILED, message: '断网', data: null } as const
+const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
+const prizes = [{ prize_name: '椰子' }]
+
+const DETAILS: DrawDetails = {
+  prize: [1, 2, 3, 4, 5].map((id) => ({ id })),
+  order: [5, 4, 1].map((lottery_prize_id) => ({ lottery_prize_id })),
+  integral: 20,
+  user_info: { integral: 200 },
+  auth_quantity: 12,
+  activity_start_time: '2030-05-01',
+  activity_end_time: '2030-05-20',
+}
+
+async function open(changes: DrawDetails = {}) {
+  service.getPointsDrawDetail.mockImplementation(async () => ok({ ...DETAILS, ...changes }))
+  const started = startController(PointsDrawPageController)
+  await seconds(0)
+  return started
+}
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  vi.useFakeTimers({ now: new Date(2030, 4, 10) })
+  service.getPointsDrawType.mockResolvedValue(ok({ result: [{ id: 8 }, { id: 9 }] }))
+  service.sendPointsDrawPrize.mockResolvedValue(ok({ identification: 55, quantity: 11 }))
+  service.getPointsDrawPrizeResult.mockResolvedValue(ok({ retry: 1 }))
+})
+afterEach(() => void vi.useRealTimers())
+
+test('without an activity the page closes', async () => {
+  service.getPointsDrawType.mockResolvedValue(ok({ result: [] }))
+  const { entry } = await open()
+  expect([entry.isOpen, toast.mock.calls]).toEqual([false, [['活动未上线~']]])
+})
+
+test('only winners of the first four prizes are announced', async () => {
+  expect((await open()).page.winUserList).toEqual([{ lottery_prize_id: 4 }, { lottery_prize_id: 1 }])
+})
+
+test.each([
+  [{ activity_end_time: '2030-05-09' }, '不在活动时间内~'],
+  [{ user_info: { integral: 199 }, auth_quantity: 0 }, '积分不足'],
+  [{ auth_quantity: 9, activity_end_time: 'never' }, '抽奖次数不足'],
+])('ten draws with %o are refused', async (changes, refusal) => {
+  await (await open(changes)).page.postStartAni(10)
+  expect([toast.mock.calls, service.sendPointsDrawPrize.mock.calls]).toEqual([[[refusal]], []])
+})
+
+test('a draw asks once a second, stops on its prize, and stays the single one that it was', async () => {
+  const { page } = await open()
+  void page.postStartAni(1)
+  await seconds(2.5)
+  await page.postStartAni(10)
+  expect(toast).toHaveBeenLastCalledWith('正在抽奖中,请稍后再试...')
+  expect([service.getPointsDrawPrizeResult.mock.calls.length, page.details.data?.auth_quantity]).toEqual([3, 11])
+  service.getPointsDrawPrizeResult.mockResolvedValue(ok({ retry: 0, list: prizes, last_prize_id: 3 }))
+  await seconds(0.5)
+  expect([page.userIntegral, page.wheel.turns]).toEqual([180, 2 - 5 / 16])
+  await seconds(1.5)
+  expect(dialog.mock.calls).toEqual([[OnePrizeDialog, { prizes }]])
+})
+
+test('a result that fails stops the wheel and loads what is left of the points', async () => {
+  const { page } = await open()
+  service.getPointsDrawPrizeResult.mockResolvedValue(failed)
+  service.getPointsDrawDetail.mockResolvedValue(ok({ ...DETAILS, user_info: { integral: 180 } }))
+  await page.postStartAni(1)
+  expect([page.wheel.isTurning, page.userIntegral, toast.mock.calls]).toEqual([false, 180, [['断网']]])
+})
+
+test('a closed page asks no more', async () => {
+  const { page, entry } = await open()
+  void page.postStartAni(1)
+  await seconds(0.5)
+  entry.close()
+  await seconds(5)
+  expect(service.getPointsDrawPrizeResult).toHaveBeenCalledOnce()
+})
+
+test('nothing is drawn in an activity whose price isn’t known', async () => {
+  const { page } = await open()
+  service.getPointsDrawDetail.mockResolvedValueOnce(failed)
+  page.chooseActivity(1)
+  expect([page.prizeList, page.costOf(1)]).toEqual([[], undefined])
+  await seconds(0)
+  await page.postStartAni(1)
+  expect(service.getPointsDrawDetail).toHaveBeenLastCalledWith({ id: 9 })
+  expect([page.costOf(1), service.sendPointsDrawPrize.mock.calls]).toEqual([20, []])
+})

@@ -1,0 +1,146 @@
+import { AppTime } from '@/app/AppTime'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import type { ShowType } from '@/component/EmptyView.vue'
+import { Wheel } from '@/component/lottery/Wheel'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { DrawResult } from '@/service/api/points'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import { parseTime } from '@/util/time'
+import { pause } from '@/util/wait'
+import OnePrizeDialog from './OnePrizeDialog.vue'
+import TenPrizesDialog from './TenPrizesDialog.vue'
+
+export type Times = 1 | 10
+
+const BETWEEN_POLLS = 1000
+const BEFORE_DIALOG = 500
+/** The strip tells only who won one of the first so many prizes. */
+const ANNOUNCED_PRIZES = 4
+
+export class PointsDrawPageController extends Controller {
+  private readonly activities = new Loader(() => MainService.getPointsDrawType())
+  /** Of the chosen activity. */
+  readonly details = new Loader(() => MainService.getPointsDrawDetail({ id: this.activityId }))
+  readonly wheel = new Wheel({ turnsPerSecond: 2, easing: 'ease-out' })
+
+  showType: ShowType = 'loading'
+  turntableTypeIndex = 0
+  /** It outlasts a change of the activity. */
+  userIntegral = 0
+
+  get turntableTypeList() {
+    return this.activities.data?.result ?? []
+  }
+
+  get activityId(): number {
+    return this.turntableTypeList[this.turntableTypeIndex]?.id ?? 0
+  }
+
+  get prizeList() {
+    return this.details.data?.prize ?? []
+  }
+
+  get winUserList() {
+    const announced = this.prizeList.slice(0, ANNOUNCED_PRIZES).map(({ id }) => id)
+    return this.details.data?.order?.filter(({ lottery_prize_id }) => announced.includes(lottery_prize_id)) ?? []
+  }
+
+  /** Where a time can't be read, the back end decides. */
+  get isActivityTime(): boolean {
+    const { activity_start_time, activity_end_time } = this.details.data ?? {}
+    const [start, end] = [parseTime(activity_start_time), parseTime(activity_end_time)]
+    const now = AppTime.milliClientNow
+    return !start || !end || (start.getTime() < now && now < end.getTime())
+  }
+
+  override onInit() {
+    void this.bindData()
+  }
+
+  async bindData(): Promise<void> {
+    this.showType = 'loading'
+    const answer = await this.activities.refresh()
+    if (answer?.code !== SUCCESS) this.tellFailure(answer)
+    else if (this.turntableTypeList.length > 0) await this.bindDrawPointTurntableDetail()
+    else {
+      ToastUtil.showToast('活动未上线~')
+      return this.entry.close()
+    }
+    this.showType = this.details.data ? 'success' : 'error'
+  }
+
+  async bindDrawPointTurntableDetail({ clear = false } = {}): Promise<void> {
+    const answer = await this.details.refresh({ clear })
+    if (answer?.code === SUCCESS) this.userIntegral = answer.data?.user_info?.integral ?? 0
+    else this.tellFailure(answer)
+  }
+
+  chooseActivity(index: number): void {
+    if (index === this.turntableTypeIndex) return
+    this.turntableTypeIndex = index
+    void this.bindDrawPointTurntableDetail({ clear: true })
+  }
+
+  /** Nothing while the details are missing. */
+  costOf(times: Times): number | undefined {
+    return this.details.data && (this.details.data.integral ?? 0) * times
+  }
+
+  async postStartAni(times: Times): Promise<void> {
+    const cost = this.costOf(times)
+    if (cost === undefined) return this.bindDrawPointTurntableDetail()
+    const refusal = this.refusalOf(times, cost)
+    if (refusal) return ToastUtil.showToast(refusal)
+
+    this.wheel.spin()
+    const identification = await this.sendPointsDrawPrize(times)
+    const result = identification === undefined ? undefined : await this.pollResult(identification)
+    if (!result) return this.hasErrorHandler()
+    this.userIntegral -= cost
+    await this.wheel.stopAt(this.prizeList.findIndex(({ id }) => id === result.last_prize_id))
+    void this.bindDrawPointTurntableDetail()
+    await pause(BEFORE_DIALOG)
+    const prizes = result.list ?? []
+    if (this.entry.isOpen) void navigator.dialog(times === 1 ? OnePrizeDialog : TenPrizesDialog, { prizes })
+  }
+
+  private refusalOf(times: Times, cost: number): string | undefined {
+    if (!this.isActivityTime) return '不在活动时间内~'
+    if (this.userIntegral < cost) return '积分不足'
+    if ((this.details.data?.auth_quantity ?? 0) < times) return '抽奖次数不足'
+    return this.wheel.isTurning ? '正在抽奖中,请稍后再试...' : undefined
+  }
+
+  /** Answers the draw's ticket. */
+  private async sendPointsDrawPrize(num: Times): Promise<number | undefined> {
+    // The tabs work meanwhile: the draws left belong to the activity that was drawn in.
+    const details = this.details.data
+    const answer = await MainService.sendPointsDrawPrize({ lottery_id: this.activityId, num })
+    if (answer.code !== SUCCESS || !answer.data) return this.tellFailure(answer)
+    if (details) details.auth_quantity = answer.data.quantity
+    return answer.data.identification
+  }
+
+  private async pollResult(identification: number): Promise<DrawResult | undefined> {
+    while (this.entry.isOpen) {
+      const answer = await MainService.getPointsDrawPrizeResult({ identification })
+      if (answer.code !== SUCCESS || !answer.data) return this.tellFailure(answer)
+      if (answer.data.retry === 0) return answer.data
+      await pause(BETWEEN_POLLS)
+    }
+    return undefined
+  }
+
+  /** The points may be spent all the same. */
+  private async hasErrorHandler(): Promise<void> {
+    this.wheel.reset()
+    await this.bindDrawPointTurntableDetail()
+  }
+
+  private tellFailure(answer: BaseModel<unknown> | undefined): undefined {
+    if (answer && this.entry.isOpen) ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '请求失败')
+  }
+}

@@ -1,0 +1,40 @@
+import { action } from '@/app/action'
+import { ToastUtil } from '@/app/ToastUtil'
+import { AddressChoice } from '@/booking/AddressChoice'
+import { Reactive } from '@/navigation/Reactive'
+import type { PointsGoods } from '@/service/api/points'
+import { SUCCESS } from '@/service/BaseModel'
+import { RewardType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { GoodsOffer } from './GoodsOffer'
+
+export class ExchangeViewController extends Reactive {
+  readonly offer: GoodsOffer
+  readonly delivery = new AddressChoice({ byTap: true })
+  remarks = ''
+
+  readonly toExchange = action(async () => {
+    const { address, isChanging } = this.delivery
+    if (this.offer.refusal || isChanging) return
+    if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
+    const { code } = await MainService.pointsExchange({
+      id: this.goodsInfo.id,
+      ...(address && { address_id: address.id }),
+      remarks: this.remarks,
+    })
+    if (code === SUCCESS) this.onExchanged()
+    else ToastUtil.showToast('兑换失败')
+  })
+
+  constructor(
+    private readonly goodsInfo: PointsGoods,
+    private readonly onExchanged: () => void,
+  ) {
+    super()
+    this.offer = new GoodsOffer(() => goodsInfo)
+  }
+
+  get isPosted(): boolean {
+    return this.goodsInfo.type === RewardType.posted
+  }
+}

@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import ExchangedDialog from './ExchangedDialog.vue'
+import ExchangeView from './ExchangeView.vue'
+import { GoodsOffer } from './GoodsOffer'
+import TooFewPointsDialog from './TooFewPointsDialog.vue'
+
+export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetailsPage'> {
+  readonly goodsId = this.entry.argument
+  readonly goodsInfo = new Loader(() => MainService.getGoodsDetails({ id: this.goodsId }))
+  readonly offer = new GoodsOffer(() => this.goodsInfo.data, { mindsSoldOut: true })
+  private readonly balance = new Loader(() => MainService.getSignConfig())
+
+  readonly exchange = action(async () => {
+    if (this.offer.refusal) return
+    const userPoints = await this.findUserPoints()
+    const goodsInfo = this.goodsInfo.data
+    if (userPoints === undefined || !goodsInfo || !this.entry.isOnTop) return
+    if (userPoints < this.offer.price) void this.offerEarning()
+    else void navigator.sheet(ExchangeView, { goodsInfo, onExchanged: this.exchanged })
+  })
+
+  override onInit() {
+    void this.bindData()
+    watch(
+      () => this.entry.isCovered,
+      (isCovered) => isCovered || this.getSignConfig(),
+      { immediate: true },
+    )
+  }
+
+  async bindData(): Promise<void> {
+    const answer = await this.goodsInfo.refresh()
+    if (answer && answer.code !== SUCCESS) ToastUtil.showToast('获取商品详情失败')
+  }
+
+  /** The old balance counts no longer, whether the new one comes or not. */
+  private getSignConfig() {
+    return this.balance.refresh({ clear: true })
+  }
+
+  private async findUserPoints(): Promise<number | undefined> {
+    const answer = this.balance.data ? undefined : await this.getSignConfig()
+    if (answer && !this.balance.data) ToastUtil.showToast(answer.message || '获取积分失败')
+    return this.balance.data && (this.balance.data.integral ?? 0)
+  }
+
+  private async offerEarning(): Promise<void> {
+    const way = await navigator.dialog(TooFewPointsDialog)
+    if (way) void navigator.open(way)
+  }
+
+  private exchanged(): void {
+    void this.bindData()
+    void this.getSignConfig()
+    void navigator.dialog(ExchangedDialog)
+  }
+}

@@ -1,0 +1,15 @@
+import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import { navigator } from '@/navigation/Navigator'
+
+/** The entries of a "more" sheet, by their words. */
+type Entries = Record<string, () => unknown>
+
+export const openAddresses = () => navigator.open('/PointsDeliveryAddress')
+export const openHistory = () => navigator.open('/PointsExchangeRecordPage')
+export const openDescription = () => navigator.open('/OnlyHtmlStringPage', '积分说明')
+
+export async function showMore(entries: Entries): Promise<void> {
+  const options = Object.keys(entries).map((label) => ({ label, value: label }))
+  const chosen = await navigator.sheet(OptionSheet, { options, cancel: true })
+  if (chosen) entries[chosen]?.()
+}

@@ -1,0 +1,41 @@
+import { action } from '@/app/action'
+import { Pager, rowsIn } from '@/app/Pager'
+import { Controller } from '@/navigation/controller'
+import type { Shipment } from '@/service/api/points'
+import * as MainService from '@/service/MainService'
+import { rewardOfRecord } from './Reward'
+import { showParcel } from './showParcel'
+
+export const SPENT = 2
+
+export const TABS = [
+  { label: '全部记录', value: 0 },
+  { label: '消费记录', value: SPENT },
+  { label: '获得记录', value: 1 },
+] as const
+
+type Tab = (typeof TABS)[number]['value']
+
+export class PointExchangeRecordController extends Controller {
+  tab: Tab = 0
+
+  readonly records = new Pager((page) =>
+    rowsIn(MainService.getExchangeRecord({ page, operation_type: this.tab }), (data) => ({
+      total: data?.total,
+      result: data?.result?.map((record) => ({ ...record, reward: rewardOfRecord(record) })),
+    })),
+  )
+
+  readonly showParcel = action(async (shipment: Shipment) => {
+    if (await showParcel(shipment)) void this.records.reload()
+  })
+
+  override onInit() {
+    void this.records.refresh()
+  }
+
+  chooseTab(tab: Tab): void {
+    this.tab = tab
+    void this.records.refresh({ clear: true })
+  }
+}

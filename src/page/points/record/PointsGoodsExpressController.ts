@@ -1,0 +1,73 @@
+import { action } from '@/app/action'
+import { Pager, rowsIn } from '@/app/Pager'
+import { succeeds } from '@/app/succeeds'
+import { ToastUtil } from '@/app/ToastUtil'
+import { Controller } from '@/navigation/controller'
+import { navigator } from '@/navigation/Navigator'
+import type { DeliveryQuery, PointsOrder, Shipment } from '@/service/api/points'
+import { DeliveryKind, DeliveryStatus, RewardType } from '@/service/kinds'
+import * as MainService from '@/service/MainService'
+import { rewardOfOrder } from './Reward'
+import { showParcel } from './showParcel'
+
+type Tab = DeliveryQuery['status']
+
+export const TABS: { label: string; value: Tab }[] = [
+  { label: '全部', value: -1 },
+  { label: '未发货', value: DeliveryStatus.unsent },
+  { label: '已发货', value: DeliveryStatus.sent },
+  { label: '已完成', value: DeliveryStatus.received },
+]
+
+const ADDRESS_BUTTONS: Record<number, string> = {
+  [DeliveryStatus.unsent]: '更换地址',
+  [DeliveryStatus.sent]: '查看地址',
+  [DeliveryStatus.received]: '查看地址',
+}
+
+export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpressPage'> {
+  private readonly type = this.entry.argument ?? DeliveryKind.goods
+  private readonly isOfPrizes = this.type === DeliveryKind.prizes
+  tab: Tab = -1
+
+  readonly orders = new Pager((page) =>
+    rowsIn(MainService.getCategoryExpress({ page, status: this.tab, type: this.type }), (answer) => ({
+      total: answer?.total,
+      result: answer?.data?.map((order) => ({ ...order, reward: rewardOfOrder(order, this.isOfPrizes) })),
+    })),
+  )
+
+  readonly showParcel = action(async (shipment: Shipment) => {
+    if (await showParcel(shipment)) void this.orders.reload()
+  })
+
+  readonly buttonClick = action(async ({ id, status, address_id }: PointsOrder) => {
+    const addressId = address_id ?? undefined
+    if (addressId && status !== DeliveryStatus.unsent) {
+      return void navigator.open('/AddDeliveryAddress', { addressId, viewOnly: true })
+    }
+    const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
+    if (!chosen) return
+    const ids = addressId ? [id] : this.orders.items.filter((order) => !order.address_id).map((order) => order.id)
+    const verb = addressId ? '更换' : '添加'
+    if (!(await succeeds(MainService.pointsDrawUpdateAddress({ ids, address_id: chosen.id }), `地址${verb}失败`)))
+      return
+    ToastUtil.showToast(`地址${verb}成功`)
+    await this.orders.refresh()
+  })
+
+  override onInit() {
+    void this.orders.refresh()
+  }
+
+  chooseTab(tab: Tab): void {
+    this.tab = tab
+    void this.orders.refresh({ clear: true })
+  }
+
+  /** The words on an order's address button, where it has one. */
+  getButtonTextByOrderStatus({ type, status, address_id }: PointsOrder): string | undefined {
+    if (!this.isOfPrizes || type !== RewardType.posted) return undefined
+    return address_id ? ADDRESS_BUTTONS[status ?? -1] : '添加地址'
+  }
+}

@@ -1,0 +1,56 @@
+import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/points'
+import { PointsSource, RewardType } from '@/service/kinds'
+
+/** A card of the history or the deliveries, or a row below one. It offers its parcel, or unfolds, or neither. */
+export class Reward {
+  /** Kept here: a row that leaves the screen is built anew when it comes back. */
+  isUnfolded = false
+
+  constructor(
+    readonly name: string,
+    readonly shipment: Shipment,
+    readonly hasParcel: boolean,
+    readonly child?: readonly Reward[],
+  ) {}
+
+  toggle(): void {
+    this.isUnfolded = !this.isUnfolded
+  }
+}
+
+/** What differs between the rows of the two pages. */
+interface Reading {
+  nameOf(reward: PointsReward): string | null | undefined
+  /** Of one that has no rewards of its own. */
+  hasParcel(reward: PointsReward): boolean
+}
+
+const IN_HISTORY: Reading = {
+  nameOf: ({ reward_name }) => reward_name,
+  hasParcel: ({ source }) => source === RewardType.posted,
+}
+
+const IN_DELIVERIES: Reading = { nameOf: ({ reward_info }) => reward_info?.show_name, hasParcel: () => true }
+
+function readRow(reward: PointsReward, reading: Reading): Reward {
+  const child = reward.child?.map((one) => readRow(one, reading))
+  return new Reward(reading.nameOf(reward) ?? '', reward, !child && reading.hasParcel(reward), child)
+}
+
+function readCard(name: string | null | undefined, record: PointsRecord | PointsOrder, reading: Reading): Reward {
+  const hasParcel = record.type === RewardType.posted
+  const child = hasParcel || !record.child?.length ? undefined : record.child.map((one) => readRow(one, reading))
+  return new Reward(name ?? '', record, hasParcel, child)
+}
+
+const TITLES: Record<number, string> = {
+  [PointsSource.signIn]: '每日签到',
+  [PointsSource.task]: '积分任务',
+  [PointsSource.draw]: '积分抽奖',
+}
+
+export const rewardOfRecord = (record: PointsRecord) =>
+  readCard(record.source === PointsSource.named ? record.show_name : TITLES[record.source ?? 0], record, IN_HISTORY)
+
+export const rewardOfOrder = (order: PointsOrder, isPrize: boolean) =>
+  readCard(isPrize ? order.show_name : order.reward_info?.show_name, order, IN_DELIVERIES)

@@ -1,0 +1,16 @@
+import { ToastUtil } from '@/app/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import type { Shipment } from '@/service/api/points'
+import { SUCCESS } from '@/service/BaseModel'
+import * as MainService from '@/service/MainService'
+import DeliveryOrderView from './DeliveryOrderView.vue'
+
+/** Answers whether the user confirmed that it has come. */
+export async function showParcel(shipment: Shipment): Promise<boolean> {
+  if (!(await navigator.dialog(DeliveryOrderView, { shipment }))) return false
+  if ((await ask({ title: '确认已收到货吗？', cancel: '没有收', confirm: '确认收到' })) !== 'confirm') return false
+  const isReceived = (await MainService.confirmReceive({ id: shipment.id })).code === SUCCESS
+  ToastUtil.showToast(isReceived ? '收货成功' : '收货失败')
+  return isReceived
+}
