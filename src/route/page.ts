@@ -1,8 +1,7 @@
-import { type Component, h, markRaw } from 'vue'
+import { type Component, markRaw } from 'vue'
 import type { PageSource } from '@/navigation/Entry'
 import type { PageContract } from '@/navigation/pages'
 import type { Reader } from './link'
-import PlannedPage from './PlannedPage.vue'
 
 interface Rules<Argument> {
   /** Opens the login page instead while nobody is logged in. */
@@ -50,13 +49,4 @@ export function page<Argument = undefined, Result = undefined>(
 export function builtIn(view: object): Route & PageContract<undefined, undefined> {
   const ready: Component = markRaw(view)
   return { ready, load: () => Promise.resolve(ready) }
-}
-
-/** Holds the name of a page until the page itself is built. */
-export function planned<Argument = undefined, Result = undefined>(
-  name: string,
-  ...[rules]: NoInfer<RulesFor<Argument>>
-): Route & PageContract<Argument, Result> {
-  const ready = markRaw(() => h(PlannedPage, { name }))
-  return { ...rules, ready, load: () => Promise.resolve(ready) }
 }

@@ -34,7 +34,7 @@ import type { Wallet } from '@/service/api/wallet'
 import type { InvoiceTitleType } from '@/service/invoiceKinds'
 import type { DeliveryKind, MessageCategory, SearchType } from '@/service/kinds'
 import { flag, listOf, map, nothing, optional, text, whole } from './link'
-import { builtIn, GUARDED, INTERNAL, page, planned } from './page'
+import { builtIn, GUARDED, INTERNAL, page } from './page'
 
 const FROM_STEP_ONE = { otherwise: '/reserve' }
 const FROM_HOTEL_HOME = { otherwise: '/home/hotel' }
