@@ -212,6 +212,60 @@ test('the cover, the summary and the privacy values are changed, and others see 
   await app.seesNo('回程的云')
 })
 
+test('a photo that is pinched and pushed in the cropper always fills the frame, and gets small again', async ({
+  app,
+}) => {
+  await app.startLoggedIn('/me/my_main_page', 1)
+  await app.tap('更多')
+  await app.tap('更换封面')
+  await choose(app, '拍一张', KAYAKS)
+  await expect(button(app, '完成')).toBeEnabled()
+  const frame = app.page.getByLabel('拖动或缩放图片')
+  const overhang = () =>
+    frame.evaluate((element) => {
+      const [room, picture] = [element, element.querySelector('cropper-image')].map((it) => it?.getBoundingClientRect())
+      return (
+        room && picture && { left: Math.round(room.left - picture.left), right: Math.round(picture.right - room.right) }
+      )
+    })
+  const fingers = await app.page.context().newCDPSession(app.page)
+  async function pinch(...gaps: number[]) {
+    for (const [step, gap] of gaps.entries()) {
+      const touchPoints = [-gap, gap].map((side, id) => ({ id, x: 187 + side, y: 400 }))
+      await fingers.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints })
+    }
+    await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
+  await pinch(40, 50, 60, 70)
+  await app.swipe(frame, 340)
+  await expect.poll(overhang).toMatchObject({ left: 0 })
+  expect((await overhang())?.right).toBeGreaterThan(100)
+  await pinch(150, 120, 90, 60, 30)
+  await expect.poll(overhang).toEqual({ left: 0, right: 0 })
+  await app.tap('完成')
+  await app.sees('确定')
+})
+
+test('drafts that come later than the posts are put in front of them', async ({ app }) => {
+  await app.startLoggedIn('/me/my_main_page', 1)
+  await app.tap('发布')
+  await app.fill('标题', '来晚了的草稿')
+  await leaveAsDraft(app)
+
+  let arrive = () => {}
+  const database = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  await app.page.route(/sqlite\.worker/, (route) => database.then(() => route.continue()))
+  await app.start('/me/my_main_page', 1)
+  await app.tap('攻略(4)')
+  await app.sees('第一次带娃出海')
+  arrive()
+  await app.sees('攻略(5)')
+  await expect(button(app, '来晚了的草稿')).toHaveCount(1)
+})
+
 test('a fan is found and followed back, and unfollowed among the follows', async ({ app }) => {
   await app.startLoggedIn('/me/my_main_page', 1)
   await app.tap('粉丝')
