@@ -47,6 +47,23 @@ test('unread letters are read, their card and pictures open, and a picture and a
   await expect(app.page.getByRole('button', { name: /^(🍉|🍇)$/ })).toHaveText(['🍉', '🍇'])
 })
 
+test('Enter belongs to the input method while it composes, and a held emoji offers its skin tones', async ({ app }) => {
+  await app.startLoggedIn(LETTERS, SHAN)
+  const field = app.page.getByLabel('消息', { exact: true })
+  await field.fill('OK')
+  const inputMethod = await app.page.context().newCDPSession(app.page)
+  await inputMethod.send('Input.imeSetComposition', { text: 'haode', selectionStart: 5, selectionEnd: 5 })
+  await inputMethod.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 })
+  await inputMethod.send('Input.insertText', { text: '好的 ' })
+
+  await app.tap('表情')
+  await app.tap('笑脸与人物')
+  await app.page.getByRole('button', { name: '👍' }).click({ delay: 900 })
+  await app.tap('👍🏽')
+  await field.press('Enter')
+  await expect(rows(app, 'OK')).toHaveText([/OK好的 👍🏽/])
+})
+
 test('an answer that comes while the line is down is there when it stands again', async ({ app }) => {
   let line: WebSocketRoute | undefined
   let network = Promise.resolve()

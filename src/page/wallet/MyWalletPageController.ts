@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { AppTime } from '@/app/AppTime'
 import { Loader } from '@/app/Loader'
 import OptionSheet from '@/component/overlay/OptionSheet.vue'
@@ -26,10 +25,7 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
   override onInit() {
     void this.bindData()
     void this.problem.refresh()
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.bindData(),
-    )
+    this.whenUncovered(() => this.bindData())
   }
 
   choosePeriod(period: Period) {

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { Loader } from '@/app/Loader'
 import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
@@ -28,10 +27,7 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
     tellFailures(this.orderInfo, '查看订单方案失败')
     void this.getOrderInfo()
     void this.refundRule.refresh()
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.getOrderInfo(),
-    )
+    this.whenUncovered(() => this.getOrderInfo())
   }
 
   getOrderInfo() {

@@ -40,10 +40,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
       if (tab !== oldTab) void this.loadUser()
       void this.cards.refresh({ clear: true })
     })
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.didPopNext(),
-    )
+    this.whenUncovered(() => this.didPopNext())
   }
 
   get tabs() {

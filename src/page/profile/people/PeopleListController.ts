@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { findViewerId } from '@/app/findViewerId'
 import { type Page, Pager, rowsIn } from '@/app/Pager'
 import { isOpen } from '@/app/privacy'
@@ -25,10 +24,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
 
   override onInit() {
     void this.people.refresh()
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.people.reload(),
-    )
+    this.whenUncovered(() => this.people.reload())
   }
 
   searchFocusUser(keyword: string) {
