@@ -108,7 +108,7 @@ export class Traveller {
   }
 
   /** Draws a finger over something, by so many pixels to the right and down. */
-  async swipe(part: Locator, right: number, down = 0) {
+  async swipe(part: Locator, right: number, down = 0, { rest = 0 } = {}) {
     const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
     const finger = await this.page.context().newCDPSession(this.page)
     const at = (share: number) => [
@@ -118,7 +118,16 @@ export class Traveller {
     for (const share of [0.25, 0.5, 0.75, 1]) {
       await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
     }
+    if (rest) await this.page.waitForTimeout(rest)
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  }
+
+  /**
+   * Drags a feed to its next page, or back with -1. The finger rests before it lifts: on a busy machine Chromium lets
+   * a fling pass a page at which it must stop.
+   */
+  async turnPage(feed: Locator, by: 1 | -1 = 1) {
+    await this.swipe(feed, 0, -600 * by, { rest: 300 })
   }
 
   /** Sends the app to the background, or brings it back. */

@@ -101,7 +101,7 @@ test('a video note leads on to the next ones and to a tour, and plays only while
   const feed = app.page.getByRole('feed')
   const shown = feed.locator('article:not([inert])')
   for (const title of ['第一次下水就遇到它', '天灯升起来的时候']) {
-    await app.swipe(feed, 0, -450)
+    await app.turnPage(feed)
     await expect(shown).toHaveAttribute('aria-label', new RegExp(title))
     await expect.poll(async () => (await shown.boundingBox())?.y).toBe(0)
   }
