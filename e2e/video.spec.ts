@@ -15,8 +15,8 @@ const plays = (app: Traveller, ...clips: string[]) =>
     )
     .toEqual(clips.map((clip) => expect.stringContaining(clip)))
 
-async function swipeTo(app: Traveller, title: string, down = -450) {
-  await app.swipe(feedOf(app), 0, down)
+async function swipeTo(app: Traveller, title: string, by: 1 | -1 = 1) {
+  await app.turnPage(feedOf(app), by)
   await expect(shownOf(app)).toHaveAttribute('aria-label', new RegExp(title))
   await expect.poll(async () => (await shownOf(app).boundingBox())?.y).toBe(0)
 }
@@ -30,7 +30,7 @@ test('a visitor swipes from video to video, and only the one that can be seen pl
   await app.seesNo('上下滑动切换视频')
   await plays(app, 'reef-turtle')
   await swipeTo(app, '天灯升起来的时候')
-  await swipeTo(app, '第一次下水就遇到它', 450)
+  await swipeTo(app, '第一次下水就遇到它', -1)
   await plays(app, 'reef-turtle')
   await expect(app.page.locator('video')).toHaveCount(3)
 
@@ -82,7 +82,7 @@ test('a traveller logs in, likes a video and finds it among the liked ones', asy
   await expect(buttonOf(app, '点赞')).toHaveAttribute('aria-pressed', 'true')
   await app.tap('我点赞的')
   await plays(app, 'reef-turtle')
-  await swipeTo(app, '天灯升起来的时候', 400)
+  await swipeTo(app, '天灯升起来的时候', -1)
   await plays(app, 'lantern-night')
 })
 
