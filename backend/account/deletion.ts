@@ -11,6 +11,7 @@ import { favourites } from '../favourite.ts'
 import { invoiceFiles, invoices, sentInvoices } from '../invoice/store.ts'
 import { invoiceTitles } from '../invoice/titles.ts'
 import { messages } from '../message/notify.ts'
+import { muted } from '../message/unread.ts'
 import { orders } from '../order/store.ts'
 import { pointsBelongings } from '../points/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
@@ -34,6 +35,7 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   customTrips,
   favourites,
   messages,
+  muted,
   placesInOpenGroups,
   handedFiles,
   invoiceTitles,
