@@ -41,7 +41,7 @@ const likes = (): Seed[] => [
   [20, onReview(11, 'transfer')],
   [41, onReview(6, 'tour')],
   [55, onReview(12, 'hotel')],
-  [70, by(13, 'guide', 5, { onComment: true })],
+  [70, by(13, 'guide', 2, { onComment: true })],
   [82, by(10, 'note', DELETED_NOTE)],
   [96, onReview(8, 'goods')],
   [110, onReview(7, 'visa')],
@@ -55,9 +55,8 @@ const comments = (): Seed[] => [
   [5, by(13, 'note', 23, { content: '也太好看了，已经加进清单' })],
   [26, by(9, 'note', 8, { onComment: true, content: '懂的人来了', o_content: '婆婆那家的炒绿豆是灵魂' })],
   [48, onReview(2, 'ferry', '请问带三岁的孩子合适吗？')],
-  [75, onReview(2, 'transfer', '需要提前多久订呀？')],
   [
-    98,
+    75,
     by(3, 'guide', 2, {
       onComment: true,
       content: '咬嘴选小一号就不漏了',
@@ -65,6 +64,7 @@ const comments = (): Seed[] => [
     }),
   ],
   [120, onReview(11, 'tour', '台阶大概有多少级？想带爸妈去')],
+  [135, onReview(2, 'transfer', '需要提前多久订呀？')],
   [150, onReview(12, 'hotel', '亲子房要提前多久订？')],
   [180, onReview(8, 'goods', '请问尺寸准吗？')],
   [210, onReview(7, 'visa', '照片是自己拍的吗？')],

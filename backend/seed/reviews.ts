@@ -12,7 +12,9 @@ interface Reviewed {
 }
 
 const SCORES = [5, 5, 4.5, 5, 4, 5, 4.5]
-/** The accounts that write: all seeded ones but the first. */
+/** The first account has reviewed three products of a list: by a product's rank, the place of that review. */
+const OWN_PLACES: Partial<Record<number, number>> = { 0: 4, 2: 1, 4: 0 }
+/** The other seeded accounts write the rest. */
 const authorAt = (place: number) => 2 + (place % 12)
 
 /** Questions from others, each answered by the review's author. */
@@ -34,7 +36,7 @@ function repliesUnder(
 export const reviewsSaying = (products: readonly Reviewed[], exchanges: readonly Exchange[]): ReviewSeed[] =>
   products.flatMap(({ id, isReviewed, photos, praise }, rank) =>
     Array.from({ length: isReviewed ? (rank ? 2 + vary(id, 'reviews', 7) : 23) : 0 }, (_, place) => {
-      const user_id = place === 4 ? 1 : authorAt(id * 5 + place * 7)
+      const user_id = place === OWN_PLACES[rank] ? 1 : authorAt(id * 5 + place * 7)
       return {
         product_id: id,
         user_id,

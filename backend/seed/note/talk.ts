@@ -67,15 +67,19 @@ const underFlowerStreet: readonly Talk[] = [
   { author: 11, text: '请问推婴儿车好走吗？', replies: [[3, '骑楼下面有台阶，走马路边更顺']] },
 ]
 
-const written: Partial<Record<number, { talks: readonly Talk[]; more: number }>> = {
-  2: { talks: underFlowerStreet, more: 2 },
-  8: { talks: underMangoMap, more: 125 },
+const underSnorkelling: readonly Talk[] = [
+  { author: 1, text: '呼吸管总是进水，是我咬得不对吗', replies: [[3, '咬嘴选小一号就不漏了']] },
+]
+
+const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly Talk[]; more?: number }>>> = {
+  note: { 2: { talks: underFlowerStreet, more: 2 }, 8: { talks: underMangoMap, more: 125 } },
+  guide: { 2: { talks: underSnorkelling } },
 }
 
 /** What stands under a note or a guide, the newest first. Nobody has yet said anything where nobody has liked. */
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
-  const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = (kind === 'note' && written[id]) || {}
+  const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
   const others = Array.from({ length: more }, (_, place) => ({
     author: 2 + ((id + place * 5) % 12),
     text: nth(remarks, id * 3 + place),
