@@ -35,6 +35,9 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await chooser.setFiles('public/app-icon.png')
   await expect(row(app, '删除第1项')).toBeVisible()
 
+  await app.page.route(/upload/, (route) => route.abort(), { times: 1 })
+  await app.tap('发布')
+  await app.sees('上传文件失败')
   await app.cut('/mine/package/comment')
   await app.tap('发布')
   await app.sees('请求错误')
@@ -80,7 +83,7 @@ test('a traveller keeps a tour and a note, finds both in 我的收藏 and takes 
   await expect(tour).toHaveCount(0)
 })
 
-test('a favourite that is given up on its own page leaves the list', async ({ app }) => {
+test('a favourite that is given up on its own page leaves the list, also when that fails to load again', async ({ app }) => {
   await app.startLoggedIn('/me/myLike')
   await app.answer('/mine/favorite?type=6', { result: [], total: 0 })
   await app.tap('指南')
@@ -89,7 +92,23 @@ test('a favourite that is given up on its own page leaves the list', async ({ ap
   await app.isAt('/home/ship/info')
   await star(app).click()
   await expect(star(app)).toHaveAttribute('aria-pressed', 'false')
+  await app.cut('/mine/favorite')
   await app.back()
+  await app.isAt('/me/myLike')
+  await app.seesNo('红帆木船夜航')
+  await app.mend()
+  await app.tap('重试')
   await app.sees('攀牙湾私人长尾船')
   await app.seesNo('红帆木船夜航')
+})
+
+test("the tab key uncovers a row's action, and covers it again on its way", async ({ app }) => {
+  await app.startLoggedIn('/me/myLike')
+  const action = row(app, '取消收藏').first()
+  await row(app, '圣托里尼').press('Tab')
+  await expect(action).toBeInViewport()
+  await app.page.keyboard.press('Shift+Tab')
+  await expect(action).not.toBeInViewport()
+  await app.page.keyboard.press('Enter')
+  await app.isAt('/packageInfo')
 })

@@ -16,9 +16,11 @@ export class FavouriteList extends Reactive {
     super()
   }
 
-  update(): void {
+  async update(): Promise<void> {
     this.isOutOfDate = false
-    void this.rows.reload()
+    await this.rows.reload()
+    // Old rows may be favourites no longer, and "取消收藏" would add them again.
+    if (this.rows.hasFailed) this.rows.clear()
   }
 
   readonly remove = action(async ({ id }: Favourite) => {
