@@ -42,6 +42,22 @@ test('what the staff does arrives as notices, which lead to the order and into t
   await expect(button(app, '收到的赞')).not.toContainText(/前\s*\d/)
 })
 
+test('the notice of an order with a page of its own leads there', async ({ app }) => {
+  await app.startLoggedIn('/msg')
+  await app.tap('订单消息')
+  for (const [product, page, words] of [
+    ['草遮阳帽', '/home/shop/goodsOrderInfo', '等待商家发货'],
+    ['上海-普吉', '/PlaneOrderInfo', '已出票,等待出行'],
+    ['定制游', '/home/jp/custom_travel/customTravelOrderDetail', '待方案规划'],
+    ['泰国旅游签证', '/VisaOrderInfo', '出签中'],
+  ] as const) {
+    await onTop(app).getByRole('article').filter({ hasText: product }).getByRole('button').click()
+    await app.isAt(page)
+    await app.sees(words)
+    await leave(app, '/NoticeList')
+  }
+})
+
 test('a comment opens over its content, unless that is gone', async ({ app }) => {
   await app.startLoggedIn('/msg')
   await app.tap('评论/回复')
