@@ -3,7 +3,7 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
-import { markPaid, refundOrder } from '../order/life.ts'
+import { refundOrder } from '../order/life.ts'
 import { tellBuyer } from '../order/notices.ts'
 import { Payment, Progress, Refund } from '../order/store.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
@@ -41,20 +41,15 @@ function completeRefund(order: FlightOrder, typed: string): void {
 
 const rebookingOf = ({ details }: FlightOrder) => details.rebooking ?? refuse('没有改签申请')
 
-/** The order asks for money once more. */
+/** The order asks for money once more, if any is due. */
 function approveRebooking(order: FlightOrder, price: number, fee: number): void {
   const { amount, success_time } = order
   const due = addAmounts(price, fee)
-  changeTickets(
-    order,
-    {
-      status: Ticketing.rebookingApproved,
-      rebooking: { ...rebookingOf(order), bill: { price, fee, amount, success_time } },
-    },
-    { status: Payment.open, amount: due, out_time: moment(TIME_TO_PAY) },
-  )
+  const rebooking = { ...rebookingOf(order), bill: { price, fee, amount, success_time } }
+  const unpaid = { status: Payment.open, amount: due, out_time: moment(TIME_TO_PAY) }
+  if (due) changeTickets(order, { status: Ticketing.rebookingApproved, rebooking }, unpaid)
+  else changeTickets(order, { status: Ticketing.rebookingPaid, rebooking }, { package_status: Progress.toConfirm })
   tellBuyer(order, ['改签已同意', due ? `可以改签，请尽快补付 ￥${formatFixed(due)}。` : '可以改签，无需补款。'])
-  if (due === 0) markPaid(order)
 }
 
 function issueAnew(order: FlightOrder): void {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { Notice } from '../../src/service/api/message.ts'
 import { compactDay } from '../../src/util/flightTime.ts'
 import { addDays } from '../../src/util/time.ts'
 import { logIn, operate } from '../base/testing.ts'
@@ -31,7 +32,8 @@ async function rebook(order_id: string, type: number, fromCity: string, toCity: 
     fromCity,
     toCity,
     fromDate: compactDay(addDays(new Date(), 30)),
-    tripType: 1,
+    retDate: compactDay(addDays(new Date(), 35)),
+    tripType: type === 3 ? 2 : 1,
     adultNumber: 1,
     childNumber: 1,
   }
@@ -108,4 +110,15 @@ test("a rebooking that isn't paid leaves the order as it was; a paid one adds it
   const { info, rebook: saved } = await detail(TWO_TICKETS)
   expect([info.status, Number(info.realAmount)]).toEqual([16, Number(before.realAmount) + 120.5])
   expect(saved.passengers).toEqual([{ index: 0, new_ticket_no: expect.stringMatching(/^\d{3}-\d{10}$/) }])
+})
+
+const orderNotices = async (): Promise<Notice[]> => (await owner.get('/msg/list_v2?sub_type=6')).data.result
+
+test('a rebooking that costs nothing tells of no payment', async () => {
+  await rebook(ONE_TICKET, 3, 'SHA', 'OSA')
+  const known = (await orderNotices()).map(({ id }) => id)
+  await operate('机票', ONE_TICKET, '同意改签', '0', '0')
+  await operate('机票', ONE_TICKET, '改签出票')
+  const added = (await orderNotices()).filter(({ id }) => !known.includes(id))
+  expect(added.map(({ title }) => title)).toEqual(['改签成功', '改签已同意'])
 })
