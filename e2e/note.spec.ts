@@ -63,7 +63,7 @@ test('a traveller comments, answers somebody else and deletes their own comment'
   await app.startLoggedIn('/strategy/strategyInfo', 8)
   await app.tap('我也来说几句')
   await send(app, '下周就去吃')
-  await app.sees('查看129条评论')
+  await app.sees('查看137条评论')
   await app.seesNo('不就是芒果加米饭吗')
 
   await button(app, '评论').click()

@@ -67,7 +67,7 @@ test.each([
   const { result, total } = await replies()
   expect([total, result[0].ref, result[1].ref.nickname]).toEqual([2, undefined, '阿杉慢慢走'])
   expect(await listed()).toMatchObject({ total: 1, result: [{ reply_num: 2 }] })
-  expect((await dataOf(`${info}?id=${id}`)).comment_num).toBe(1)
+  expect((await dataOf(`${info}?id=${id}`)).comment_num).toBe(3)
 
   expect((await reader.post(`/${path}/comment/delete`, { id: comment.id })).message).toBe('只能删除自己的评论')
   await author.post(`/${path}/comment/delete`, { id: comment.id })

@@ -89,7 +89,7 @@ export function reactionsTo(kind: Kind, item: { id: number; likes: number }, vis
   return {
     star_num: item.likes + liked.length,
     favorite_num: Math.floor(item.likes * KEPT) + favourites.list({ type, item_id }).length,
-    comment_num: comments.list({ item_id, kind, parent_id: 0 }).length,
+    comment_num: comments.list({ item_id, kind }).length,
     is_star: liked.some(({ user_id }) => user_id === visitor?.id),
     is_favorite: isFavourite(visitor, type, item_id),
   }
