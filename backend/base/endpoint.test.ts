@@ -30,6 +30,14 @@ test('a change starts from the row as it is now', () => {
   expect(purses.change(stale, ({ points }) => ({ points: points + 1 }))).toEqual({ id: 1, wallet: 3, points: 8 })
 })
 
+test('a seed that has thrown is tried again', () => {
+  let isBroken = true
+  const rows = collection('fragile', () => (isBroken ? refuse('没有这张图片') : seed))
+  expect(() => rows.list()).toThrow('没有这张图片')
+  isBroken = false
+  expect(rows.list()).toEqual(seed)
+})
+
 test('a request that is refused half-way leaves rows, their order, the file and its code as they were', async () => {
   const server = new Hono()
   sendCode('13900000000', '提现')

@@ -156,8 +156,9 @@ export class Collection<Item extends Row> {
   private open(): Map<number, Item> {
     const now = `${opening} ${new Date().toDateString()}`
     if (this.madeFor === now) return this.rows
-    this.madeFor = now
     this.rows = new Map(this.seed().map((row) => [row.id, Object.freeze(row)]))
+    // Only now: a seed that has thrown is tried again, or its collection would pass for empty all day.
+    this.madeFor = now
     for (const [id, row] of Object.entries(openStore()[this.name] ?? {})) {
       if (row) this.rows.set(Number(id), Object.freeze(row as Item))
       else this.rows.delete(Number(id))
