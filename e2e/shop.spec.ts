@@ -23,7 +23,9 @@ async function pay(app: Traveller, due: string) {
   await app.isAt('/home/shop/goodsOrderMain')
 }
 
-test('a newcomer finds goods, has them sent to a first address, and confirms that they came', async ({ app }) => {
+test('a newcomer finds goods, has them sent to a first address, confirms that they came and reviews them', async ({
+  app,
+}) => {
   await app.start()
   await app.tap('岛上好物')
   await app.tap('搜索商品关键词')
@@ -62,7 +64,12 @@ test('a newcomer finds goods, has them sent to a first address, and confirms tha
   await app.tap('确认收货')
   await press(app, '确认收货')
   await app.tap('去评价')
-  await app.isAt('/order/packageRating')
+  await app.page.getByRole('slider', { name: '评分' }).tap()
+  await app.fill('评价内容', '一打开就是海边水疗馆的味道。')
+  await app.tap('发布')
+  await expect(card(app, '香型:薰衣草')).toContainText('已完成')
+  await app.tap('查看商品')
+  await app.sees('一打开就是海边水疗馆的味道。')
 })
 
 test('an order with a coupon is refunded after its request was changed', async ({ app }) => {

@@ -10,7 +10,7 @@ import { nth } from '../vary.ts'
 type Row = [stage: OrderStage, daysAgo: number, article: number, number: number, others?: Partial<OrderSeed<Purchase>>]
 
 const CARRIERS = ['顺达快递', '海鸥速运', '椰风物流']
-const SENT: OrderStage[] = ['toTravel', 'underWay', 'toReview', 'completed', 'refunded']
+const SENT: OrderStage[] = ['toTravel', 'underWay', 'toReview', 'completed', 'refunding', 'refunded']
 
 const wish = (fee: number, refund_id: number, caption: string) => ({
   refund: { refund_id, phone: '13800138000', caption, assets: [], rule_id: 5, fee },
