@@ -9,7 +9,7 @@ export default defineConfig({
   testDir: 'e2e',
   outputDir: process.env.JOURNEYS,
   preserveOutput: 'failures-only',
-  globalSetup: './e2e/buildApp.ts',
+  globalSetup: './e2e/support/buildApp.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   // The back end prints the codes that it sends.

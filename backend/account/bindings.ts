@@ -1,6 +1,6 @@
-import type { Bindings } from '../../src/service/api/account.ts'
-import { SignInType } from '../../src/service/kinds.ts'
+import type { Bindings } from '../../src/service/api/person/account.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { SignInType } from '../../src/service/model/kinds.ts'
 import { useCode } from '../base/code.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts, maskedPhone, ownerOf, plainNumber } from '../base/people.ts'

@@ -3,7 +3,7 @@ import { giveTicket, sendCode, useCode, useTicket } from '../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../base/endpoint.ts'
 import { type Account, isPassword, openAccount, ownerOf, ownerOfEmail, plainNumber, signIn } from '../base/people.ts'
 import { countries } from '../seed/countries.ts'
-import { countInvited } from '../share.ts'
+import { countInvited } from '../share/index.ts'
 import { bind, ownerOfOutside } from './bindings.ts'
 import { channels, numberBehind, outsideAccountOf } from './outside.ts'
 

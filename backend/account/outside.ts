@@ -1,8 +1,8 @@
 // WeChat, QQ, Alipay and the phone's carrier, as far as signing in needs them. The app's stand-ins for them come here
 // for their codes, and a login is accepted only with what was given out here.
 import { createHash } from 'node:crypto'
-import type { ThirdLogin } from '../../src/service/api/account.ts'
-import { SignInType } from '../../src/service/kinds.ts'
+import type { ThirdLogin } from '../../src/service/api/person/account.ts'
+import { SignInType } from '../../src/service/model/kinds.ts'
 import { giveTicket, useTicket } from '../base/code.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { mark } from '../base/icon.ts'

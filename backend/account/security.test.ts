@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { validCodes } from '../base/code.ts'
 import { accounts } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
-import { collectedCoupons } from '../coupon.ts'
+import { collectedCoupons } from '../coupon/index.ts'
 import { customTrips } from '../custom-trip/trips.ts'
-import { travellers } from '../traveller.ts'
+import { travellers } from '../traveller/index.ts'
 
 const SUCCESS = 20000
 const DISABLED = 4002

@@ -1,5 +1,5 @@
-import { SignInType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { SignInType } from '../../src/service/model/kinds.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { giveTicket, sendCode, useCode, useTicket, validCodes } from '../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'

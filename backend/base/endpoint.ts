@@ -1,6 +1,6 @@
 import type { Context, Hono } from 'hono'
 import type { Paged } from '../../src/service/api/common.ts'
-import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/BaseModel.ts'
+import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { type Account, signedIn } from './people.ts'
 import { allOrNothing } from './store.ts'
 

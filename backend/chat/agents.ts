@@ -1,4 +1,4 @@
-import { AgentState, Party } from '../../src/service/consult.ts'
+import { AgentState, Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'

@@ -1,4 +1,4 @@
-import { AgentState, ChatType, Party } from '../../src/service/consult.ts'
+import { AgentState, ChatType, Party } from '../../src/service/chat/consult.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'

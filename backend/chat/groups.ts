@@ -1,4 +1,4 @@
-import { type ConsultMessage, Party } from '../../src/service/consult.ts'
+import { type ConsultMessage, Party } from '../../src/service/chat/consult.ts'
 
 /** The group of the letters between two users. */
 export const letterGroup = (one: number, other: number) => `letters-${Math.min(one, other)}-${Math.max(one, other)}`

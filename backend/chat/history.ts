@@ -1,4 +1,4 @@
-import { Party } from '../../src/service/consult.ts'
+import { Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { readList } from '../../src/util/text.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'

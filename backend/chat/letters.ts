@@ -1,5 +1,5 @@
-import type { LetterUser } from '../../src/service/api/message.ts'
-import { ChatType, Delivery, Party } from '../../src/service/consult.ts'
+import type { LetterUser } from '../../src/service/api/social/message.ts'
+import { ChatType, Delivery, Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'

@@ -1,6 +1,6 @@
 import type { Socket } from 'socket.io'
-import { SUCCESS } from '../../src/service/BaseModel.ts'
-import type { ServerEvents } from '../../src/service/consult.ts'
+import type { ServerEvents } from '../../src/service/chat/consult.ts'
+import { SUCCESS } from '../../src/service/model/BaseModel.ts'
 
 /** The open chats, each with the id of its user. */
 export const lines = new Map<Socket, number>()

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { ChatType, type ConsultMessage, Delivery, Party } from '../../src/service/consult.ts'
+import { ChatType, type ConsultMessage, Delivery, Party } from '../../src/service/chat/consult.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Between, groupOf } from './groups.ts'
 import { later, tell } from './lines.ts'

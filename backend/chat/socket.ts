@@ -1,5 +1,5 @@
 import type { Socket } from 'socket.io'
-import { ChatType, type ClientEvents, Party } from '../../src/service/consult.ts'
+import { ChatType, type ClientEvents, Party } from '../../src/service/chat/consult.ts'
 import { NOT_SIGNED_IN, Refusal, refuse } from '../base/endpoint.ts'
 import { type Account, signedIn } from '../base/people.ts'
 import { allOrNothing } from '../base/store.ts'

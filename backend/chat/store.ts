@@ -1,4 +1,4 @@
-import type { ConsultMessage } from '../../src/service/consult.ts'
+import type { ConsultMessage } from '../../src/service/chat/consult.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { seedLetters } from '../seed/chat/letters.ts'

@@ -1,4 +1,4 @@
-import { ProductType, CustomTripStatus as Status } from '../../src/service/kinds.ts'
+import { ProductType, CustomTripStatus as Status } from '../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'

@@ -1,6 +1,6 @@
-import type { CustomOrder, CustomTripRequest } from '../../src/service/api/custom-trip.ts'
-import { CustomTripStatus as Status } from '../../src/service/kinds.ts'
+import type { CustomOrder, CustomTripRequest } from '../../src/service/api/product/custom-trip.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { CustomTripStatus as Status } from '../../src/service/model/kinds.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'

@@ -1,9 +1,9 @@
-import type { AreaCard } from '../../src/service/api/destination.ts'
+import type { AreaCard } from '../../src/service/api/place/destination.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { photo, picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
-import { averageScore, reviewsOf, seedReviews } from '../review.ts'
+import { averageScore, reviewsOf, seedReviews } from '../review/index.ts'
 import { type Area, areas } from '../seed/destination/areas.ts'
 import { seededAreaReviews } from '../seed/destination/reviews.ts'
 

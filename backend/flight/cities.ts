@@ -1,6 +1,6 @@
-import type { CityLists, FlightCity } from '../../src/service/api/flight.ts'
+import type { CityLists, FlightCity } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { isDomestic } from '../../src/util/flightRegion.ts'
+import { isDomestic } from '../../src/util/flight/flightRegion.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type City, cities } from '../seed/flight/cities.ts'
 

@@ -1,4 +1,4 @@
-import { Ticketing } from '../../src/service/ticketing.ts'
+import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'

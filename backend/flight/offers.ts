@@ -1,5 +1,5 @@
-import type { FlightOffer, OfferDetails, TripSummary } from '../../src/service/api/flight.ts'
-import { compactDay, waitBetween } from '../../src/util/flightTime.ts'
+import type { FlightOffer, OfferDetails, TripSummary } from '../../src/service/api/product/flight.ts'
+import { compactDay, waitBetween } from '../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import { HOUR } from '../base/time.ts'

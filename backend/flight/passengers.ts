@@ -1,9 +1,9 @@
-import type { FlightPassenger } from '../../src/service/api/flight.ts'
-import type { DocumentType } from '../../src/service/api/traveller.ts'
+import type { DocumentType } from '../../src/service/api/person/traveller.ts'
+import type { FlightPassenger } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import type { KeptTraveller } from '../seed/travellers.ts'
-import { ownTraveller, travellers } from '../traveller.ts'
+import type { KeptTraveller } from '../seed/person/travellers.ts'
+import { ownTraveller, travellers } from '../traveller/index.ts'
 
 /** As an order keeps them, whatever becomes of the traveller. */
 export interface BookedPassenger extends Readonly<Required<FlightPassenger>> {

@@ -1,6 +1,6 @@
-import type { TripSummary } from '../../src/service/api/flight.ts'
+import type { TripSummary } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { Ticketing } from '../../src/service/ticketing.ts'
+import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { Refund } from '../order/store.ts'

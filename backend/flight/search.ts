@@ -1,6 +1,6 @@
-import type { FlightOffer, OutboundOffer } from '../../src/service/api/flight.ts'
+import type { FlightOffer, OutboundOffer } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { fareOf } from '../../src/util/flightFare.ts'
+import { fareOf } from '../../src/util/flight/flightFare.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
 import { findOffer, isBookable, journeysOf, markOf, offerOf, readTrip, seatsOn, type Trip } from './offers.ts'

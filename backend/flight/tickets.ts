@@ -1,4 +1,4 @@
-import type { FlightOffer, TripSummary } from '../../src/service/api/flight.ts'
+import type { FlightOffer, TripSummary } from '../../src/service/api/product/flight.ts'
 import type { Order } from '../order/store.ts'
 import type { BookedPassenger } from './passengers.ts'
 

@@ -1,5 +1,5 @@
-import type { FlightSegment } from '../../src/service/api/flight.ts'
-import { compactDay } from '../../src/util/flightTime.ts'
+import type { FlightSegment } from '../../src/service/api/product/flight.ts'
+import { compactDay } from '../../src/util/flight/flightTime.ts'
 import { MINUTE } from '../base/time.ts'
 import { type City, cities } from '../seed/flight/cities.ts'
 import { aircraft, airlines, type Carrier, type Connection, connections } from '../seed/flight/timetable.ts'

@@ -1,5 +1,5 @@
-import { ProductType } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
 import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'

@@ -1,8 +1,8 @@
-import { companyFields, InvoiceGenre } from '../../src/service/invoiceKinds.ts'
+import { companyFields, InvoiceGenre } from '../../src/service/model/invoiceKinds.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Desk, Line } from '../base/operator.ts'
 import { orders } from '../order/store.ts'
-import type { KeptInvoice } from '../seed/invoices.ts'
+import type { KeptInvoice } from '../seed/person/invoices.ts'
 import { invoices, latestFirst, mail, sentInvoices } from './store.ts'
 
 const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))

@@ -1,10 +1,15 @@
-import type { InvoiceHead } from '../../src/service/api/invoice.ts'
-import { type CompanyTexts, companyComplaint, companyTexts, InvoiceTitleType } from '../../src/service/invoiceKinds.ts'
+import type { InvoiceHead } from '../../src/service/api/payment/invoice.ts'
 import type * as api from '../../src/service/MainService.ts'
+import {
+  type CompanyTexts,
+  companyComplaint,
+  companyTexts,
+  InvoiceTitleType,
+} from '../../src/service/model/invoiceKinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { type KeptTitle, seededTitles } from '../seed/invoices.ts'
+import { type KeptTitle, seededTitles } from '../seed/person/invoices.ts'
 
 export const invoiceTitles = collection<KeptTitle>('invoiceTitles', seededTitles)
 

@@ -1,4 +1,4 @@
-import { MessageCategory } from '../../src/service/kinds.ts'
+import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { accounts, ownerOf } from '../base/people.ts'

@@ -1,5 +1,5 @@
-import type { Notice } from '../../src/service/api/message.ts'
-import type { MessageCategory } from '../../src/service/kinds.ts'
+import type { Notice } from '../../src/service/api/social/message.ts'
+import type { MessageCategory } from '../../src/service/model/kinds.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 

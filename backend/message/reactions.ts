@@ -1,4 +1,4 @@
-import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/kinds.ts'
+import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { messages, notify } from './notify.ts'
 

@@ -1,5 +1,5 @@
-import type { Notice, NoticeInfo } from '../../src/service/api/message.ts'
-import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/kinds.ts'
+import type { Notice, NoticeInfo } from '../../src/service/api/social/message.ts'
+import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/model/kinds.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { findNote } from '../note/store.ts'

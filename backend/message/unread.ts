@@ -1,4 +1,4 @@
-import { MessageCategory } from '../../src/service/kinds.ts'
+import { MessageCategory } from '../../src/service/model/kinds.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { unreadFromService, unreadLetters } from '../chat/unread.ts'

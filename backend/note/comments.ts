@@ -1,6 +1,6 @@
-import type { CommentEntry } from '../../src/service/api/note.ts'
-import { MessageCategory } from '../../src/service/kinds.ts'
+import type { CommentEntry } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'

@@ -1,10 +1,10 @@
-import type { OrderedProduct, RefundReason } from '../../src/service/api/order.ts'
-import type { ProductType } from '../../src/service/kinds.ts'
+import type { OrderedProduct, RefundReason } from '../../src/service/api/payment/order.ts'
+import type { ProductType } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
-import { giveBackCoupon } from '../coupon.ts'
+import { giveBackCoupon } from '../coupon/index.ts'
 import { tellOfMove } from './notices.ts'
 import { isUnpaid, type Order, orders, Payment, Progress, Refund } from './store.ts'
 

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import type { OrderRecord } from '../../src/service/api/order.ts'
-import { stageOf } from '../../src/service/orderStage.ts'
+import type { OrderRecord } from '../../src/service/api/payment/order.ts'
+import { stageOf } from '../../src/service/model/orderStage.ts'
 import { logIn, operate } from '../base/testing.ts'
 import { server } from '../server.ts'
 import { dayIn } from './seed.ts'

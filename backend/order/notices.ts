@@ -1,5 +1,5 @@
-import { MessageCategory, ProductType } from '../../src/service/kinds.ts'
-import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { MessageCategory, ProductType } from '../../src/service/model/kinds.ts'
+import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { notify, paragraphs, type Wording } from '../message/notify.ts'
 import { type Order, Payment } from './store.ts'

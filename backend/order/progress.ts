@@ -1,5 +1,5 @@
-import type { Voucher } from '../../src/service/api/order.ts'
-import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import type { Voucher } from '../../src/service/api/payment/order.ts'
+import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'

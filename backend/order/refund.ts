@@ -1,6 +1,6 @@
-import type { RefundReason } from '../../src/service/api/order.ts'
+import type { RefundReason } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'

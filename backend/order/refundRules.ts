@@ -1,5 +1,5 @@
-import type { RefundRule } from '../../src/service/api/order.ts'
-import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import type { RefundRule } from '../../src/service/api/payment/order.ts'
+import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { describeOrder, sellerOf } from './life.ts'

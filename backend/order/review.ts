@@ -1,8 +1,8 @@
-import { ProductType } from '../../src/service/kinds.ts'
-import { stageOf } from '../../src/service/orderStage.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
+import { stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { moment } from '../base/time.ts'
-import { addReview, type ReviewedKind } from '../review.ts'
+import { addReview, type ReviewedKind } from '../review/index.ts'
 import { describeOrder } from './life.ts'
 import { type Order, orders, Progress } from './store.ts'
 

@@ -1,5 +1,5 @@
-import type { ProductType } from '../../src/service/kinds.ts'
-import type { OrderStage } from '../../src/service/orderStage.ts'
+import type { ProductType } from '../../src/service/model/kinds.ts'
+import type { OrderStage } from '../../src/service/model/orderStage.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
 import { voucherOf } from './progress.ts'

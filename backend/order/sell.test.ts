@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { ProductType } from '../../src/service/kinds.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
 import { mount } from '../base/endpoint.ts'
 import { logIn, operate } from '../base/testing.ts'
 import { MINUTE } from '../base/time.ts'

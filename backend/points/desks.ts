@@ -1,6 +1,6 @@
 import { addressText } from '../../src/booking/address.ts'
-import { DeliveryStatus, TaskKind } from '../../src/service/kinds.ts'
-import { addressRecord } from '../address.ts'
+import { DeliveryStatus, TaskKind } from '../../src/service/model/kinds.ts'
+import { addressRecord } from '../address/index.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells } from '../base/period.ts'

@@ -1,5 +1,5 @@
-import { PointsSource } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PointsSource } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { type Account, accounts, maskedPhone } from '../base/people.ts'

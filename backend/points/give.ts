@@ -1,10 +1,10 @@
-import { DeliveryStatus, PointsSource, RewardType } from '../../src/service/kinds.ts'
+import { DeliveryStatus, PointsSource, RewardType } from '../../src/service/model/kinds.ts'
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
-import { giveCoupon } from '../coupon.ts'
+import { giveCoupon } from '../coupon/index.ts'
 import { type Gift, partsOf } from '../seed/points/gifts.ts'
 import type { Reward } from '../seed/points/history.ts'
-import { giveMoney } from '../wallet.ts'
+import { giveMoney } from '../wallet/index.ts'
 import { book } from './ledger.ts'
 import { nextId, rewards } from './store.ts'
 

@@ -1,8 +1,8 @@
 // The history and the deliveries: what became of the points.
-import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../src/service/api/points.ts'
-import { DeliveryKind, DeliveryStatus, RewardType } from '../../src/service/kinds.ts'
+import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../src/service/api/payment/points.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { ownAddress } from '../address.ts'
+import { DeliveryKind, DeliveryStatus, RewardType } from '../../src/service/model/kinds.ts'
+import { ownAddress } from '../address/index.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import type { Entry, Reward } from '../seed/points/history.ts'

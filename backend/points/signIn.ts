@@ -1,5 +1,5 @@
-import { PointsSource, TaskKind } from '../../src/service/kinds.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PointsSource, TaskKind } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { Account } from '../base/people.ts'

@@ -1,6 +1,6 @@
-import type { PointsTask } from '../../src/service/api/points.ts'
-import { PointsSource, type TaskKind } from '../../src/service/kinds.ts'
+import type { PointsTask } from '../../src/service/api/payment/points.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PointsSource, type TaskKind } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { type Task, tasks } from '../seed/points/tasks.ts'

@@ -5,12 +5,12 @@ import {
   type Listed,
   type Person,
   type PrivacyKey,
-} from '../../src/service/api/profile.ts'
-import { FavouriteType } from '../../src/service/kinds.ts'
+} from '../../src/service/api/social/profile.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { FavouriteType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
-import { favourites } from '../favourite.ts'
+import { favourites } from '../favourite/index.ts'
 import { postsOf } from '../note/posts.ts'
 import { findNote } from '../note/store.ts'
 import { fansOf, followedBy, isFollowing, relationTo, toggleFollow } from './follows.ts'

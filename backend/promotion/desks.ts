@@ -1,4 +1,4 @@
-import { PromotionType } from '../../src/service/kinds.ts'
+import { PromotionType } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'

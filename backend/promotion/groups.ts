@@ -1,5 +1,5 @@
-import type { Group } from '../../src/service/api/promotion.ts'
-import { GroupStep, PromotionType, Standing } from '../../src/service/kinds.ts'
+import type { Group } from '../../src/service/api/product/promotion.ts'
+import { GroupStep, PromotionType, Standing } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'

@@ -1,4 +1,4 @@
-import { stageOf } from '../../src/service/orderStage.ts'
+import { stageOf } from '../../src/service/model/orderStage.ts'
 import { addAmounts, hasPrice, subtractAmount } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { stageOf } from '../../src/service/orderStage.ts'
+import { stageOf } from '../../src/service/model/orderStage.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { server } from '../server.ts'
 import { listedActivities } from './cards.ts'

@@ -1,4 +1,4 @@
-import { ProductType, PromotionType } from '../../src/service/kinds.ts'
+import { ProductType, PromotionType } from '../../src/service/model/kinds.ts'
 import { subtractAmount } from '../../src/util/money.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import type { Activity, Combo } from '../seed/promotion/plan.ts'

@@ -1,14 +1,14 @@
 import type { DatePrice } from '../../src/service/api/common.ts'
-import type { OfferLine } from '../../src/service/api/promotion.ts'
-import { ProductType } from '../../src/service/kinds.ts'
+import type { OfferLine } from '../../src/service/api/product/promotion.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import type { PictureName, VideoName } from '../base/pictureNames.ts'
 import type { WareKey } from '../seed/promotion/plan.ts'
 import { vary } from '../seed/vary.ts'
+import { findTour, heatOf } from '../tour/catalogue.ts'
 import * as tourLines from '../tour/line.ts'
 import { galleryOf } from '../tour/texts.ts'
-import { findTour, heatOf } from '../tour.ts'
 import * as catalogue from '../transport/catalogue.ts'
 
 export type Line = tourLines.Line | catalogue.Line

@@ -1,5 +1,5 @@
-import type { RankingPlace } from '../../src/service/api/tour.ts'
-import { ProductType, RankedType } from '../../src/service/kinds.ts'
+import type { RankingPlace } from '../../src/service/api/product/tour.ts'
+import { ProductType, RankedType } from '../../src/service/model/kinds.ts'
 import { icon } from '../base/icon.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { openAreas } from '../destination/catalogue.ts'

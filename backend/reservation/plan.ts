@@ -1,4 +1,4 @@
-import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../src/service/api/reservation.ts'
+import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../src/service/api/product/reservation.ts'
 import { addAmounts, multiplyAmount } from '../../src/util/money.ts'
 import { picture } from '../base/picture.ts'
 import { apartment, inn, type Lodging, resort, type Vehicle } from '../seed/reservation.ts'

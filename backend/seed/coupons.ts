@@ -1,5 +1,5 @@
-import type { Coupon } from '../../src/service/api/coupon.ts'
-import { CouponPosition, ProductType } from '../../src/service/kinds.ts'
+import type { Coupon } from '../../src/service/api/payment/coupon.ts'
+import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
 import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
 
 export interface Offer extends Coupon {

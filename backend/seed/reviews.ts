@@ -1,4 +1,4 @@
-import type { ReviewSeed } from '../review.ts'
+import type { ReviewSeed } from '../review/index.ts'
 import { nth, vary } from './vary.ts'
 
 export type Exchange = readonly [question: string, answer: string]

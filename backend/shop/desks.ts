@@ -1,5 +1,5 @@
 import { variantText } from '../../src/booking/variant.ts'
-import { stageOf } from '../../src/service/orderStage.ts'
+import { stageOf } from '../../src/service/model/orderStage.ts'
 import type { Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move } from '../order/life.ts'

@@ -1,6 +1,6 @@
-import type { LotteryProduct, Prize } from '../../src/service/api/special.ts'
-import { PointsSource, ProductType } from '../../src/service/kinds.ts'
+import type { LotteryProduct, Prize } from '../../src/service/api/product/special.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PointsSource, ProductType } from '../../src/service/model/kinds.ts'
 import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
@@ -9,7 +9,7 @@ import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } fr
 import { picture } from '../base/picture.ts'
 import { collection, type Row } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
-import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon.ts'
+import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
 import { book } from '../points/ledger.ts'
 import {
   BLANK,

@@ -1,6 +1,6 @@
-import { ProductType } from '../../src/service/kinds.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
 import { picture } from '../base/picture.ts'
-import { mixMoods } from '../seed/mixMoods.ts'
+import { mixMoods } from '../seed/note/mixMoods.ts'
 import { tours } from '../seed/tours.ts'
 import { lowestPriceOf, markupOf } from '../tour/line.ts'
 import { ridesOnSale } from '../transport/catalogue.ts'

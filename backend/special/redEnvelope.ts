@@ -1,6 +1,6 @@
-import type { RedEnvelopeCard } from '../../src/service/api/promotion.ts'
+import type { RedEnvelopeCard } from '../../src/service/api/product/promotion.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { stageOf, wasPaid } from '../../src/service/orderStage.ts'
+import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
@@ -10,7 +10,7 @@ import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
 import { type Envelope, envelopeRules, seededEnvelopes } from '../seed/special/redEnvelopes.ts'
-import { invitations } from '../share.ts'
+import { invitations } from '../share/index.ts'
 
 interface Contribution {
   readonly user_id: number

@@ -4,7 +4,7 @@ import { type appWith, logIn, operate, visitor } from '../base/testing.ts'
 import { moment } from '../base/time.ts'
 import { refundOrder } from '../order/life.ts'
 import { orders } from '../order/store.ts'
-import { countInvited } from '../share.ts'
+import { countInvited } from '../share/index.ts'
 
 type App = ReturnType<typeof appWith>
 

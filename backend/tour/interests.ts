@@ -1,6 +1,6 @@
-import { InterestType } from '../../src/service/kinds.ts'
+import { InterestType } from '../../src/service/model/kinds.ts'
 import { areaIdOf } from '../seed/destination/areas.ts'
-import { mixMoods } from '../seed/mixMoods.ts'
+import { mixMoods } from '../seed/note/mixMoods.ts'
 import { subjects, type Tour, tours } from '../seed/tours.ts'
 
 const tagNames = [...new Set(tours.flatMap(({ tags }) => tags))]

@@ -1,13 +1,13 @@
-import type { PackageInfo } from '../../src/service/api/tour.ts'
+import type { PackageInfo } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
-import { averageScore, reviewsOf } from '../review.ts'
+import { averageScore, reviewsOf } from '../review/index.ts'
 import { areaIdOf } from '../seed/destination/areas.ts'
-import { mixMoods } from '../seed/mixMoods.ts'
+import { mixMoods } from '../seed/note/mixMoods.ts'
 import { type Tour, tours, unlistedTours } from '../seed/tours.ts'
-import { findTour, tourCard } from '../tour.ts'
+import { findTour, tourCard } from './catalogue.ts'
 import { recommend, subjectIdsOf, tagsOf } from './interests.ts'
 import {
   daysOf,

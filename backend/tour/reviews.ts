@@ -1,6 +1,6 @@
-import type { PackageReview } from '../../src/service/api/review.ts'
+import type { PackageReview } from '../../src/service/api/social/review.ts'
 import { photo, video } from '../base/picture.ts'
-import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review.ts'
+import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
 import { type Tour, tours } from '../seed/tours.ts'
 import { type Line, linesOf, programmeOf } from './line.ts'
 import { galleryOf } from './texts.ts'

@@ -1,6 +1,6 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
-import type { FixedEnd, RideOption } from '../../src/service/api/transport.ts'
-import { ProductType, TransferWay } from '../../src/service/kinds.ts'
+import type { FixedEnd, RideOption } from '../../src/service/api/product/transport.ts'
+import { ProductType, TransferWay } from '../../src/service/model/kinds.ts'
 import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'

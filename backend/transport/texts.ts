@@ -1,5 +1,5 @@
-import type { RideInfo } from '../../src/service/api/transport.ts'
-import { ProductType } from '../../src/service/kinds.ts'
+import type { RideInfo } from '../../src/service/api/product/transport.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
 import { photo } from '../base/picture.ts'
 import type { Ride } from '../seed/transport/plan.ts'
 

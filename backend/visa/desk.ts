@@ -1,4 +1,4 @@
-import { type OrderStage, stageOf } from '../../src/service/orderStage.ts'
+import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import type { Desk, Line } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move } from '../order/life.ts'

@@ -1,8 +1,8 @@
-import type { ApplicantEntry, Material, Materials } from '../../src/service/api/visa.ts'
+import type { ApplicantEntry, Material, Materials } from '../../src/service/api/product/visa.ts'
 import { refuse } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 import { seededVisaFiles } from '../seed/order/visas.ts'
-import { vocations } from '../seed/travellers.ts'
+import { vocations } from '../seed/person/travellers.ts'
 import { materialsByVocation } from '../seed/visa/materials.ts'
 import type { Applicant, HandedFile } from './application.ts'
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import type { ApplicantEntry, Material, VisaCard } from '../../src/service/api/visa.ts'
-import { SUCCESS } from '../../src/service/BaseModel.ts'
+import type { ApplicantEntry, Material, VisaCard } from '../../src/service/api/product/visa.ts'
+import { SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { dayIn } from '../order/seed.ts'
-import { vocations } from '../seed/travellers.ts'
+import { vocations } from '../seed/person/travellers.ts'
 import { server } from '../server.ts'
 
 const app = await logIn()

@@ -1,4 +1,4 @@
-import type { DocumentType, Traveller } from '@/service/api/traveller'
+import type { DocumentType, Traveller } from '@/service/api/person/traveller'
 
 export const PASSPORT = 1
 export const IDENTITY_CARD = 4

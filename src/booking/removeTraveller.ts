@@ -1,6 +1,6 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import { SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 /** Tells the user how it went, and answers whether the traveller is gone. */
 export async function removeTraveller(id: number): Promise<boolean> {

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { computed, watch } from 'vue'
-import { Countdown } from '@/app/Countdown'
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
+import { Countdown } from '@/app/time/Countdown'
 import { Controller } from './controller'
 import { startController } from './testing'
 
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 afterEach(() => vi.useRealTimers())
 

@@ -1,5 +1,5 @@
 import type { PageName } from '@/navigation/pages'
-import { savesData, whenIdle } from '@/platform/idle'
+import { savesData, whenIdle } from '@/platform/phone/idle'
 import { routes } from './routes'
 
 /** Where most travellers go from the home page, the likeliest first. Each brings its feature's other pages along. */

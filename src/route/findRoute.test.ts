@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { session } from '@/service/session'
+import { session } from '@/service/connection/session'
 import { findRoute } from './findRoute'
 import { notFound, routes } from './routes'
 

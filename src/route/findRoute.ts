@@ -1,5 +1,5 @@
 import type { Destination } from '@/navigation/Navigator'
-import { isLogin } from '@/service/session'
+import { isLogin } from '@/service/connection/session'
 import type { Route } from './page'
 import { notFound, routes } from './routes'
 

@@ -1,8 +1,8 @@
-import { BaseService, type RequestOptions } from './BaseService'
-import { Env } from './Env'
-import { host } from './host'
-import { channelId, devicePlatform } from './installation'
-import { ProductType } from './kinds'
+import { BaseService, type RequestOptions } from './connection/BaseService'
+import { Env } from './connection/Env'
+import { host } from './connection/host'
+import { channelId, devicePlatform } from './connection/installation'
+import { ProductType } from './model/kinds'
 
 // The user's doings go out as they happen; nobody waits for the answers.
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { Env } from './Env'
-import { type ServiceHost, serveApp } from './host'
-import { saveUserToken } from './session'
+import { Env } from './connection/Env'
+import { type ServiceHost, serveApp } from './connection/host'
+import { saveUserToken } from './connection/session'
 import { uploadFiles } from './upload'
 
 const showToast = vi.fn()

@@ -1,8 +1,8 @@
-import { type BaseModel, FAILED, SUCCESS } from './BaseModel'
-import { Env } from './Env'
-import { host } from './host'
-import { readEnvelope } from './request'
-import { getUserToken } from './session'
+import { Env } from './connection/Env'
+import { host } from './connection/host'
+import { readEnvelope } from './connection/request'
+import { getUserToken } from './connection/session'
+import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
 
 /** An upload that makes no progress for so many milliseconds has failed. */
 const PATIENCE = 30_000

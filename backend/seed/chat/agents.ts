@@ -1,4 +1,4 @@
-import { ChatType, type ConsultMessage } from '../../../src/service/consult.ts'
+import { ChatType, type ConsultMessage } from '../../../src/service/chat/consult.ts'
 
 const BY_TYPE: Partial<Record<ChatType, string>> = {
   [ChatType.picture]: '图片收到了，我这就帮您核对，请稍等。',

@@ -1,4 +1,4 @@
-import { ChatType, type ConsultMessage, Delivery, Party } from '../../../src/service/consult.ts'
+import { ChatType, type ConsultMessage, Delivery, Party } from '../../../src/service/chat/consult.ts'
 import { photo, picture } from '../../base/picture.ts'
 import { HOUR, MINUTE } from '../../base/time.ts'
 import { tours } from '../tours.ts'

@@ -1,5 +1,5 @@
-import type { Problem, SmartMessages } from '../../../src/service/api/service-chat.ts'
-import { SmartKey } from '../../../src/service/consult.ts'
+import type { Problem, SmartMessages } from '../../../src/service/api/social/service-chat.ts'
+import { SmartKey } from '../../../src/service/chat/consult.ts'
 import { picture } from '../../base/picture.ts'
 
 const paragraphs = (...texts: string[]) => texts.map((text) => `<p>${text}</p>`).join('')

@@ -1,5 +1,5 @@
 import { photo } from '../../base/picture.ts'
-import type { ReviewSeed } from '../../review.ts'
+import type { ReviewSeed } from '../../review/index.ts'
 import { nth, vary } from '../vary.ts'
 import { type Area, areas } from './areas.ts'
 

@@ -1,4 +1,4 @@
-import { HotelRegion } from '../../../src/service/kinds.ts'
+import { HotelRegion } from '../../../src/service/model/kinds.ts'
 import type { Position } from '../../../src/util/gps.ts'
 import { type PlaceName, places } from '../places.ts'
 import type { Setting } from './styles.ts'

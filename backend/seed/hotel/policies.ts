@@ -1,4 +1,4 @@
-import type { Policy } from '../../../src/service/api/hotel.ts'
+import type { Policy } from '../../../src/service/api/product/hotel.ts'
 
 export const policies: Policy[] = [
   { type: 'Payment', desc_cn: '房费在线支付，已含税费和服务费' },

@@ -1,6 +1,6 @@
 import { photo } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import type { ReviewSeed } from '../../review.ts'
+import type { ReviewSeed } from '../../review/index.ts'
 import { nth, vary } from '../vary.ts'
 import { hotels } from './hotels.ts'
 

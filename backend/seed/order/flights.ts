@@ -1,7 +1,7 @@
-import type { OrderStage } from '../../../src/service/orderStage.ts'
-import { Ticketing } from '../../../src/service/ticketing.ts'
-import { partyOf, totalFare } from '../../../src/util/flightFare.ts'
-import { isDomestic } from '../../../src/util/flightRegion.ts'
+import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { Ticketing } from '../../../src/service/model/ticketing.ts'
+import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
+import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
 import { addDays } from '../../../src/util/time.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { findCity } from '../../flight/cities.ts'
@@ -10,7 +10,7 @@ import { passengerFor } from '../../flight/passengers.ts'
 import { reasons, ticketNumbers } from '../../flight/ticketing.ts'
 import type { Rebooking, Tickets } from '../../flight/tickets.ts'
 import type { OrderSeed } from '../../order/seed.ts'
-import { seededTravellers } from '../travellers.ts'
+import { seededTravellers } from '../person/travellers.ts'
 
 interface Route {
   readonly cities: readonly [from: string, to: string]

@@ -1,10 +1,10 @@
-import type { OrderStage } from '../../../src/service/orderStage.ts'
-import { addressRecord } from '../../address.ts'
+import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { addressRecord } from '../../address/index.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../base/time.ts'
 import type { OrderSeed } from '../../order/seed.ts'
 import { Refund } from '../../order/store.ts'
 import { draftOf, type Purchase } from '../../shop/purchase.ts'
-import { seededAddresses } from '../addresses.ts'
+import { seededAddresses } from '../person/addresses.ts'
 import { nth } from '../vary.ts'
 
 type Row = [stage: OrderStage, daysAgo: number, article: number, number: number, others?: Partial<OrderSeed<Purchase>>]

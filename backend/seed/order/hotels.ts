@@ -1,4 +1,4 @@
-import type { OrderStage } from '../../../src/service/orderStage.ts'
+import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { findHotel } from '../../hotel/catalogue.ts'
 import type { Reservation } from '../../hotel/reservation.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'

@@ -1,4 +1,4 @@
-import type { OrderStage } from '../../../src/service/orderStage.ts'
+import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { multiplyAmount } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'

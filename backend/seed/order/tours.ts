@@ -1,4 +1,4 @@
-import type { OrderStage } from '../../../src/service/orderStage.ts'
+import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { picture } from '../../base/picture.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
 import { Payment } from '../../order/store.ts'

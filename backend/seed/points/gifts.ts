@@ -1,4 +1,4 @@
-import { RewardType } from '../../../src/service/kinds.ts'
+import { RewardType } from '../../../src/service/model/kinds.ts'
 
 /** What goods and prizes consist of. */
 export type Gift = { readonly name: string } & (

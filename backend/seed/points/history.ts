@@ -1,6 +1,6 @@
-import { DeliveryStatus, PointsSource, RewardType } from '../../../src/service/kinds.ts'
+import { DeliveryStatus, PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
 import { DAY, moment } from '../../base/time.ts'
-import { type KeptAddress, seededAddresses } from '../addresses.ts'
+import { type KeptAddress, seededAddresses } from '../person/addresses.ts'
 import { activityOfPrize, findPrize, seededActivities } from './activities.ts'
 import { type Gift, pack, partsOf, posted } from './gifts.ts'
 import { seededGoods } from './goods.ts'

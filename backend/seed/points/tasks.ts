@@ -1,4 +1,4 @@
-import { TaskKind } from '../../../src/service/kinds.ts'
+import { TaskKind } from '../../../src/service/model/kinds.ts'
 
 export interface Task {
   readonly id: number

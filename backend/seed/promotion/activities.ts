@@ -1,6 +1,6 @@
-import { ProductType, PromotionType } from '../../../src/service/kinds.ts'
+import { ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
 import { seededNumber } from '../../order/seed.ts'
-import { mixMoods } from '../mixMoods.ts'
+import { mixMoods } from '../note/mixMoods.ts'
 import { tours } from '../tours.ts'
 import { OFF_LINE_FERRY } from '../transport/ferries.ts'
 import { vary } from '../vary.ts'

@@ -1,4 +1,4 @@
-import { ProductType } from '../../../src/service/kinds.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
 import { type Combo, days, type WareKey } from './plan.ts'
 
 const tour = (package_id: number): WareKey => ({ type: ProductType.tour, package_id })

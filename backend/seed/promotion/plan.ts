@@ -1,4 +1,4 @@
-import type { ProductType, PromotionType } from '../../../src/service/kinds.ts'
+import type { ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
 import { addDays } from '../../../src/util/time.ts'
 import type { Period } from '../../base/period.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'

@@ -1,5 +1,5 @@
 import { photo } from '../../base/picture.ts'
-import type { ReviewSeed } from '../../review.ts'
+import type { ReviewSeed } from '../../review/index.ts'
 import { type Exchange, reviewsSaying } from '../reviews.ts'
 import { goodsPlans } from './goods.ts'
 

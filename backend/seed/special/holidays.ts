@@ -1,4 +1,4 @@
-import { ProductType } from '../../../src/service/kinds.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { fromDayToDay } from './period.ts'
 

@@ -1,4 +1,4 @@
-import { ProductType } from '../../../src/service/kinds.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
 import type { Ride } from './plan.ts'
 
 const CREW = ['中文船员', '全程中文讲解，出发前一天联系确认'] as const

@@ -1,4 +1,4 @@
-import type { ProductType } from '../../../src/service/kinds.ts'
+import type { ProductType } from '../../../src/service/model/kinds.ts'
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
 
 export type RideType = ProductType.ferry | ProductType.transfer

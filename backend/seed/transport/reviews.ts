@@ -1,6 +1,6 @@
-import { ProductType } from '../../../src/service/kinds.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
 import { photo } from '../../base/picture.ts'
-import type { ReviewSeed } from '../../review.ts'
+import type { ReviewSeed } from '../../review/index.ts'
 import { reviewsSaying } from '../reviews.ts'
 import type { Ride } from './plan.ts'
 

@@ -1,4 +1,4 @@
-import { ProductType } from '../../../src/service/kinds.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { nth } from '../vary.ts'
 import type { OptionPlan, Ride } from './plan.ts'

@@ -1,4 +1,4 @@
-import type { Material, MaterialTemplate } from '../../../src/service/api/visa.ts'
+import type { Material, MaterialTemplate } from '../../../src/service/api/product/visa.ts'
 import { icon } from '../../base/icon.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { Coupon } from '@/service/api/coupon'
-import type { ProductType } from '@/service/kinds'
+import type { Coupon } from '@/service/api/payment/coupon'
+import type { ProductType } from '@/service/model/kinds'
 import CouponSheet from './CouponSheet.vue'
 import { applyCoupon } from './couponRule'
 

@@ -1,5 +1,5 @@
 // The local back end prices its orders by this rule too, so the imports are ones that it can follow.
-import type { Coupon } from '../../service/api/coupon'
+import type { Coupon } from '../../service/api/payment/coupon'
 import { addAmounts, multiplyAmount, subtractAmount } from '../../util/money'
 
 export type CouponTerms = Pick<Coupon, 'type' | 'condition' | 'preferential_type' | 'preferential_line'>

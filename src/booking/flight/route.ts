@@ -1,5 +1,5 @@
-import type { FlightSegment } from '@/service/api/flight'
-import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flightTime'
+import type { FlightSegment } from '@/service/api/product/flight'
+import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flight/flightTime'
 import { DateUtl } from '@/util/time'
 
 /** "上海浦东" for "上海浦东国际机场". */

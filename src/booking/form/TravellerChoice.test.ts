@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
-import type { Traveller } from '@/service/api/traveller'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { checkTravellers, TravellerChoice } from './TravellerChoice'
 
 vi.mock('@/service/MainService', () => ({ userList: vi.fn() }))

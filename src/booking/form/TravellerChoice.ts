@@ -1,7 +1,7 @@
-import { Loader, stateOfAll } from '@/app/Loader'
+import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { Traveller } from '@/service/api/traveller'
+import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */

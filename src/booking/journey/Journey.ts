@@ -1,7 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { PickUp } from '@/service/api/common'
-import type { FixedEnd } from '@/service/api/transport'
-import { TransferWay } from '@/service/kinds'
+import type { FixedEnd } from '@/service/api/product/transport'
+import { TransferWay } from '@/service/model/kinds'
 
 /** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */
 export class Journey extends Reactive {

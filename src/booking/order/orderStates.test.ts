@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { ProductType } from '@/service/kinds'
+import { ProductType } from '@/service/model/kinds'
 import { buttonWords, rowStanding } from './orderStates'
 import { productLine, wordings } from './productLine'
 import { anOrder } from './testing'

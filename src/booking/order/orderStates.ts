@@ -1,7 +1,7 @@
-import type { OrderRecord } from '@/service/api/order'
-import { ProductType } from '@/service/kinds'
-import { type OrderStage, stageOf } from '@/service/orderStage'
-import { Ticketing } from '@/service/ticketing'
+import type { OrderRecord } from '@/service/api/payment/order'
+import { ProductType } from '@/service/model/kinds'
+import { type OrderStage, stageOf } from '@/service/model/orderStage'
+import { Ticketing } from '@/service/model/ticketing'
 
 /** The words on the buttons. `OrderActions` says what each does. */
 export const buttonWords = {

@@ -1,5 +1,5 @@
-import type { OrderRecord } from '@/service/api/order'
-import { wasPaid } from '@/service/orderStage'
+import type { OrderRecord } from '@/service/api/payment/order'
+import { wasPaid } from '@/service/model/orderStage'
 
 /** "￥99.50": the digits are the back end's own. */
 export const yuan = (amount: string | number | null | undefined): string => `￥${amount ?? ''}`

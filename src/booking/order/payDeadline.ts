@@ -1,5 +1,5 @@
-import type { OrderRecord } from '@/service/api/order'
-import { stageOf } from '@/service/orderStage'
+import type { OrderRecord } from '@/service/api/payment/order'
+import { stageOf } from '@/service/model/orderStage'
 import { numberFormat, parseTime } from '@/util/time'
 
 /** Until when an order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */

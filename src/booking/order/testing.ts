@@ -1,5 +1,5 @@
-import type { OrderRecord } from '@/service/api/order'
-import { ProductType } from '@/service/kinds'
+import type { OrderRecord } from '@/service/api/payment/order'
+import { ProductType } from '@/service/model/kinds'
 
 /** For tests: a tour that is paid and confirmed, unless told otherwise. */
 export const anOrder = (values: Partial<OrderRecord> = {}): OrderRecord => ({

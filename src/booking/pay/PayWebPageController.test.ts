@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
-import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 import { PayWebPageController } from './PayWebPageController'
 
 vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { followPayLink } from './wallet'
 
 // Outside a tap a browser opens nothing.

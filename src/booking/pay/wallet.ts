@@ -1,6 +1,6 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import { isWebAddress, openOutside } from '@/platform/openOutside'
-import { handOver, isInstalled, type OutsideApp } from '@/platform/outsideApps'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { isWebAddress, openOutside } from '@/platform/outside/openOutside'
+import { handOver, isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
 import { parseUrl } from '@/util/url'
 
 const wallets: { payType: number; app: OutsideApp; links: string; missing?: string }[] = [

@@ -1,8 +1,8 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import type { OfferLine } from '@/service/api/promotion'
-import type { BaseModel } from '@/service/BaseModel'
-import { DayChoice } from '../choice/DayChoice'
+import type { OfferLine } from '@/service/api/product/promotion'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { DayChoice } from '../calendar/DayChoice'
 
 export interface LineAndDay {
   readonly line: OfferLine

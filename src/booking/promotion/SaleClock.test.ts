@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { AppTime } from '@/app/AppTime'
+import { AppTime } from '@/app/time/AppTime'
 import { SaleClock } from './SaleClock'
 
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 const sale = { start_time: '2026-05-01 10:00:00', end_time: '2026-05-01 10:01:00' }
 

@@ -1,8 +1,8 @@
 import { watch } from 'vue'
-import { AppTime } from '@/app/AppTime'
-import { Countdown } from '@/app/Countdown'
+import { AppTime } from '@/app/time/AppTime'
+import { Countdown } from '@/app/time/Countdown'
 import { Reactive } from '@/navigation/Reactive'
-import type { Offer } from '@/service/api/promotion'
+import type { Offer } from '@/service/api/product/promotion'
 import { parseTime } from '@/util/time'
 
 export type Phase = 'coming' | 'running' | 'over'

@@ -1,6 +1,6 @@
 import { firstPicture } from '@/component/media/gallery'
-import type { Offer } from '@/service/api/promotion'
-import { PromotionType, Standing } from '@/service/kinds'
+import type { Offer } from '@/service/api/product/promotion'
+import { PromotionType, Standing } from '@/service/model/kinds'
 import { NOT_QUOTED } from '@/util/money'
 
 export const NOT_BEGUN = '活动暂未开始,敬请关注'

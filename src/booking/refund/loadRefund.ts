@@ -1,7 +1,7 @@
-import type { OrderKey, OrderRecord, RefundReason, StoredRefund } from '@/service/api/order'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { ProductType } from '@/service/kinds'
+import type { OrderKey, OrderRecord, RefundReason, StoredRefund } from '@/service/api/payment/order'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 import { type Amount, subtractAmount } from '@/util/money'
 
 /** All that the form needs before it can be filled in. */

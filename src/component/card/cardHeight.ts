@@ -1,7 +1,7 @@
 import type { Recommendation } from '@/service/api/home'
-import type { GuideEntry, StrategyPost } from '@/service/api/note'
-import type { GoodsCard } from '@/service/api/shop'
-import type { PackageCard } from '@/service/api/tour'
+import type { GoodsCard } from '@/service/api/product/shop'
+import type { PackageCard } from '@/service/api/product/tour'
+import type { GuideEntry, StrategyPost } from '@/service/api/social/note'
 import { pictureSize } from '../picture/pictureSize'
 import { cropOf } from './cropOf'
 

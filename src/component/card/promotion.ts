@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
-import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
+import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/product/promotion'
 import type { Amount } from '@/util/money'
 
 /** An offer in a list: a group buy or flash sale, a combo offer, or a red envelope to be shared out. */

@@ -1,5 +1,5 @@
-import type { RankedItem } from '@/service/api/ranking'
-import { RankedType } from '@/service/kinds'
+import type { RankedItem } from '@/service/api/place/ranking'
+import { RankedType } from '@/service/model/kinds'
 
 /** Which crop each kind shows, on the rankings' page and in the home page's block. */
 const crops = {

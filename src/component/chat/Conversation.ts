@@ -1,9 +1,8 @@
 import { markRaw } from 'vue'
-import { AppTime } from '@/app/AppTime'
-import { findViewerId } from '@/app/findViewerId'
+import { AppTime } from '@/app/time/AppTime'
+import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { ConsultSocket, type Envelope, type LineEvent } from '@/service/ConsultSocket'
+import { ConsultSocket, type Envelope, type LineEvent } from '@/service/chat/ConsultSocket'
 import {
   type ConsultMessage,
   Delivery,
@@ -12,8 +11,9 @@ import {
   type Outgoing,
   Party,
   type ServerEvents,
-} from '@/service/consult'
+} from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl } from '@/util/time'
 import { MarkPool } from './MarkPool'
 import { readMessages } from './storedMessages'

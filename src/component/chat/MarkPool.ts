@@ -1,6 +1,6 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import { SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 const ENOUGH = 6
 

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { ChatType, ConsultMessage } from '@/service/consult'
+import type { ChatType, ConsultMessage } from '@/service/chat/consult'
 import type { Goods } from './goodsCard'
 
 /** How a chat's page wants its messages shown. */

@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
-import { CardKind } from '@/service/kinds'
+import { CardKind } from '@/service/model/kinds'
 import { addMarkup, hasPrice, NOT_QUOTED } from '@/util/money'
 
 /** A product as its page or the favourites hold it, with its kind as `orderType`; or the card that was made of one. */

@@ -1,5 +1,5 @@
 import { endWithOwner } from '@/navigation/Reactive'
-import { getUserToken } from '@/service/session'
+import { getUserToken } from '@/service/connection/session'
 import type { Conversation } from './Conversation'
 
 /**

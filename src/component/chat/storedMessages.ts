@@ -1,5 +1,5 @@
-import { preferences } from '@/platform/preferences'
-import type { ConsultMessage } from '@/service/consult'
+import { preferences } from '@/platform/storage/preferences'
+import type { ConsultMessage } from '@/service/chat/consult'
 import { readList } from '@/util/text'
 
 /** The messages in what a server or the phone's storage brings. Without a mark nothing is one. */

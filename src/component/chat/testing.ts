@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { vi } from 'vitest'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 
 // A development build writes every event to the console.
 vi.spyOn(console, 'debug').mockReturnValue()

@@ -1,7 +1,7 @@
-import { requireLogin } from '@/app/requireLogin'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { requireLogin } from '@/app/user/requireLogin'
 import { navigator } from '@/navigation/Navigator'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import CommentInput from '../form/CommentInput.vue'
 
 /** Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived. */

@@ -1,8 +1,8 @@
-import { Application } from '@/app/Application'
-import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/note'
-import type { BaseModel } from '@/service/BaseModel'
-import { ReportObject, ShareType } from '@/service/kinds'
+import { Application } from '@/app/user/Application'
+import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { ReportObject, ShareType } from '@/service/model/kinds'
 import { coverOf } from '@/util/noteAssets'
 import type { ShareContent } from '../share/content'
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Coupon } from '@/service/api/coupon'
+import type { Coupon } from '@/service/api/payment/coupon'
 import { collectButton, conditionLine, hasLapsed, isPastUsing, periodLine } from './couponLines'
 
 const coupon = (values: Partial<Coupon>): Coupon => ({

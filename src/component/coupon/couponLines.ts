@@ -1,5 +1,5 @@
-import type { Coupon } from '@/service/api/coupon'
-import { ProductType } from '@/service/kinds'
+import type { Coupon } from '@/service/api/payment/coupon'
+import { ProductType } from '@/service/model/kinds'
 import { numberFormat, parseTime } from '@/util/time'
 
 const HAS_THRESHOLD = 1

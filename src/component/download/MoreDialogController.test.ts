@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import { downloadWithProgress, saveFile } from '@/platform/download'
+import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import { MoreDialogController } from './MoreDialogController'
 
-vi.mock('@/platform/download')
+vi.mock('@/platform/storage/download')
 
 const FORM = 'https://files.example.com/form.png'
 const toast = vi.spyOn(ToastUtil, 'showToast')

@@ -1,9 +1,9 @@
 import { reactive } from 'vue'
-import { getImgUrl } from '@/app/getImgUrl'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { getImgUrl } from '@/app/file/getImgUrl'
 import { navigator } from '@/navigation/Navigator'
-import { downloadWithProgress, saveFile } from '@/platform/download'
-import { requestPermission } from '@/platform/permissions'
+import { requestPermission } from '@/platform/phone/permissions'
+import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import DownloadDialog from './DownloadDialog.vue'
 import { imageAddWaterMark } from './watermark'
 

@@ -1,4 +1,4 @@
-import { pause } from '@/util/wait'
+import { pause } from '@/util/async/wait'
 import type { Refresh } from './scroller'
 
 /** So high is the picture that shows while the content is refreshed. */

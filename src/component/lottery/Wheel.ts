@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import { pause } from '@/util/wait'
+import { pause } from '@/util/async/wait'
 
 const SECTORS = 8
 /** So many milliseconds the final run takes. */

@@ -1,8 +1,8 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import type { Report } from '@/service/api/review'
-import { SUCCESS } from '@/service/BaseModel'
+import type { Report } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import ReportDialog from './ReportDialog.vue'
 
 /** What is reported, and whose it is. */

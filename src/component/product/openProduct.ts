@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import { ProductType } from '@/service/kinds'
+import { ProductType } from '@/service/model/kinds'
 
 const PAGES: Partial<Record<number, '/packageInfo' | '/home/transfer/info' | '/home/ship/info'>> = {
   [ProductType.tour]: '/packageInfo',

@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 /**
  * The star of a product's page; answers whether it was turned. A visitor is asked to log in instead, after which the

@@ -1,17 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { Application } from '@/app/Application'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import type { ProductReview } from '@/service/api/review'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { ProductReview } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
 import { ShownReview } from './ShownReview'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
-vi.mock('./ReportSheet.vue', () => ({ default: {} }))
+vi.mock('./moderation/ReportSheet.vue', () => ({ default: {} }))
 
 const ok = { code: SUCCESS, message: null, data: null } as never
 const refused = (message: string | null) => ({ code: FAILED, message, data: null }) as const

@@ -1,14 +1,14 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import { toMainPage } from '@/app/toMainPage'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { toMainPage } from '@/app/jump/toMainPage'
 import { navigator } from '@/navigation/Navigator'
-import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/review'
-import { SUCCESS } from '@/service/BaseModel'
+import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { readTextList } from '@/util/text'
-import { deleteComment } from './deleteComment'
 import type { ReviewFamily } from './families'
-import ReportSheet from './ReportSheet.vue'
-import { unblockUser } from './unblockUser'
+import { deleteComment } from './moderation/deleteComment'
+import ReportSheet from './moderation/ReportSheet.vue'
+import { unblockUser } from './moderation/unblockUser'
 
 interface Setting {
   readonly family: ReviewFamily

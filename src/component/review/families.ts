@@ -1,6 +1,6 @@
-import type { BaseModel } from '@/service/BaseModel'
-import { ReportObject } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { ReportObject } from '@/service/model/kinds'
 
 type Request = (reviewId: number) => Promise<BaseModel<unknown>>
 

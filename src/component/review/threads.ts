@@ -1,8 +1,8 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
-import type { ProductReview, ReviewReply } from '@/service/api/review'
-import type { BaseModel } from '@/service/BaseModel'
+import type { ProductReview, ReviewReply } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
 
 /** A review, and the product that it is about. */
 export interface ReviewKey {

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
-import { simulateAppsWith } from '@/platform/outsideApps'
-import { preferences } from '@/platform/preferences'
-import { ShareType } from '@/service/kinds'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { simulateAppsWith } from '@/platform/outside/outsideApps'
+import { preferences } from '@/platform/storage/preferences'
+import { ShareType } from '@/service/model/kinds'
 import { type Channel, channels, plainLink, sendTo } from './channels'
 import { linksTo, miniProgramPage, NO_ID } from './content'
 

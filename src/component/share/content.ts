@@ -1,5 +1,5 @@
 import type { ShareInfo } from '@/service/api/app'
-import { ShareType } from '@/service/kinds'
+import { ShareType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
 import { Base64Util } from '@/util/text'
 import type { Reported } from '../overlay/report'

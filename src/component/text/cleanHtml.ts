@@ -1,5 +1,5 @@
 import DOMPurify, { type Config } from 'dompurify'
-import { getImgUrl } from '@/app/getImgUrl'
+import { getImgUrl } from '@/app/file/getImgUrl'
 
 /** Text, lists, tables and media. Nothing that acts, and nothing that takes the app's own classes for a disguise. */
 const RULES: Config = {

@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import { choosePictures, chooseVideos } from '@/platform/picker'
-import OptionSheet from '../overlay/OptionSheet.vue'
+import { choosePictures, chooseVideos } from '@/platform/media/picker'
+import OptionSheet from '../sheet/OptionSheet.vue'
 
 /** How a form gets its files from the phone; each way is told how many there is room for. */
 export type MediaSources = Record<'pictures' | 'videos', (room: number) => Promise<File[]>>

@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import type { LoginToken } from '@/service/api/account'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { LoginToken } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 /** Logs the user in with the token of an answer, or tells why not; answers which it was. */
 export function takeLogin(answer: BaseModel<LoginToken>, failure = '登录失败'): boolean {

@@ -1,12 +1,12 @@
-import { action } from '@/app/action'
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { DeliveryAddress } from '@/service/api/address'
-import { SUCCESS } from '@/service/BaseModel'
+import type { DeliveryAddress } from '@/service/api/person/address'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 /** How an address is chosen and handed back. Without either way the book is only managed. */
 export interface AddressBookArgument {

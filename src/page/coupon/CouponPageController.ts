@@ -1,10 +1,10 @@
-import { action } from '@/app/action'
-import { Pager } from '@/app/Pager'
+import { action } from '@/app/state/action'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { Coupon, CouponTab } from '@/service/api/coupon'
-import { SUCCESS } from '@/service/BaseModel'
-import { CouponPosition } from '@/service/kinds'
+import type { Coupon, CouponTab } from '@/service/api/payment/coupon'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { CouponPosition } from '@/service/model/kinds'
 
 export class CouponPageController extends Controller<'/me/coupon'> {
   tabs: CouponTab[] = []

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/ToastUtil'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 /** Says so whenever a load fails, also one that a pull or the error view started. */
 export function tellFailures(loader: { readonly hasFailed: boolean }, failure: string): void {

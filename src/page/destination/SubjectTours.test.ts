@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import type { PackageCard } from '@/service/api/tour'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
+import type { PackageCard } from '@/service/api/product/tour'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { SubjectTours } from './SubjectTours'
 
 const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })

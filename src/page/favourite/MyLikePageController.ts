@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { Controller } from '@/navigation/controller'
 import { FavouriteList } from './FavouriteList'
 import { families } from './families'

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { NewHomePageController } from './NewHomePageController'
 
 vi.mock('@/service/MainService')

@@ -1,4 +1,4 @@
-import type { HotelStay } from '@/app/HotelStay'
+import type { HotelStay } from '@/app/place/HotelStay'
 import DateRangeSheet from '@/component/calendar/DateRangeSheet.vue'
 import { navigator } from '@/navigation/Navigator'
 import SelectRoomPeopleDialog from './guests/SelectRoomPeopleDialog.vue'

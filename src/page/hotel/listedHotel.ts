@@ -1,4 +1,4 @@
-import type { HotelSearchMainModel, HotelSearchModel } from '@/service/api/hotel'
+import type { HotelSearchMainModel, HotelSearchModel } from '@/service/api/product/hotel'
 
 export const hotelsIn = (data: HotelSearchMainModel | null): HotelSearchModel[] =>
   Array.isArray(data) ? [] : (data?.result ?? [])

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { downloadWithProgress, saveFile } from '@/platform/download'
-import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
-import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/invoiceKinds'
-import { ProductType } from '@/service/kinds'
+import { downloadWithProgress, saveFile } from '@/platform/storage/download'
+import type { InvoiceHead, InvoiceOrderData } from '@/service/api/payment/invoice'
 import * as MainService from '@/service/MainService'
+import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/model/invoiceKinds'
+import { ProductType } from '@/service/model/kinds'
 import { splitAttention } from './apply/attention'
 import { InvoiceForm } from './apply/InvoiceForm'
 import { InvoiceInfoConfirmController } from './apply/InvoiceInfoConfirmController'
@@ -17,7 +17,7 @@ import { download, resend } from './record/deliver'
 import { AddInvoiceTitleController } from './title/AddInvoiceTitleController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/download')
+vi.mock('@/platform/storage/download')
 
 const service = vi.mocked(MainService)
 const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const

@@ -1,15 +1,15 @@
-import { action } from '@/app/action'
-import { eventBus } from '@/app/eventBus'
-import { Loader } from '@/app/Loader'
-import { succeeds } from '@/app/succeeds'
-import { ToastUtil } from '@/app/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { eventBus } from '@/app/state/eventBus'
+import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Trip } from '@/service/api/itinerary'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { ProductType } from '@/service/kinds'
+import type { Trip } from '@/service/api/place/itinerary'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 
 /** A tab's value is the `trip_status` of its trips, or 0 for all. */
 export const tabs = [

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
-import type { ConsultMessage } from '@/service/consult'
+import type { ConsultMessage } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
-vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => ME }))
+vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => ME }))
 
 const [ME, PEER, KEY] = [1, 2, 'sharedKey_user_2']
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()

@@ -1,9 +1,9 @@
-import { AppTime } from '@/app/AppTime'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { AppTime } from '@/app/time/AppTime'
 import { Conversation } from '@/component/chat/Conversation'
 import { storedMessages, storeMessages } from '@/component/chat/storedMessages'
-import { PLATFORM } from '@/service/ConsultSocket'
-import { type ChatType, type ConsultMessage, Party } from '@/service/consult'
+import { PLATFORM } from '@/service/chat/ConsultSocket'
+import { type ChatType, type ConsultMessage, Party } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 
 /** The letters between the user and one other. */

@@ -1,12 +1,12 @@
-import { getImgUrl } from '@/app/getImgUrl'
-import { ToastUtil } from '@/app/ToastUtil'
-import { toMainPage } from '@/app/toMainPage'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { getImgUrl } from '@/app/file/getImgUrl'
+import { toMainPage } from '@/app/jump/toMainPage'
 import type { ChatLook } from '@/component/chat/chatLook'
 import { jumpToOrderDetailPage } from '@/component/chat/goodsCard'
 import { Composer } from '@/component/chat/input/Composer'
 import { sharedConversations } from '@/component/chat/sharedConversations'
 import { Controller } from '@/navigation/controller'
-import { ChatType } from '@/service/consult'
+import { ChatType } from '@/service/chat/consult'
 import { Letters } from './Letters'
 
 export interface LetterArgument {

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { mainShell } from '@/app/mainShell'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { mainShell } from '@/app/jump/mainShell'
 import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { NewHomePageController } from '@/page/home/NewHomePageController'
-import { requestPermission } from '@/platform/permissions'
+import { requestPermission } from '@/platform/phone/permissions'
 import { MainPageController } from './MainPageController'
 
-vi.mock('@/app/Application', () => ({ Application: { initMap: vi.fn() } }))
-vi.mock('@/platform/permissions', () => ({ requestPermission: vi.fn() }))
+vi.mock('@/app/user/Application', () => ({ Application: { initMap: vi.fn() } }))
+vi.mock('@/platform/phone/permissions', () => ({ requestPermission: vi.fn() }))
 
 const [HOME, COMMUNITY, MAP, VIDEOS, ME] = [0, 1, 2, 3, 4]
 

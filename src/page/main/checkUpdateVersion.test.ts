@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import { buildNumber } from '@/platform/device'
-import * as download from '@/platform/download'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { buildNumber } from '@/platform/phone/device'
+import * as download from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { checkUpdateVersion, downloadUpdate } from './checkUpdateVersion'
 
 vi.mock('@/service/MainService', () => ({ getVersion: vi.fn() }))
-vi.mock('@/platform/download', async (original) => ({
+vi.mock('@/platform/storage/download', async (original) => ({
   ...(await original<typeof download>()),
   downloadWithProgress: vi.fn(),
   saveFile: vi.fn(),

@@ -1,9 +1,9 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import { buildNumber } from '@/platform/device'
-import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/download'
-import { SUCCESS } from '@/service/BaseModel'
+import { buildNumber } from '@/platform/phone/device'
+import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 /** Offers a newer version where there is one. */
 export async function checkUpdateVersion({ isShowNewMsg = false } = {}): Promise<void> {

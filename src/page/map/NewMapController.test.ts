@@ -1,20 +1,20 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { LoadingUtil } from '@/app/LoadingUtil'
-import { currentToast } from '@/app/ToastUtil'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { currentPosition } from '@/platform/location'
-import { requestPermission } from '@/platform/permissions'
-import type { MapGroup, MapMarker, MapRelevanceItem } from '@/service/api/map'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
-import { Relevance } from '@/service/kinds'
+import { currentPosition } from '@/platform/phone/location'
+import { requestPermission } from '@/platform/phone/permissions'
+import type { MapGroup, MapMarker, MapRelevanceItem } from '@/service/api/place/map'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { Relevance } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 import { NewMapController } from './NewMapController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/location')
-vi.mock('@/platform/permissions')
+vi.mock('@/platform/phone/location')
+vi.mock('@/platform/phone/permissions')
 vi.mock('./card/NaviSheet.vue', () => ({ default: {} }))
 
 const service = vi.mocked(MainService)

@@ -1,9 +1,9 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import type { Reminder } from '@/service/api/message'
-import { SUCCESS } from '@/service/BaseModel'
-import { MessageCategory } from '@/service/kinds'
+import type { Reminder } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { MessageCategory } from '@/service/model/kinds'
 import { keepLetterReminder } from './letterReminder'
 
 export class MessageSettingController extends Controller<'/MessageSetting'> {

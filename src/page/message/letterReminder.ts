@@ -1,5 +1,5 @@
-import { findViewerId } from '@/app/findViewerId'
-import { preferences } from '@/platform/preferences'
+import { findViewerId } from '@/app/user/findViewerId'
+import { preferences } from '@/platform/storage/preferences'
 
 // The phone's copy of the switch for private letters, one for each user.
 const keyOf = (user_id: number) => `privateLetterRemind_${user_id}`

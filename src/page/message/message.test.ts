@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { MessageCategory } from '@/service/kinds'
+import { MessageCategory } from '@/service/model/kinds'
 import { canSendTo, previewOf } from './centre/conversationRules'
 import { listEntries, newestFirst } from './centre/entries'
 import { cardOf } from './notice/notices'

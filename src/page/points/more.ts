@@ -1,4 +1,4 @@
-import OptionSheet from '@/component/overlay/OptionSheet.vue'
+import OptionSheet from '@/component/sheet/OptionSheet.vue'
 import { navigator } from '@/navigation/Navigator'
 
 /** The entries of a "more" sheet, by their words. */

@@ -1,6 +1,6 @@
 import CropSheet from '@/component/picture/CropSheet.vue'
 import { navigator } from '@/navigation/Navigator'
-import { choosePicture } from '@/platform/picker'
+import { choosePicture } from '@/platform/media/picker'
 
 const LARGEST_SOURCE = 1000
 

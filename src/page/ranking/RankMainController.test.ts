@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { RankMainController } from './RankMainController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/overlay/NoticeSheet.vue', () => ({ default: {} }))
+vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
 
 const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })
 const service = vi.mocked(MainService)

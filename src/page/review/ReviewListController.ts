@@ -1,5 +1,5 @@
-import { findViewerId } from '@/app/findViewerId'
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
+import { findViewerId } from '@/app/user/findViewerId'
 import ReplySheet from '@/component/review/reply/ReplySheet.vue'
 import { THREAD_NAMES, threads } from '@/component/review/threads'
 import { Controller } from '@/navigation/controller'

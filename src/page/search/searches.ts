@@ -1,4 +1,4 @@
-import { RecentList } from '@/app/RecentList'
+import { RecentList } from '@/app/history/RecentList'
 
 /** The pages and the remembered words of the search for everything, and of that for videos. */
 export const GENERAL_SEARCH = {

@@ -1,11 +1,19 @@
-import { AppTime } from '@/app/AppTime'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { AppTime } from '@/app/time/AppTime'
 import { type Conversation, markOf } from '@/component/chat/Conversation'
 import { Reactive } from '@/navigation/Reactive'
-import type { Problem, SmartMessages } from '@/service/api/service-chat'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { ChatType, type ConsultMessage, Delivery, type NoticeKind, Party, ROBOT_ID, SmartKey } from '@/service/consult'
+import type { Problem, SmartMessages } from '@/service/api/social/service-chat'
+import {
+  ChatType,
+  type ConsultMessage,
+  Delivery,
+  type NoticeKind,
+  Party,
+  ROBOT_ID,
+  SmartKey,
+} from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { problemsIn } from './problems'
 
 type Words = Pick<ConsultMessage, 'mark' | 'type' | 'content' | 'ext'>

@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Goods } from '@/component/chat/goodsCard'
 import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
-import { AgentState, type ConsultMessage } from '@/service/consult'
+import { AgentState, type ConsultMessage } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ManualCustomerServicePageController } from './ManualCustomerServicePageController'
 import { FavouritePicker } from './sheet/FavouritePicker'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
-vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => 1 }))
+vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
 const WEEK_AGO = NOW - 604_800_000

@@ -1,14 +1,14 @@
-import { action } from '@/app/action'
-import { DownloadUtil } from '@/app/DownloadUtil'
-import { fetchPicture } from '@/app/fetchPicture'
-import { Loader } from '@/app/Loader'
+import { DownloadUtil } from '@/app/file/DownloadUtil'
+import { fetchPicture } from '@/app/file/fetchPicture'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
 import AppShareWidget from '@/component/share/AppShareWidget.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { pictureOf } from '@/platform/screenshot'
+import { pictureOf } from '@/platform/media/screenshot'
 import type { AdModel, ShareInfo, ShareStatistic } from '@/service/api/app'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 
 interface Invitation {
   readonly shareInfo: ShareInfo

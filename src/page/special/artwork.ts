@@ -1,4 +1,4 @@
-import { getImgUrl } from '@/app/getImgUrl'
+import { getImgUrl } from '@/app/file/getImgUrl'
 
 /** A picture of the back end as a value of a style. */
 export const cssPicture = (path: string | undefined) => (path ? `url(${JSON.stringify(getImgUrl(path))})` : 'none')

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { AppLog } from '@/app/AppLog'
-import { eventBus } from '@/app/eventBus'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { AppLog } from '@/app/history/AppLog'
+import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { PackageInfoPageController } from './PackageInfoPageController'
 
 vi.mock('@/service/MainService')

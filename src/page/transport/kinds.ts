@@ -1,10 +1,10 @@
 import type { Journey } from '@/booking/journey/Journey'
 import type { ThreadName } from '@/component/review/threads'
 import type { DatePrice, Paged, PaymentStart } from '@/service/api/common'
-import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
-import type { BaseModel } from '@/service/BaseModel'
-import { CardKind, ProductType, PromotionType, SearchType, ShareType } from '@/service/kinds'
+import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/product/transport'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { CardKind, ProductType, PromotionType, SearchType, ShareType } from '@/service/model/kinds'
 
 const { groupBuy, flashSale, combo } = PromotionType
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { until } from '@/util/wait'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { NewStrategyVideoInfoController } from './NewStrategyVideoInfoController'
 
 vi.mock('@/service/MainService')

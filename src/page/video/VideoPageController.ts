@@ -1,8 +1,8 @@
 import { watch } from 'vue'
-import { mainShell, VIDEO_PAGE } from '@/app/mainShell'
-import { requireLogin } from '@/app/requireLogin'
+import { mainShell, VIDEO_PAGE } from '@/app/jump/mainShell'
+import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
-import { isLogin } from '@/service/session'
+import { isLogin } from '@/service/connection/session'
 
 export const RECOMMENDED = 0
 export const LIKED = 1

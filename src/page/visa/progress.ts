@@ -1,5 +1,5 @@
-import type { ApplicantEntry, Material } from '@/service/api/visa'
-import { type OrderState, stageOf } from '@/service/orderStage'
+import type { ApplicantEntry, Material } from '@/service/api/product/visa'
+import { type OrderState, stageOf } from '@/service/model/orderStage'
 
 const TO_CONFIRM = 12
 

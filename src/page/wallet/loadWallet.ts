@@ -1,6 +1,6 @@
-import type { Wallet } from '@/service/api/wallet'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import type { Wallet } from '@/service/api/payment/wallet'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 /** The least that one withdrawal takes, where the back end names none. */
 export const minimumOf = ({ min_allow }: Wallet) => min_allow ?? 50

@@ -2,10 +2,10 @@ import { beforeAll, expect, it, vi } from 'vitest'
 
 vi.hoisted(() => vi.stubEnv('VITE_DEFAULT_CONTACT_EMAIL', 'flights@example.com'))
 
-import { serveApp } from '../host'
-import { ProductType } from '../kinds'
+import { serveApp } from '../connection/host'
+import { session } from '../connection/session'
 import * as MainService from '../MainService'
-import { session } from '../session'
+import { ProductType } from '../model/kinds'
 
 const DOMAINS = { data: [], socket: null, file_upload: '', image_address: '' }
 const review = { order_id: 8, score: 4, anonymous: true, content: '好', assets: ['a.jpg', 'b.mp4'] }

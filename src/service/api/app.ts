@@ -1,9 +1,9 @@
-import { WITH_TOKEN } from '../BaseService'
-import { main } from '../main'
-import { START_TIME_LIMIT } from '../request'
+import { WITH_TOKEN } from '../connection/BaseService'
+import { main } from '../connection/main'
+import { START_TIME_LIMIT } from '../connection/request'
 import { installation } from './common'
 
-export type { DomainList } from '../server'
+export type { DomainList } from '../connection/server'
 
 export interface MapKeys {
   baidumap?: { webKey?: string }

@@ -1,7 +1,7 @@
-import { type Parameters, WITH_TOKEN } from '../BaseService'
-import { Env } from '../Env'
-import { channelId } from '../installation'
-import { main } from '../main'
+import { type Parameters, WITH_TOKEN } from '../connection/BaseService'
+import { Env } from '../connection/Env'
+import { channelId } from '../connection/installation'
+import { main } from '../connection/main'
 
 /** What most lists answer: one page of them, and how many there are in all. */
 export interface Paged<Item> {

@@ -1,8 +1,8 @@
-import { WITH_TOKEN } from '../BaseService'
-import { main } from '../main'
-import type { StrategyPost } from './note'
-import type { ActivityCard, ComboCard, RedEnvelopeCard } from './promotion'
-import type { PackageCard } from './tour'
+import { WITH_TOKEN } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { ActivityCard, ComboCard, RedEnvelopeCard } from './product/promotion'
+import type { PackageCard } from './product/tour'
+import type { StrategyPost } from './social/note'
 
 /** An entry of a channel grid. */
 export interface Channel {

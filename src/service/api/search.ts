@@ -1,10 +1,10 @@
-import { WITH_TOKEN } from '../BaseService'
-import type { SearchType } from '../kinds'
-import { main } from '../main'
+import { WITH_TOKEN } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { SearchType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
-import type { AreaCard } from './destination'
-import type { StrategyPost } from './note'
-import type { PackageCard, Tag } from './tour'
+import type { AreaCard } from './place/destination'
+import type { PackageCard, Tag } from './product/tour'
+import type { StrategyPost } from './social/note'
 
 export interface HotWord {
   entry?: string

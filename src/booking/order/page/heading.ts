@@ -1,6 +1,6 @@
-import type { OrderRecord } from '@/service/api/order'
-import { ProductType } from '@/service/kinds'
-import { type OrderStage, stageOf } from '@/service/orderStage'
+import type { OrderRecord } from '@/service/api/payment/order'
+import { ProductType } from '@/service/model/kinds'
+import { type OrderStage, stageOf } from '@/service/model/orderStage'
 import { stateWords } from '../orderStates'
 import { formatTimeLeft } from '../payDeadline'
 

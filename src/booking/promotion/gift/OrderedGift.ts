@@ -1,5 +1,5 @@
-import type { ChosenGift } from '@/service/api/promotion'
-import { ProductType } from '@/service/kinds'
+import type { ChosenGift } from '@/service/api/product/promotion'
+import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
 import { Journey } from '../../journey/Journey'
 import type { PickedGift } from './GiftChoice'

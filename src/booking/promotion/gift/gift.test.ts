@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { Gift } from '@/service/api/promotion'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { Gift } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { GiftChoice } from './GiftChoice'
 import { OrderedGift } from './OrderedGift'
 

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
-import type { Activity, Group } from '@/service/api/promotion'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Activity, Group } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { SaleClock } from '../SaleClock'
 import { Groups } from './Groups'
 import type { GroupManner } from './groupOrder'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

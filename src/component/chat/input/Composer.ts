@@ -1,5 +1,5 @@
-import { action } from '@/app/action'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { Reactive } from '@/navigation/Reactive'
 import { charactersOf } from '@/util/text'
 

@@ -1,4 +1,4 @@
-import { canDrawEmoji } from '@/platform/emoji'
+import { canDrawEmoji } from '@/platform/phone/emoji'
 
 interface Listed {
   emoji: string

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { choosePictures, takePicture } from '@/platform/picker'
+import { choosePictures, takePicture } from '@/platform/media/picker'
 import * as MainService from '@/service/MainService'
 import CameraIcon from '~icons/mingcute/camera-line'
 import PictureIcon from '~icons/mingcute/pic-line'

@@ -1,10 +1,10 @@
-import { findViewerId } from '@/app/findViewerId'
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
+import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
-import type { ReviewReply } from '@/service/api/review'
+import type { ReviewReply } from '@/service/api/social/review'
 import { writeComment } from '../../comment/writeComment'
-import { deleteComment } from '../deleteComment'
 import { families } from '../families'
+import { deleteComment } from '../moderation/deleteComment'
 import { type ReviewKey, type ThreadName, threads } from '../threads'
 
 /** The replies under one review, and what can be done with them. After each change they are loaded again. */

@@ -1,7 +1,7 @@
-import { SmsSendControl } from '@/app/SmsSendControl'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Reactive } from '@/navigation/Reactive'
-import type { CodePurpose } from '@/service/api/account'
+import type { CodePurpose } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
 import { isPhoneNumber } from '@/util/text'
 

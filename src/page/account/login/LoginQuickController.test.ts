@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { loadingBoxes } from '@/app/LoadingUtil'
-import { ToastUtil } from '@/app/ToastUtil'
+import { loadingBoxes } from '@/app/feedback/LoadingUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { LoginQuickController } from './LoginQuickController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/app/drawAdvert')
+vi.mock('@/app/file/drawAdvert')
 
 const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

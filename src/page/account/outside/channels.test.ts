@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
-import { type Authorisation, authorise, type SignInRequest } from '@/platform/outsideSignIn'
-import { preferences } from '@/platform/preferences'
-import type { ThirdLogin } from '@/service/api/account'
-import { SUCCESS } from '@/service/BaseModel'
-import { SignInType } from '@/service/kinds'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { type Authorisation, authorise, type SignInRequest } from '@/platform/outside/outsideSignIn'
+import { preferences } from '@/platform/storage/preferences'
+import type { ThirdLogin } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { SignInType } from '@/service/model/kinds'
 import { bindOutside, signInOutside, usableChannels } from './channels'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/outsideSignIn')
+vi.mock('@/platform/outside/outsideSignIn')
 
 const channel = (type: SignInType): ThirdLogin => ({ id: 10 + type, type, name: '', icon: '' })
 const [weChat, qq, apple, alipay] = [

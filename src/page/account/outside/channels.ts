@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import type { Bindings, ThirdLogin } from '@/service/api/account'
-import { SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Bindings, ThirdLogin } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { takeLogin } from '../takeLogin'
 import { sdks } from './sdks'
 

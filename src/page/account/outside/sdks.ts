@@ -1,10 +1,10 @@
-import { AppTime } from '@/app/AppTime'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { AppTime } from '@/app/time/AppTime'
 import { toHex } from '@/platform/hex'
-import { isInstalled } from '@/platform/outsideApps'
-import { authorise, type Grant } from '@/platform/outsideSignIn'
-import type { ThirdLogin } from '@/service/api/account'
-import { SignInType } from '@/service/kinds'
+import { isInstalled } from '@/platform/outside/outsideApps'
+import { authorise, type Grant } from '@/platform/outside/outsideSignIn'
+import type { ThirdLogin } from '@/service/api/person/account'
+import { SignInType } from '@/service/model/kinds'
 
 type Proof = Record<string, string>
 

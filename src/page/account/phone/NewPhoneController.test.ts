@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { NewPhoneController } from './NewPhoneController'
 
 vi.mock('@/service/MainService')

@@ -1,13 +1,13 @@
 import { watch } from 'vue'
-import { action } from '@/app/action'
-import { Loader } from '@/app/Loader'
-import { SmsSendControl } from '@/app/SmsSendControl'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
+import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { NO_PHONE } from '../security/ownPhone'
 
 /** The first of three steps: the old number is proved. */

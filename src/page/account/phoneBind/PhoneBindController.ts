@@ -1,4 +1,4 @@
-import { action } from '@/app/action'
+import { action } from '@/app/state/action'
 import { Controller } from '@/navigation/controller'
 import { PhoneAndCode } from '../field/PhoneAndCode'
 import { bindPhone } from './bindPhone'

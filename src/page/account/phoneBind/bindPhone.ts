@@ -1,7 +1,7 @@
-import { eventBus } from '@/app/eventBus'
-import { ToastUtil } from '@/app/ToastUtil'
-import { SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import type { PhoneAndCode } from '../field/PhoneAndCode'
 
 /** Answers whether the number is the account's now. `onRefusal` gets the words of the back end's no. */

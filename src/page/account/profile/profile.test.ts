@@ -1,19 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
-import { loadingBoxes } from '@/app/LoadingUtil'
-import { currentToast } from '@/app/ToastUtil'
+import { loadingBoxes } from '@/app/feedback/LoadingUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
-import type { UserProfile } from '@/service/api/account'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { UserProfile } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { EditAvatarController } from './EditAvatarController'
 import { EditUserInfoController } from './EditUserInfoController'
 import { changesOf, formOf } from './profileForm'
 
 vi.mock('@/service/MainService')
-vi.mock('@/app/userAvatarCache')
-vi.mock('@/component/overlay/DateSheet.vue', () => ({ default: {} }))
-vi.mock('@/component/overlay/OptionSheet.vue', () => ({ default: {} }))
+vi.mock('@/app/user/userAvatarCache')
+vi.mock('@/component/sheet/DateSheet.vue', () => ({ default: {} }))
+vi.mock('@/component/sheet/OptionSheet.vue', () => ({ default: {} }))
 vi.mock('@/component/region/RegionPicker.vue', () => ({ default: {} }))
 
 const anna: UserProfile = { user_id: 7, nickname: '安娜', avatar: '', sPhone: '130****5678' }

@@ -1,9 +1,9 @@
-import { action } from '@/app/action'
-import { SmsSendControl } from '@/app/SmsSendControl'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { StringUtil } from '@/util/text'
 
 export class EmailBindController extends Controller<'/me/emailBind'> {

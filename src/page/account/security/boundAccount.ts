@@ -1,5 +1,5 @@
-import type { Bindings } from '@/service/api/account'
-import { SignInType } from '@/service/kinds'
+import type { Bindings } from '@/service/api/person/account'
+import { SignInType } from '@/service/model/kinds'
 
 /** Who the user is at an outside service. */
 export interface BoundAccount {

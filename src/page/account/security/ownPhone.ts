@@ -1,6 +1,6 @@
-import { Application } from '@/app/Application'
-import { type SendWording, SmsSendControl } from '@/app/SmsSendControl'
-import type { CodePurpose } from '@/service/api/account'
+import { Application } from '@/app/user/Application'
+import { type SendWording, SmsSendControl } from '@/app/user/SmsSendControl'
+import type { CodePurpose } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
 
 export const NO_PHONE = '获取手机号失败'

@@ -1,8 +1,8 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import AlertDialog from '@/component/overlay/AlertDialog.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { preferences } from '@/platform/preferences'
+import { preferences } from '@/platform/storage/preferences'
 import * as MainService from '@/service/MainService'
 import { SecretKnock } from './SecretKnock'
 

@@ -1,9 +1,9 @@
-import { Pager } from '@/app/Pager'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { BlockedUser } from '@/service/api/account'
-import { SUCCESS } from '@/service/BaseModel'
+import type { BlockedUser } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export class BlackListPageController extends Controller<'/BlackListPage'> {
   readonly list = new Pager((page) => MainService.blackList({ page }))

@@ -1,10 +1,10 @@
-import { action } from '@/app/action'
-import { LoadingUtil } from '@/app/LoadingUtil'
-import { ToastUtil } from '@/app/ToastUtil'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { Attachments } from '@/component/upload/Attachments'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   content = ''

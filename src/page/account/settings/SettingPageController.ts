@@ -1,5 +1,5 @@
-import { CacheUtils } from '@/app/CacheUtils'
-import { HOME, mainShell } from '@/app/mainShell'
+import { CacheUtils } from '@/app/file/CacheUtils'
+import { HOME, mainShell } from '@/app/jump/mainShell'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { until } from '@/util/wait'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { StrategyBarPageController } from './StrategyBarPageController'
 
 vi.mock('@/service/MainService')

@@ -1,10 +1,10 @@
-import { Loader } from '@/app/Loader'
-import { Pager } from '@/app/Pager'
+import { Loader } from '@/app/state/Loader'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
-import type { Subject } from '@/service/api/tour'
-import { SUCCESS } from '@/service/BaseModel'
+import type { Subject } from '@/service/api/product/tour'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export class StrategyBarPageController extends Controller {
   readonly officialList = new Loader(() => MainService.strategyList({ page: 1, page_size: PAGE_SIZE, isOfficial: 1 }))

@@ -1,5 +1,5 @@
-import { eventBus } from '@/app/eventBus'
-import { CUSTOM_ORDERS_TAB } from '@/app/toCustomOrders'
+import { CUSTOM_ORDERS_TAB } from '@/app/jump/toCustomOrders'
+import { eventBus } from '@/app/state/eventBus'
 import { Controller } from '@/navigation/controller'
 
 export class CustomTravelHomePageController extends Controller<'/home/jp/custom_travel/customTravelHome'> {

@@ -1,8 +1,8 @@
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import { CustomTripType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { CustomTripType } from '@/service/model/kinds'
 import { tellFailures } from '../failures'
 
 export class CustomTravelPageController extends Controller {

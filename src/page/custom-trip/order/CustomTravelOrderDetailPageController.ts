@@ -1,5 +1,5 @@
-import { Loader } from '@/app/Loader'
-import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import { Loader } from '@/app/state/Loader'
+import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'

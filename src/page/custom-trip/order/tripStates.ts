@@ -1,4 +1,4 @@
-import type { CustomOrder } from '@/service/api/custom-trip'
+import type { CustomOrder } from '@/service/api/product/custom-trip'
 import { parseTime } from '@/util/time'
 
 export const buttonWords = {

@@ -1,12 +1,12 @@
-import { action } from '@/app/action'
-import { Loader } from '@/app/Loader'
-import { LoadingUtil } from '@/app/LoadingUtil'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
 import { RefundForm } from '@/booking/refund/RefundForm'
 import { Controller } from '@/navigation/controller'
-import type { CustomOrder } from '@/service/api/custom-trip'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
-import { CustomTripStatus, ProductType } from '@/service/kinds'
+import type { CustomOrder } from '@/service/api/product/custom-trip'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { CustomTripStatus, ProductType } from '@/service/model/kinds'
 import { works } from '../failures'
 
 const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })

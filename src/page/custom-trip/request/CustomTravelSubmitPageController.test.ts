@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { Application } from '@/app/Application'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Application } from '@/app/user/Application'
 import { startController } from '@/navigation/testing'
-import { FAILED } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { FAILED } from '@/service/model/BaseModel'
 import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
 import type { Wish } from './wish'
 

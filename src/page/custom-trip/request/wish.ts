@@ -1,6 +1,6 @@
-import type { Region } from '@/service/api/address'
-import type { CustomTripRequest } from '@/service/api/custom-trip'
-import type { Destination } from '@/service/api/destination'
+import type { Region } from '@/service/api/person/address'
+import type { Destination } from '@/service/api/place/destination'
+import type { CustomTripRequest } from '@/service/api/product/custom-trip'
 import { StringUtil } from '@/util/text'
 import { DateUtl, daysBetween } from '@/util/time'
 

@@ -1,5 +1,5 @@
-import { Application } from '@/app/Application'
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
+import { Application } from '@/app/user/Application'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 

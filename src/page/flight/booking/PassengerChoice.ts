@@ -1,12 +1,12 @@
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { FlightPassenger } from '@/service/api/flight'
-import { SUCCESS } from '@/service/BaseModel'
+import type { FlightPassenger } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
-import { partyOf } from '@/util/flightFare'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { partyOf } from '@/util/flight/flightFare'
 
 export const ageName = ({ age_type }: FlightPassenger) => (age_type === 0 ? '成人' : '儿童')
 export const cardName = ({ card_from }: FlightPassenger) => (card_from === 1 ? '身份证' : '护照')

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { PlaneInfoController } from './PlaneInfoController'
 
 vi.mock('@/navigation/ask')

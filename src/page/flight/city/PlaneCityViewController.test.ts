@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { findPlace, type Place } from '@/app/findPlace'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { findPlace, type Place } from '@/app/place/findPlace'
 import { startController } from '@/navigation/testing'
-import { currentPosition } from '@/platform/location'
-import { requestPermission } from '@/platform/permissions'
-import { SUCCESS } from '@/service/BaseModel'
+import { currentPosition } from '@/platform/phone/location'
+import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { Area, PlaneCityViewController } from './PlaneCityViewController'
 
-vi.mock('@/app/findPlace')
-vi.mock('@/platform/location')
-vi.mock('@/platform/permissions')
+vi.mock('@/app/place/findPlace')
+vi.mock('@/platform/phone/location')
+vi.mock('@/platform/phone/permissions')
 vi.mock('@/service/MainService')
 
 const hongKong = { city_iata: 'HKG', country_code: 'HK' }

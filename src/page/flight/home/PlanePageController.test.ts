@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { preferences } from '@/platform/preferences'
-import { SUCCESS } from '@/service/BaseModel'
+import { preferences } from '@/platform/storage/preferences'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { PlanePageController, TripType } from './PlanePageController'
 
 vi.mock('@/service/MainService')

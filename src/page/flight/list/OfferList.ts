@@ -1,9 +1,9 @@
 import type { EntryOf } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { OfferKey } from '@/service/api/flight'
-import type { Fares } from '@/util/flightFare'
-import { isDomestic } from '@/util/flightRegion'
+import type { OfferKey } from '@/service/api/product/flight'
+import type { Fares } from '@/util/flight/flightFare'
+import { isDomestic } from '@/util/flight/flightRegion'
 import type { FlightSearchArgs } from '../arguments'
 import { type ListedOffer, type Sort, sortList } from './listedOffer'
 

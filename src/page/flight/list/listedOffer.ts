@@ -1,7 +1,7 @@
 import { shortAirportName } from '@/booking/flight/route'
-import type { FlightOffer, FlightSegment, OutboundOffer } from '@/service/api/flight'
-import { type Fares, fareOf } from '@/util/flightFare'
-import { formatDuration, getTotalTime, waitBetween } from '@/util/flightTime'
+import type { FlightOffer, FlightSegment, OutboundOffer } from '@/service/api/product/flight'
+import { type Fares, fareOf } from '@/util/flight/flightFare'
+import { formatDuration, getTotalTime, waitBetween } from '@/util/flight/flightTime'
 
 /** An offer with the one way that its list is about. */
 export interface ListedOffer<Offer extends Fares = Fares> {

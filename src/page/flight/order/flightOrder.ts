@@ -1,4 +1,4 @@
-import type { FlightOrderDetail, OrderPassenger } from '@/service/api/flight'
+import type { FlightOrderDetail, OrderPassenger } from '@/service/api/product/flight'
 import type { Trip } from '../piece/trip'
 
 export interface Passenger extends Omit<OrderPassenger, 'ageType' | 'age_type'> {

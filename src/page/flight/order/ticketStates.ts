@@ -1,7 +1,7 @@
 import { formatTimeLeft } from '@/booking/order/payDeadline'
-import type { FlightOrderInfo } from '@/service/api/flight'
-import { type OrderStage, stageOf } from '@/service/orderStage'
-import { Ticketing } from '@/service/ticketing'
+import type { FlightOrderInfo } from '@/service/api/product/flight'
+import { type OrderStage, stageOf } from '@/service/model/orderStage'
+import { Ticketing } from '@/service/model/ticketing'
 
 export const buttonWords = {
   pay: '去支付',

@@ -1,5 +1,5 @@
-import type { FareRules, FlightOffer, TripSummary } from '@/service/api/flight'
-import { type Age, includesTax } from '@/util/flightFare'
+import type { FareRules, FlightOffer, TripSummary } from '@/service/api/product/flight'
+import { type Age, includesTax } from '@/util/flight/flightFare'
 import { DateUtl } from '@/util/time'
 
 // The terms of a fare in words. The texts have their own line breaks: show them with `whitespace-pre-line`.

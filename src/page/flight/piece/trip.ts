@@ -1,5 +1,5 @@
-import type { FlightSegment, Routing, TripSummary } from '@/service/api/flight'
-import { formatDuration, getTotalTime } from '@/util/flightTime'
+import type { FlightSegment, Routing, TripSummary } from '@/service/api/product/flight'
+import { formatDuration, getTotalTime } from '@/util/flight/flightTime'
 import { DateUtl, parseTime } from '@/util/time'
 
 export interface Trip {

@@ -1,4 +1,4 @@
-import type { TripSummary } from '@/service/api/flight'
+import type { TripSummary } from '@/service/api/product/flight'
 import { addDays, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'
 

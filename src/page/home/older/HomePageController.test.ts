@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { until } from '@/util/wait'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { HomePageController } from './HomePageController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/app/AppLog', () => ({ AppLog: { getFilter: () => '1_23_6' } }))
+vi.mock('@/app/history/AppLog', () => ({ AppLog: { getFilter: () => '1_23_6' } }))
 
 const service = vi.mocked(MainService)
 const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const

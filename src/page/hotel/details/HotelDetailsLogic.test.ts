@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { HotelStay } from '@/app/HotelStay'
+import { HotelStay } from '@/app/place/HotelStay'
 import { startController } from '@/navigation/testing'
-import type { RoomPriceModel } from '@/service/api/hotel'
-import { SUCCESS } from '@/service/BaseModel'
-import { HotelRegion } from '@/service/kinds'
+import type { RoomPriceModel } from '@/service/api/product/hotel'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { HotelRegion } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
 
 vi.mock('@/service/MainService')

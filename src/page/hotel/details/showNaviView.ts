@@ -1,11 +1,11 @@
-import { findPlace } from '@/app/findPlace'
-import { LoadingUtil } from '@/app/LoadingUtil'
-import { MapUtil } from '@/app/MapUtil'
-import { ToastUtil } from '@/app/ToastUtil'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { findPlace } from '@/app/place/findPlace'
+import { MapUtil } from '@/app/place/MapUtil'
 import { navigator } from '@/navigation/Navigator'
-import type { HotelInfoModel } from '@/service/api/hotel'
+import type { HotelInfoModel } from '@/service/api/product/hotel'
+import { within } from '@/util/async/wait'
 import type { Position } from '@/util/gps'
-import { within } from '@/util/wait'
 import MapAppSheet from './MapAppSheet.vue'
 
 /** A browser opens a new tab only shortly after the tap. */

@@ -1,4 +1,4 @@
-import { ONE_ADULT } from '@/app/HotelStay'
+import { ONE_ADULT } from '@/app/place/HotelStay'
 import { Controller } from '@/navigation/controller'
 import { checkAges } from '../guests/guests'
 

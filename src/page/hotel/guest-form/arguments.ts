@@ -1,4 +1,4 @@
-import type { SelectPeopleModel } from '@/app/HotelStay'
+import type { SelectPeopleModel } from '@/app/place/HotelStay'
 
 export interface ChosenRoom {
   /** Stays the same while other rooms come and go. */

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
-import { loginOut } from '@/service/session'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { loginOut } from '@/service/connection/session'
 import { DomesticGuests, InternationalGuests } from './guestForms'
 import { InfoHistoryRecord } from './savedGuests'
 
-vi.mock('@/service/host', () => ({ host: { loggedOut() {} } }))
+vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
 
 const people = (adult: number, ...ageList: number[]) => ({ adult, ageList })
 

@@ -1,4 +1,4 @@
-import { RecentList } from '@/app/RecentList'
+import { RecentList } from '@/app/history/RecentList'
 
 export interface GuestName {
   /** The surname. */

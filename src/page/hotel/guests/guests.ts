@@ -1,5 +1,5 @@
-import { NO_AGE, type SelectPeopleModel } from '@/app/HotelStay'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { NO_AGE, type SelectPeopleModel } from '@/app/place/HotelStay'
 
 export const ageText = (age: number): string => (age === 0 ? '婴儿(<1岁)' : `${age}岁`)
 

@@ -1,8 +1,8 @@
-import { Loader } from '@/app/Loader'
-import { RecentList } from '@/app/RecentList'
+import { RecentList } from '@/app/history/RecentList'
+import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import { HotelRegion } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { HotelRegion } from '@/service/model/kinds'
 import { confirmDeleting } from '../confirmDeleting'
 
 export interface PickedCity {

@@ -1,7 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
-import { SUCCESS } from '@/service/BaseModel'
-import type { HotelRegion } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import type { HotelRegion } from '@/service/model/kinds'
 import type { Position } from '@/util/gps'
 
 interface Known {

@@ -1,19 +1,19 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { findAddress } from '@/app/findPlace'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { findAddress } from '@/app/place/findPlace'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { currentPosition } from '@/platform/location'
-import { requestPermission } from '@/platform/permissions'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
-import { HotelRegion } from '@/service/kinds'
+import { currentPosition } from '@/platform/phone/location'
+import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { HotelRegion } from '@/service/model/kinds'
 import type { Position } from '@/util/gps'
 import { HotelPageController } from './HotelPageController'
 
-vi.mock('@/app/findPlace')
-vi.mock('@/platform/location')
-vi.mock('@/platform/permissions')
+vi.mock('@/app/place/findPlace')
+vi.mock('@/platform/phone/location')
+vi.mock('@/platform/phone/permissions')
 vi.mock('@/service/MainService')
 
 const codes: Record<string, string> = { 成都: 'CD', 普吉岛: 'HKT', 北京: 'BJ' }

@@ -1,6 +1,6 @@
-import type { HotelStay } from '@/app/HotelStay'
-import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
-import type { HotelRegion } from '@/service/kinds'
+import type { HotelStay } from '@/app/place/HotelStay'
+import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/product/hotel'
+import type { HotelRegion } from '@/service/model/kinds'
 
 export interface ReservationArguments {
   readonly type: HotelRegion

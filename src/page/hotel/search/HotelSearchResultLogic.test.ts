@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick, ref } from 'vue'
-import { HotelStay } from '@/app/HotelStay'
+import { HotelStay } from '@/app/place/HotelStay'
 import { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
-import { HotelRegion } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { HotelRegion } from '@/service/model/kinds'
 import { HotelSearchResultLogic } from './HotelSearchResultLogic'
 
 vi.mock('@/service/MainService')

@@ -1,5 +1,5 @@
-import type { HotelStay } from '@/app/HotelStay'
-import type { HotelRegion } from '@/service/kinds'
+import type { HotelStay } from '@/app/place/HotelStay'
+import type { HotelRegion } from '@/service/model/kinds'
 import type { Position } from '@/util/gps'
 import type { HotelConditionModel } from '../filter/condition'
 

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { HeadType, InvoiceGenre } from '@/service/invoiceKinds'
 import * as MainService from '@/service/MainService'
+import { HeadType, InvoiceGenre } from '@/service/model/invoiceKinds'
 import { tellFailure } from '../piece/tellFailure'
 import { InvoiceForm } from './InvoiceForm'
 

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import type { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Loader } from '@/app/state/Loader'
 
 /** Says these words whenever the record doesn't come, also after a retry. */
 export function tellFailure(loader: Pick<Loader<unknown>, 'hasFailed'>, words: string): void {

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import { Pager } from '@/app/Pager'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export class InvoiceTitleController extends Controller<'/me/order/invoice/title'> {
   readonly titles = new Pager((page) => MainService.invoiceTitle({ page, genre: 0 }))

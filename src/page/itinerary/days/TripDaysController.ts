@@ -1,7 +1,7 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { FoldingDay } from './FoldingDay'
 
 export class TripDaysController extends Controller<'/trip/tripDays'> {

@@ -1,7 +1,7 @@
 import * as L from 'leaflet'
 import leafletStyle from 'leaflet/dist/leaflet.css?inline'
 import type { InjectionKey, Ref } from 'vue'
-import { getImgUrl } from '@/app/getImgUrl'
+import { getImgUrl } from '@/app/file/getImgUrl'
 import { CENTRE, CLOSEST_ZOOM, FARTHEST_ZOOM, NORTH_EAST, SOUTH_WEST } from '../island'
 
 declare module 'leaflet' {

@@ -1,8 +1,8 @@
-import { succeeds } from '@/app/succeeds'
-import { ToastUtil } from '@/app/ToastUtil'
-import type { Notice, NoticeInfo } from '@/service/api/message'
-import { MessageCategory, ReportNotice, ReportState } from '@/service/kinds'
+import { succeeds } from '@/app/feedback/succeeds'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Notice, NoticeInfo } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
+import { MessageCategory, ReportNotice, ReportState } from '@/service/model/kinds'
 
 export interface NoticeList {
   readonly title: string

@@ -1,16 +1,16 @@
-import { openGuide } from '@/app/openGuide'
-import { openNote } from '@/app/openNote'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { openGuide } from '@/app/jump/openGuide'
+import { openNote } from '@/app/jump/openNote'
 import ReplySheet from '@/component/review/reply/ReplySheet.vue'
 import { openReviews, type ThreadName } from '@/component/review/threads'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import CommentSheet from '@/page/note/CommentSheet.vue'
-import type { Notice } from '@/service/api/message'
-import { SUCCESS } from '@/service/BaseModel'
-import { MessageCategory, NoticeSubject, ON_COMMENT } from '@/service/kinds'
+import type { Notice } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { MessageCategory, NoticeSubject, ON_COMMENT } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 
 /** The content's page gets so many milliseconds before its comments come over it. */
 const HEAD_START = 100

@@ -1,12 +1,12 @@
 import { watch } from 'vue'
-import { findViewerId } from '@/app/findViewerId'
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
+import { findViewerId } from '@/app/user/findViewerId'
 import { writeComment } from '@/component/comment/writeComment'
-import { deleteComment } from '@/component/review/deleteComment'
+import { deleteComment } from '@/component/review/moderation/deleteComment'
 import { Reactive } from '@/navigation/Reactive'
-import type { CommentEntry } from '@/service/api/note'
-import { ReportObject } from '@/service/kinds'
+import type { CommentEntry } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
+import { ReportObject } from '@/service/model/kinds'
 
 const kinds = {
   note: {

@@ -1,4 +1,4 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { writeComment } from '@/component/comment/writeComment'
 import { ContentActions } from '@/component/content/ContentActions'
 import { GUIDE, VIDEO_GUIDE } from '@/component/content/contentKinds'

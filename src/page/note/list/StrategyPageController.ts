@@ -1,5 +1,5 @@
-import { Loader } from '@/app/Loader'
-import { Pager } from '@/app/Pager'
+import { Loader } from '@/app/state/Loader'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import * as MainService from '@/service/MainService'

@@ -1,6 +1,6 @@
 import { OrderList, tabsOf } from '@/booking/order/list/OrderList'
 import { Controller } from '@/navigation/controller'
-import { ProductType } from '@/service/kinds'
+import { ProductType } from '@/service/model/kinds'
 
 export const statusTabs = tabsOf(['全部', '待付款', '待确认', '未出行', '待评价', '售后/退款'])
 

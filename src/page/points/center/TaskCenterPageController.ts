@@ -1,9 +1,9 @@
-import { Loader } from '@/app/Loader'
-import { succeeds } from '@/app/succeeds'
-import { ToastUtil } from '@/app/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import type { ShowType } from '@/component/EmptyView.vue'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { TasksController } from './TasksController'
 
 const GROUPS = [

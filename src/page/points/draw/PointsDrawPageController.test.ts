@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import type { DrawDetails } from '@/service/api/points'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { DrawDetails } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import OnePrizeDialog from './OnePrizeDialog.vue'
 import { PointsDrawPageController } from './PointsDrawPageController'
 

@@ -1,11 +1,11 @@
-import { action } from '@/app/action'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { Reactive } from '@/navigation/Reactive'
-import type { PointsGoods } from '@/service/api/points'
-import { SUCCESS } from '@/service/BaseModel'
-import { RewardType } from '@/service/kinds'
+import type { PointsGoods } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { RewardType } from '@/service/model/kinds'
 import { GoodsOffer } from './GoodsOffer'
 
 export class ExchangeViewController extends Reactive {

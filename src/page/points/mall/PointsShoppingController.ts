@@ -1,5 +1,5 @@
-import { Loader } from '@/app/Loader'
-import { Pager } from '@/app/Pager'
+import { Loader } from '@/app/state/Loader'
+import { Pager } from '@/app/state/Pager'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'

@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import type { PointsGoods } from '@/service/api/points'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { PointsGoods } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ExchangeViewController } from './ExchangeViewController'
 import { GoodsOffer } from './GoodsOffer'
 import { PointsGoodsDetailsController } from './PointsGoodsDetailsController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

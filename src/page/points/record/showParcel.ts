@@ -1,9 +1,9 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import type { Shipment } from '@/service/api/points'
-import { SUCCESS } from '@/service/BaseModel'
+import type { Shipment } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import DeliveryOrderView from './DeliveryOrderView.vue'
 
 /** Answers whether the user confirmed that it has come. */

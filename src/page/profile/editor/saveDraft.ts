@@ -1,4 +1,4 @@
-import type { PostTag } from '@/service/api/profile'
+import type { PostTag } from '@/service/api/social/profile'
 import { Drafts, discardFiles, keepCopy } from '../Drafts'
 import type { PostFile, PostForm } from './PostForm'
 

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
-import { Loader } from '@/app/Loader'
-import { type Page, Pager, rowsIn } from '@/app/Pager'
+import { Loader } from '@/app/state/Loader'
+import { type Page, Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { PostKind } from '@/service/api/profile'
-import type { BaseModel } from '@/service/BaseModel'
-import { FavouriteType } from '@/service/kinds'
+import type { PostKind } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { FavouriteType } from '@/service/model/kinds'
 import { type Card, favouriteCard, postCard } from './cards'
 
 export const TABS = [

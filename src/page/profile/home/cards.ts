@@ -1,8 +1,8 @@
-import { openNote } from '@/app/openNote'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { openNote } from '@/app/jump/openNote'
 import { navigator } from '@/navigation/Navigator'
-import { type Author, NoteStatus, type StrategyPost } from '@/service/api/note'
-import type { HomePagePost, PostKind } from '@/service/api/profile'
+import { type Author, NoteStatus, type StrategyPost } from '@/service/api/social/note'
+import type { HomePagePost, PostKind } from '@/service/api/social/profile'
 import { getNumFormat, readTextList } from '@/util/text'
 import type { Draft } from '../Drafts'
 

@@ -1,4 +1,4 @@
-import { type FollowList, Relation } from '@/service/api/profile'
+import { type FollowList, Relation } from '@/service/api/social/profile'
 
 export interface PeopleList {
   readonly title: string

@@ -1,9 +1,9 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { Audience, type Privacy } from '@/service/api/profile'
-import { SUCCESS } from '@/service/BaseModel'
+import { Audience, type Privacy } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import AudienceSheet from './AudienceSheet.vue'
 import type { Setting } from './settings'
 

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { MarketingMainController } from './MarketingMainController'
 
 vi.mock('@/service/MainService')

@@ -1,10 +1,10 @@
-import { eventBus } from '@/app/eventBus'
-import { Pager, rowsIn } from '@/app/Pager'
+import { eventBus } from '@/app/state/eventBus'
+import { Pager, rowsIn } from '@/app/state/Pager'
 import type { Promotion } from '@/component/card/promotion'
 import { Controller } from '@/navigation/controller'
 import type { Paged } from '@/service/api/common'
-import type { BaseModel } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
 
 type Kind = Promotion['kind']
 /** The pager tells rows apart by their id. */

@@ -1,12 +1,12 @@
-import { action } from '@/app/action'
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
-import type { PayWay } from '@/service/api/order'
-import { SUCCESS } from '@/service/BaseModel'
-import { ProductType } from '@/service/kinds'
+import type { PayWay } from '@/service/api/payment/order'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 import { reservedDays, summaryOf } from './summary'
 
 const [PET, DISABLED_RELATIVE] = [1, 2] as const

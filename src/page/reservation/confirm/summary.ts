@@ -1,4 +1,4 @@
-import type { ReservedDays } from '@/service/api/reservation'
+import type { ReservedDays } from '@/service/api/product/reservation'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
 const ADULT = 2

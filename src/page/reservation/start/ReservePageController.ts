@@ -1,11 +1,11 @@
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Traveller } from '@/service/api/traveller'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 export interface Departure {
   readonly date: string

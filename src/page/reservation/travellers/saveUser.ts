@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import type { TravellerChanges } from '@/service/api/traveller'
-import { SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { TravellerChanges } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 /** Answers whether it is stored; the user is told why not. */
 export async function saveUser(changes: TravellerChanges): Promise<boolean> {

@@ -1,7 +1,7 @@
-import { openHotel } from '@/app/openHotel'
+import { openHotel } from '@/app/jump/openHotel'
 import { navigator } from '@/navigation/Navigator'
-import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/review'
-import { ProductType } from '@/service/kinds'
+import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/social/review'
+import { ProductType } from '@/service/model/kinds'
 import { type Amount, addMarkup } from '@/util/money'
 
 /** The card of what was reviewed. */

@@ -1,4 +1,4 @@
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { ReviewDraft } from '@/component/review/form/ReviewDraft'
 import { Controller } from '@/navigation/controller'
 import { cardOf, reviewedProducts } from './reviewedProducts'

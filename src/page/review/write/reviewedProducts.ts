@@ -1,9 +1,9 @@
 import { productLine, wordings } from '@/booking/order/productLine'
-import type { OrderRecord } from '@/service/api/order'
-import type { OrderReview } from '@/service/api/review'
-import type { BaseModel } from '@/service/BaseModel'
-import { ProductType } from '@/service/kinds'
+import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderReview } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 
 interface ReviewedProduct {
   readonly label: string

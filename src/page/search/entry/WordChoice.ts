@@ -1,9 +1,9 @@
-import { Loader } from '@/app/Loader'
-import type { RecentList } from '@/app/RecentList'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { RecentList } from '@/app/history/RecentList'
+import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import type { SearchType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import type { SearchType } from '@/service/model/kinds'
 
 /** Finds the word to search for: typed, remembered or hot. It is remembered as it stands. */
 export class WordChoice extends Reactive {

@@ -1,7 +1,7 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { GENERAL_SEARCH } from '../searches'
 
 /** The tours, destinations and notes that one word finds. */

@@ -1,8 +1,8 @@
-import { type Page, Pager } from '@/app/Pager'
+import { type Page, Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { ContentType, type StrategyPost } from '@/service/api/note'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ContentType, type StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { VIDEO_SEARCH } from '../searches'
 
 const PAGE_SIZE = 100

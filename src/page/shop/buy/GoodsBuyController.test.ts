@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import type { DeliveryAddress } from '@/service/api/address'
+import type { DeliveryAddress } from '@/service/api/person/address'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { pause } from '@/util/async/wait'
 import { GoodsBuyController } from './GoodsBuyController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/openOutside')
+vi.mock('@/platform/outside/openOutside')
 vi.mock('@/booking/pay/wallet')
 
 const service = vi.mocked(MainService)

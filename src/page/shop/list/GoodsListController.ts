@@ -1,7 +1,7 @@
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export class GoodsListController extends Controller<'/home/shopList'> {
   title = ''

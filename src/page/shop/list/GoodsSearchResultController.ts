@@ -1,4 +1,4 @@
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 

@@ -1,13 +1,13 @@
-import { Loader } from '@/app/Loader'
-import { Pager } from '@/app/Pager'
-import { RouteJump } from '@/app/RouteJump'
-import { requireLogin } from '@/app/requireLogin'
+import { RouteJump } from '@/app/jump/RouteJump'
+import { Loader } from '@/app/state/Loader'
+import { Pager } from '@/app/state/Pager'
+import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Channel } from '@/service/api/home'
-import { SearchType } from '@/service/kinds'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { SearchType } from '@/service/model/kinds'
 
 const SHOP_SEAT = 3
 

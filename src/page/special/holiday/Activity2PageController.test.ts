@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
-import type { HolidaySpecial } from '@/service/api/special'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { HolidaySpecial } from '@/service/api/product/special'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { Activity2PageController } from './Activity2PageController'
 import { periodText, priceOf } from './holidayRules'
 

@@ -1,4 +1,4 @@
-import type { HolidayProduct, HolidaySpecial } from '@/service/api/special'
+import type { HolidayProduct, HolidaySpecial } from '@/service/api/product/special'
 import { addMarkup, hasPrice } from '@/util/money'
 import { getNumFormat } from '@/util/text'
 import { DateUtl, parseTime } from '@/util/time'

@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import type { Lottery } from '@/service/api/special'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
+import type { Lottery } from '@/service/api/product/special'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ActivityPageController } from './ActivityPageController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
-vi.mock('@/app/fetchPicture', () => ({ fetchPicture: async () => false }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/app/file/fetchPicture', () => ({ fetchPicture: async () => false }))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

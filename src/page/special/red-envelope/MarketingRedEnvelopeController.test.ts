@@ -1,15 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { AppTime } from '@/app/AppTime'
+import { AppTime } from '@/app/time/AppTime'
 import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
-import type { RedEnvelope } from '@/service/api/promotion'
-import { SUCCESS } from '@/service/BaseModel'
+import type { RedEnvelope } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { MarketingRedEnvelopeController } from './MarketingRedEnvelopeController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/component/text/cleanHtml', () => ({}))
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 
 async function open(data: RedEnvelope) {

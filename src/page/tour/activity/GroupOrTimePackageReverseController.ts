@@ -1,9 +1,9 @@
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { goodsOf } from '@/booking/promotion/sale'
 import { firstPicture } from '@/component/media/gallery'
 import { Controller } from '@/navigation/controller'
-import { CardKind } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { CardKind } from '@/service/model/kinds'
 import { TourOrder } from '../order/TourOrder'
 
 /** A tour is ordered in a group buy or a flash sale: for one adult and one child at most. */

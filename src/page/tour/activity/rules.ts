@@ -1,7 +1,7 @@
 import type { Phase } from '@/booking/promotion/SaleClock'
 import { type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
-import type { Activity } from '@/service/api/promotion'
-import { PromotionType, Standing } from '@/service/kinds'
+import type { Activity } from '@/service/api/product/promotion'
+import { PromotionType, Standing } from '@/service/model/kinds'
 
 // What the main button of a tour's group buy or flash sale says and does. The two differ on purpose.
 

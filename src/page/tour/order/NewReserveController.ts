@@ -1,6 +1,6 @@
 import { Controller } from '@/navigation/controller'
-import { CardKind } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { CardKind } from '@/service/model/kinds'
 import { TourOrder } from './TourOrder'
 
 /** A tour is ordered at its everyday price. */

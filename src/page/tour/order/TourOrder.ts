@@ -5,9 +5,9 @@ import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
-import type { PromotionOrder } from '@/service/api/promotion'
-import type { TourChoice } from '@/service/api/tour'
-import { ProductType } from '@/service/kinds'
+import type { PromotionOrder } from '@/service/api/product/promotion'
+import type { TourChoice } from '@/service/api/product/tour'
+import { ProductType } from '@/service/model/kinds'
 
 /** What the form has gathered. */
 export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>

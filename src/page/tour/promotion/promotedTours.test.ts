@@ -1,21 +1,21 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
-import { FAILED, SUCCESS } from '@/service/BaseModel'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { GroupOrTimePackageInfoController } from '../activity/GroupOrTimePackageInfoController'
 import { ComboPackageInfoController } from '../combo/ComboPackageInfoController'
 import { ComboPackageReserveController } from '../combo/ComboPackageReserveController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
-vi.mock('@/app/findViewerId')
+vi.mock('@/app/user/findViewerId')
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

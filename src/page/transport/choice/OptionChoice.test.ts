@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { DatePrice } from '@/service/api/common'
-import type { RideInfo } from '@/service/api/transport'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/BaseModel'
+import type { RideInfo } from '@/service/api/product/transport'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ferry } from '../kinds'
 import { OptionChoice } from './OptionChoice'
 

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { RideInfoController } from './RideInfoController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
-vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => 1 }))
+vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 
 const service = vi.mocked(MainService)

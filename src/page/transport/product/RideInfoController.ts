@@ -1,5 +1,5 @@
-import { action } from '@/app/action'
-import { requireLogin } from '@/app/requireLogin'
+import { action } from '@/app/state/action'
+import { requireLogin } from '@/app/user/requireLogin'
 import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'

@@ -1,17 +1,17 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
-import { ProductType, PromotionType, ShareType } from '@/service/kinds'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { ProductType, PromotionType, ShareType } from '@/service/model/kinds'
 import { PromotedRideController } from './PromotedRideController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
-vi.mock('@/app/findViewerId', () => ({ findViewerId: async () => 1 }))
+vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
-vi.mock('@/platform/lifeCycle', () => ({ onForeground: () => () => {} }))
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
 const service = vi.mocked(MainService)
 const [OFFER, FERRY] = [31, 7]

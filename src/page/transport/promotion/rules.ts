@@ -1,7 +1,7 @@
 import { isPast } from '@/booking/promotion/SaleClock'
 import { type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
-import type { Activity } from '@/service/api/promotion'
-import { PromotionType, Standing } from '@/service/kinds'
+import type { Activity } from '@/service/api/product/promotion'
+import { PromotionType, Standing } from '@/service/model/kinds'
 
 // What the buttons of a promoted ride say and do. The two differ on purpose: a grey button still explains itself.
 

@@ -2,10 +2,10 @@ import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
 import { labelOfActivity } from '@/booking/promotion/sale'
 import { comboLabels } from '@/component/card/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
-import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/promotion'
-import type { BaseModel } from '@/service/BaseModel'
-import { PromotionType, ShareType } from '@/service/kinds'
+import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
+import type { BaseModel } from '@/service/model/BaseModel'
+import { PromotionType, ShareType } from '@/service/model/kinds'
 
 type Answer<Data> = Promise<BaseModel<Data>>
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { Pager } from '@/app/Pager'
+import { Pager } from '@/app/state/Pager'
 import * as MainService from '@/service/MainService'
 import { LIKED } from '../VideoPageController'
 import { TabFeedController } from './TabFeedController'

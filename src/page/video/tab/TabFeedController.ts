@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import type { Pager } from '@/app/Pager'
-import { useInFront } from '@/app/useInFront'
+import type { Pager } from '@/app/state/Pager'
+import { useInFront } from '@/app/state/useInFront'
 import { Controller, controllerOf } from '@/navigation/controller'
-import type { StrategyPost } from '@/service/api/note'
-import { getUserToken } from '@/service/session'
+import type { StrategyPost } from '@/service/api/social/note'
+import { getUserToken } from '@/service/connection/session'
 import { VideoPageController } from '../VideoPageController'
 
 /** A feed of the video tab. */

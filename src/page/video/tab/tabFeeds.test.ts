@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
-import { mainShell, VIDEO_PAGE } from '@/app/mainShell'
+import { mainShell, VIDEO_PAGE } from '@/app/jump/mainShell'
 import { controllerOf } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
+import { session } from '@/service/connection/session'
 import { viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { session } from '@/service/session'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { playerPlaces } from '../feed/playerPlaces'
 import { LIKED, RECOMMENDED, VideoPageController } from '../VideoPageController'
 import { RecommendVideoInfoController } from './RecommendVideoInfoController'
@@ -15,8 +15,8 @@ import { StarVideoInfoController } from './StarVideoInfoController'
 import type { TabFeedController } from './TabFeedController'
 
 const isInFront = ref(true)
-vi.mock('@/app/useInFront', () => ({ useInFront: () => () => isInFront.value }))
-vi.mock('@/app/requireLogin', () => ({ requireLogin: () => true }))
+vi.mock('@/app/state/useInFront', () => ({ useInFront: () => () => isInFront.value }))
+vi.mock('@/app/user/requireLogin', () => ({ requireLogin: () => true }))
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
 

@@ -1,13 +1,13 @@
 import { watch } from 'vue'
-import { Loader } from '@/app/Loader'
-import { Pager } from '@/app/Pager'
-import { RecentList } from '@/app/RecentList'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { RecentList } from '@/app/history/RecentList'
+import { Loader } from '@/app/state/Loader'
+import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { VisaArea } from '@/service/api/visa'
+import type { VisaArea } from '@/service/api/product/visa'
 import * as MainService from '@/service/MainService'
-import { groupByLetter } from '@/util/letters'
-import { indexLetter } from '@/util/pinyin'
+import { groupByLetter } from '@/util/alphabet/letters'
+import { indexLetter } from '@/util/alphabet/pinyin'
 
 const pageSize = 50
 

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { LocationUtil } from '@/app/LocationUtil'
-import { requestPermission } from '@/platform/permissions'
+import { LocationUtil } from '@/app/place/LocationUtil'
+import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
 import { failed, later, ok } from '../testing'
 import { Residence } from './Residence'
 
 vi.mock('@/service/MainService')
-vi.mock('@/platform/permissions')
-vi.mock('@/app/LocationUtil')
+vi.mock('@/platform/phone/permissions')
+vi.mock('@/app/place/LocationUtil')
 
 const orientation = vi.mocked(MainService.getRegionOrientation)
 const locate = vi.mocked(LocationUtil.getCurrentPlacemarkFirst)

@@ -1,11 +1,11 @@
-import type { Place } from '@/app/findPlace'
-import { LocationUtil } from '@/app/LocationUtil'
+import type { Place } from '@/app/place/findPlace'
+import { LocationUtil } from '@/app/place/LocationUtil'
 import { Reactive } from '@/navigation/Reactive'
-import { requestPermission } from '@/platform/permissions'
-import type { Region } from '@/service/api/address'
-import { SUCCESS } from '@/service/BaseModel'
+import { requestPermission } from '@/platform/phone/permissions'
+import type { Region } from '@/service/api/person/address'
 import * as MainService from '@/service/MainService'
-import { within } from '@/util/wait'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { within } from '@/util/async/wait'
 
 type Whereabouts = Pick<Place, 'province' | 'district'>
 

@@ -1,7 +1,7 @@
 import { MoreDialogController } from '@/component/download/MoreDialogController'
 import { asDocument, asPicture } from '@/component/viewer/mediaKind'
 import { navigator } from '@/navigation/Navigator'
-import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/visa'
+import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/product/visa'
 import { readTextList } from '@/util/text'
 import MaterialViewer from './MaterialViewer.vue'
 

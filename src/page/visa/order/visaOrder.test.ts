@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { headingOf } from '@/booking/order/page/heading'
-import { ProductType } from '@/service/kinds'
+import { ProductType } from '@/service/model/kinds'
 import { aMaterial, anApplicant, aVisaOrder } from '../testing'
 import { standingOf, timesOf } from './visaOrder'
 

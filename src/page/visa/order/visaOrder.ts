@@ -1,7 +1,7 @@
 import type { OrderButton } from '@/booking/order/orderStates'
-import type { OrderRecord } from '@/service/api/order'
-import type { ApplicantEntry } from '@/service/api/visa'
-import { type OrderStage, stageOf, wasPaid } from '@/service/orderStage'
+import type { OrderRecord } from '@/service/api/payment/order'
+import type { ApplicantEntry } from '@/service/api/product/visa'
+import { type OrderStage, stageOf, wasPaid } from '@/service/model/orderStage'
 import { allowsChanges, hasFiles, isUnpaid, materialsOf } from '../progress'
 
 /** Fewer than in the list of orders: here the applicants' rows lead to the materials. */

@@ -1,8 +1,8 @@
-import { Loader } from '@/app/Loader'
-import { requireLogin } from '@/app/requireLogin'
+import { Loader } from '@/app/state/Loader'
+import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { VisaProduct } from '@/service/api/visa'
+import type { VisaProduct } from '@/service/api/product/visa'
 import * as MainService from '@/service/MainService'
 import { ApplicantTypes } from '../material/ApplicantTypes'
 

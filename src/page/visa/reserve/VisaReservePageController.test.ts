@@ -1,13 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
+import { pause } from '@/util/async/wait'
 import { addDays } from '@/util/time'
-import { pause } from '@/util/wait'
 import { ok } from '../testing'
 import { VisaReservePageController } from './VisaReservePageController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/overlay/NoticeSheet.vue', () => ({ default: {} }))
+vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
 
 const TYPED = { id: 1, visa_personnel_id: 1 }
 const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'x', agreed: true }

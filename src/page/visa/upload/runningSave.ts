@@ -1,4 +1,4 @@
-import { LoadingUtil } from '@/app/LoadingUtil'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 
 // A save goes on when its loading box is hidden, and when its page is left. Meanwhile nothing else may touch the files.
 let hideBox: (() => void) | undefined

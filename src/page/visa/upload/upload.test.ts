@@ -1,22 +1,22 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
-import { LoadingUtil, loadingBoxes } from '@/app/LoadingUtil'
-import { currentToast } from '@/app/ToastUtil'
+import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { chooseFile } from '@/platform/picker'
-import type { OrderRecord } from '@/service/api/order'
-import type { ApplicantEntry, Material } from '@/service/api/visa'
+import { chooseFile } from '@/platform/media/picker'
+import type { OrderRecord } from '@/service/api/payment/order'
+import type { ApplicantEntry, Material } from '@/service/api/product/visa'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { pause } from '@/util/async/wait'
 import { aMaterial, anApplicant, aVisaOrder, failed, later, ok } from '../testing'
 import { VisaMaterialUploadPageController } from './VisaMaterialUploadPageController'
 import { VisaUserMaterialController } from './VisaUserMaterialController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
-vi.mock('@/platform/picker')
+vi.mock('@/platform/media/picker')
 
 const service = vi.mocked(MainService)
 const toast = () => currentToast.value?.text

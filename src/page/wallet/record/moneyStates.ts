@@ -1,4 +1,4 @@
-import type { WalletLogEntry, WithdrawLogEntry } from '@/service/api/wallet'
+import type { WalletLogEntry, WithdrawLogEntry } from '@/service/api/payment/wallet'
 
 /** Where some money stands. */
 export interface MoneyState {

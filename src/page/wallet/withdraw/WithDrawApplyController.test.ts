@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { WithDrawApplyController } from './WithDrawApplyController'
 
 vi.mock('@/service/MainService')

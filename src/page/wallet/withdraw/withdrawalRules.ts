@@ -1,5 +1,5 @@
-import type { Bindings } from '@/service/api/account'
-import type { Wallet, WithdrawWay } from '@/service/api/wallet'
+import type { Wallet, WithdrawWay } from '@/service/api/payment/wallet'
+import type { Bindings } from '@/service/api/person/account'
 import { minimumOf } from '../loadWallet'
 
 /** The amount after a digit or the point was pressed; nothing where it would pass the limit. */

@@ -1,4 +1,4 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { logIn } from '../base/testing.ts'
+import { server } from '../server.ts'
+
+async function upload(token: string, file_token: string, ...names: string[]) {
+  const body = new FormData()
+  body.append('file_token', file_token)
+  for (const name of names) body.append('file[]', new File([`content of ${name}`], name))
+  const answer = await server.request('/file/uploads', { method: 'POST', headers: { token }, body })
+  return (await answer.json()) as { data: { baseurl: string[] } | null }
+}
+async function fileToken(token: string) {
+  const answer = await server.request('/file/temporary', { method: 'POST', headers: { token }, body: '{}' })
+  return ((await answer.json()) as { data: { file_token: string } }).data.file_token
+}
+
+test('a token is good for one upload of its owner', async () => {
+  const [{ token }, stranger] = [await logIn(), await logIn('13800138001')]
+  const fresh = await fileToken(token)
+  expect((await upload(stranger.token, fresh, 'a.jpg')).data).toBeNull()
+  const stored = await upload(token, fresh, '../../a.JPG', 'contract.pdf')
+  expect((await upload(token, fresh, 'a.jpg')).data).toBeNull()
+
+  const [picture = '', paper = ''] = stored.data?.baseurl ?? []
+  const shown = await server.request(picture)
+  expect(await shown.text()).toBe('content of ../../a.JPG')
+  expect(shown.headers.get('content-type')).toBe('image/jpeg')
+  expect(shown.headers.get('x-content-type-options')).toBe('nosniff')
+  expect((await server.request(paper)).headers.get('content-disposition')).toBe('attachment')
+})
+
+test.each(['page.html', 'drawing.svg', 'script', 'a.jpg.js'])('%s is not taken', async (name) => {
+  const { token } = await logIn()
+  expect((await upload(token, await fileToken(token), name)).data).toBeNull()
+})
+
+test.each([
+  ['bytes=0-9', 206, 'bytes 0-9/'],
+  ['bytes=-10', 206, ''],
+  ['bytes=10-', 206, 'bytes 10-'],
+  ['bytes=99999999-', 416, 'bytes */'],
+  [undefined, 200, null],
+])('a video answers the range %s', async (range, status, start) => {
+  const address = '/video/golden-bay-960x540.mp4'
+  const whole = Buffer.from(await (await server.request(address)).arrayBuffer())
+  const answer = await server.request(address, { headers: range ? { range } : {} })
+  const body = Buffer.from(await answer.arrayBuffer())
+  expect(answer.status).toBe(status)
+  if (start) expect(answer.headers.get('content-range')).toContain(start)
+  if (status === 416) return
+  expect(Number(answer.headers.get('content-length'))).toBe(body.length)
+  const [, first, last] = range?.match(/(\d*)-(\d*)/) ?? []
+  const expected = first
+    ? whole.subarray(Number(first), last ? Number(last) + 1 : undefined)
+    : whole.subarray(-(last ?? 0))
+  expect(body.equals(expected)).toBe(true)
+})

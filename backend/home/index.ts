@@ -1,0 +1,92 @@
+import type { Channel, Recommendation } from '../../src/service/api/home.ts'
+import type * as api from '../../src/service/MainService.ts'
+import { ProductType } from '../../src/service/model/kinds.ts'
+import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
+import { icon } from '../base/icon.ts'
+import type { Account } from '../base/people.ts'
+import type { PictureName, VideoName } from '../base/pictureNames.ts'
+import { guideChannels } from '../note/guides.ts'
+import { noteCard } from '../note/notes.ts'
+import { findNote } from '../note/store.ts'
+import { activityCard, comboCard, isListed } from '../promotion/cards.ts'
+import { activities, combos } from '../promotion/offers.ts'
+import { wareOf } from '../promotion/wares.ts'
+import { IN_APP } from '../seed/home/linkTypes.ts'
+import { mixMoods } from '../seed/note/mixMoods.ts'
+import { featured } from '../seed/note/stories.ts'
+import { tours } from '../seed/tours.ts'
+import { shopChannels } from '../shop/catalogue.ts'
+import { featuredEnvelopes } from '../special/redEnvelope.ts'
+import { tourCard } from '../tour/catalogue.ts'
+
+const homeChannels: Channel[] = [
+  { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: IN_APP, url: '/home/morePlay?2' },
+  { id: 2, name: '酒店', img: icon('hotel', 'coral'), type: IN_APP, url: '/home/hotel' },
+  { id: 3, name: '机票', img: icon('airplane', 'blue'), type: IN_APP, url: '/home/plane' },
+  { id: 4, name: '船票', img: icon('passenger-ship', 'green'), type: IN_APP, url: '/home/ship' },
+  { id: 5, name: '签证', img: icon('passport', 'pink'), type: IN_APP, url: '/home/visa' },
+  { id: 6, name: '接送机', img: icon('taxi', 'yellow'), type: IN_APP, url: '/home/transfer' },
+  {
+    id: 7,
+    name: '定制游',
+    img: icon('luggage', 'violet'),
+    type: IN_APP,
+    url: '/home/jp/custom_travel/customTravelHome',
+  },
+  { id: 8, name: '岛上好物', img: icon('shopping-bags', 'orange'), type: IN_APP, url: '/home/shopMain' },
+  { id: 9, name: '限时活动', img: icon('wrapped-gift', 'coral'), type: IN_APP, url: '/home/marketingMain' },
+  { id: 10, name: '人气榜单', img: icon('trophy', 'yellow'), type: IN_APP, url: '/home/rankMain' },
+  { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: IN_APP, url: '/main/main/strategy' },
+]
+
+const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels, 3: shopChannels }
+
+/** A kind of card that only later versions of the app know: this one passes over it. */
+const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation
+
+interface Entry {
+  picture: PictureName | VideoName
+  card: Recommendation
+}
+
+/** Tours, notes and offers by turns; a tour on offer appears with its offer alone. */
+function recommended(visitor: Account | undefined): Recommendation[] {
+  const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
+  const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
+  const offered = new Set(
+    [...shownActivities, ...shownCombos].flatMap(({ type, package_id }) =>
+      type === ProductType.tour ? package_id : [],
+    ),
+  )
+  const products = tours
+    .filter(({ id }) => !offered.has(id))
+    .map((tour): Entry => ({ picture: tour.picture, card: { type: 1, object_info: tourCard(tour, visitor) } }))
+  const stories = featured.flatMap(({ id, picture }): Entry[] => {
+    const note = findNote(id, undefined)
+    return note ? [{ picture, card: { type: 6, object_info: noteCard(note, visitor) } }] : []
+  })
+  const offers: Entry[] = [
+    ...shownActivities.map(
+      (activity): Entry => ({
+        picture: wareOf(activity).cover,
+        card: { type: 7, object_info: activityCard(activity, visitor) },
+      }),
+    ),
+    ...shownCombos.map(
+      (combo): Entry => ({ picture: wareOf(combo).cover, card: { type: 8, object_info: comboCard(combo) } }),
+    ),
+    ...featuredEnvelopes().map(({ picture, card }): Entry => ({ picture, card: { type: 9, object_info: card } })),
+  ]
+  const entries: Entry[] = []
+  while (products.length) {
+    entries.push(...products.splice(0, 1), ...stories.splice(0, 1), ...offers.splice(0, 1), ...products.splice(0, 2))
+  }
+  return mixMoods([...entries, ...stories, ...offers]).map(({ card }) => card)
+}
+
+export const endpoints: Endpoints = {
+  'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => channelsBySeat[number('seat')] ?? [],
+
+  'GET /diamond/home_list': ({ visitor, page }): AnswerTo<typeof api.homeList> =>
+    page([...recommended(visitor), OF_A_LATER_VERSION]),
+}

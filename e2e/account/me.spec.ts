@@ -1,0 +1,20 @@
+import { test } from '../support/journey.ts'
+
+/** A name, the orders to review, the money, the points and the days signed in. */
+const ofTheUser = ['林小满', /^28$/, '￥268.50', '2860', '已签到6天']
+
+test('the me tab shows what waits for its user, and nothing of it once the account is gone', async ({ app }) => {
+  await app.start('/main/main/me')
+  await app.tap('登录/注册')
+  await app.login('13800138000')
+  for (const own of ofTheUser) await app.sees(own)
+
+  await app.operator.press('账号', '13800138000', '停用')
+  await app.tap('积分商城')
+  await app.sees('热门兑换')
+  await app.back()
+  await app.sees('你的账户已被删除或禁用')
+  await app.tap('取消')
+  await app.sees('登录/注册')
+  for (const own of ofTheUser) await app.seesNo(own)
+})

@@ -1,0 +1,35 @@
+import { expect, test } from '../support/journey.ts'
+
+const HOSTILE = `
+  <h4>第一条</h4>
+  <p class="fixed inset-0" id="app" onclick="document.title = 'bad'">正文</p>
+  <img src="/picture/none.webp" onerror="document.title = 'bad'">
+  <svg onload="document.title = 'bad'"></svg>
+  <iframe srcdoc="<script>parent.document.title = 'bad'</script>"></iframe>
+  <style>body { display: none }</style>
+  <form action="https://example.com"><input name="password"></form>
+  <a href="javascript:document.title = 'bad'">点这里</a>
+  <script>document.title = 'bad'</script>`
+
+test('text from the back end can neither act nor disguise itself', async ({ app }) => {
+  await app.answer('/agreement/info', { content: HOSTILE })
+  await app.open()
+  await app.sees('正文')
+  await app.page.getByText('正文').click()
+  await app.page.getByText('点这里').click()
+
+  await expect(app.page).toHaveTitle('沐程')
+  const text = app.page.getByText('正文').locator('..')
+  await expect(text.locator('[class], [id], form, input, style, script, iframe, svg')).toHaveCount(0)
+})
+
+test('pictures that were pasted into a text on a wide screen show, in their proportions', async ({ app }) => {
+  const pasted = `data:image/svg+xml,${encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="900" height="300"/>')}`
+  const content = `<p style="width: 900px">正文<img src="${pasted}" style="width: 900px; height: 300px"></p>`
+  await app.answer('/agreement/info', { content })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const picture = app.page.getByText('正文').locator('img')
+  await expect(picture).toHaveJSProperty('naturalWidth', 900)
+  expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
+})

@@ -1,0 +1,89 @@
+import { expect, test } from '../support/journey.ts'
+
+test('a guarded page asks to log in first, and is not opened afterwards', async ({ app }) => {
+  await app.start()
+  await app.visit('/me/wallet')
+  await app.isAt('/login')
+  await app.login()
+  await app.isAt('/main')
+  await app.visit('/me/wallet')
+  await app.isAt('/me/wallet')
+})
+
+test('the back key closes what lies on top, one by one', async ({ app }) => {
+  await app.start()
+  for (const name of ['/search', '/setting', '/setting/about']) await app.visit(name)
+  await app.isAt('/setting/about')
+  await app.back()
+  await app.isAt('/setting')
+  await app.tap('客服')
+  await app.sees('在线客服')
+  await app.back()
+  await app.seesNo('在线客服')
+  await app.isAt('/setting')
+  await app.back()
+  await app.isAt('/search')
+  await app.back()
+  await app.isAt('/main')
+})
+
+test('the home page goes only at the second press of the back key', async ({ app }) => {
+  await app.start()
+  await app.tap('首页')
+  await app.back()
+  await app.sees('再按一次退出')
+  await app.isAt('/main')
+  await app.back()
+  await app.sees('沐程已关闭')
+  expect(await app.page.getByText('再按一次退出').count()).toBe(0)
+})
+
+test('a disabled account is logged out; only the first time a question follows', async ({ app }) => {
+  await app.start()
+  await app.login('13800138000')
+  await app.leave()
+  await app.operator.press('账号', '13800138000', '停用')
+  await app.open()
+  await app.tap('去登录')
+
+  await app.login('13800138001')
+  await app.leave()
+  await app.operator.press('账号', '13800138001', '停用')
+  await app.open()
+  await app.page.waitForFunction(() => !localStorage.getItem('loginToken'))
+  await app.isAt('/main')
+  await app.seesNo('去登录')
+})
+
+test('a swipe from the edge goes back, unless a second finger comes in between', async ({ app }) => {
+  const screen = await app.page.context().newCDPSession(app.page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+    screen.send('Input.dispatchTouchEvent', { type, touchPoints: places.map((x, id) => ({ x, y: 400, id })) })
+  const drawAside = async () => {
+    await touch('touchStart', 4)
+    for (const x of [40, 140, 260]) await touch('touchMove', x)
+  }
+  const leftEdge = async () => (await app.page.locator('.entry').last().boundingBox())?.x
+
+  await app.start()
+  await app.visit('/login')
+  await app.sees('获取验证码')
+  await drawAside()
+  await expect.poll(leftEdge).toBeGreaterThan(200)
+  await touch('touchStart', 260, 330)
+  await touch('touchEnd')
+  await expect.poll(leftEdge).toBe(0)
+  await app.isAt('/login')
+
+  await drawAside()
+  await touch('touchEnd')
+  await app.isAt('/main')
+})
+
+test('a page whose code was lost on the way is asked for again', async ({ app }) => {
+  await app.page.route('**/assets/development-*.js', (route) => route.abort(), { times: 1 })
+  await app.start()
+  await app.visit('/development')
+  await app.tap('请求错误')
+  await app.sees('长列表')
+})

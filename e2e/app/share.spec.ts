@@ -1,0 +1,113 @@
+import { expect, test } from '../support/journey.ts'
+import { saveBy, scan } from '../support/saved.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
+
+const INVITE = '/main/share/ShareApp'
+
+const clipboard = (app: Traveller) => app.page.evaluate(() => navigator.clipboard.readText())
+const figures = (app: Traveller) => app.page.getByRole('definition')
+
+test('a person invites by poster, code and link, and the friend who signs up counts today', async ({ app }) => {
+  await app.start()
+  await app.login()
+  await app.tap('我的')
+  await app.tap('邀请好友')
+  await expect(figures(app)).toHaveText(['3', '1', '12.54'])
+  await app.sees('订单实付金额 3% 的现金奖励')
+
+  const link = `${app.page.url()}?invite=1`
+  const first = await saveBy(app, '保存当前海报')
+  await app.swipe(app.page.getByRole('figure', { name: '好风景要一起看' }), -150)
+  await expect(app.page.getByRole('figure', { name: '一起去看海吧' })).toHaveAttribute('aria-current', 'true')
+  const second = await saveBy(app, '保存当前海报')
+  await app.sees('保存成功')
+  for (const poster of [first, second]) expect(scan(poster)).toEqual({ text: link, middle: expect.closeTo(0.5, 1) })
+  expect(second.content.equals(first.content)).toBe(false)
+
+  await app.tap('立即邀请')
+  await app.tap('二维码')
+  await app.sees('面对面邀请')
+  expect(scan(await saveBy(app, '保存图片')).text).toBe(link)
+  await app.tap('取消')
+  await app.isAt(INVITE)
+  await app.tap('复制')
+  await app.seesNo('朋友圈')
+  expect(await clipboard(app)).toBe(link)
+
+  // The friend's phone knows nothing yet.
+  await app.leave()
+  await app.page.evaluate(() => localStorage.clear())
+  await app.page.goto(link)
+  await app.isAt('/main')
+  await app.login('13912345678')
+
+  await app.startLoggedIn(INVITE)
+  await expect(figures(app)).toHaveText(['4', '1', '12.54'])
+})
+
+test('the invite page offers no poster without its code, and bears with what it can do without', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.cut('/v1/share?')
+  await app.visit(INVITE)
+  await app.sees('点击')
+  await app.seesNo('保存当前海报')
+
+  await app.mend()
+  await app.cut('/v1/shareStatistics')
+  await app.page.route('**/invite-poster-suitcase*', (route) => route.abort())
+  await app.page.getByRole('button', { name: '点击' }).tap()
+  await expect(figures(app)).toHaveText(['0', '0', '0.0'])
+  await expect(app.page.locator('figure')).toHaveCount(3)
+
+  await app.back()
+  await app.answer('/advert/list', [])
+  await app.visit(INVITE)
+  await app.sees('暂无数据~')
+})
+
+test('a tour goes out as a poster, and as a card where WeChat is installed', async ({ app }) => {
+  await app.install('wechat')
+  await app.startLoggedIn('/development', 'media')
+  await app.tap('分享套餐')
+  await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
+  expect(scan(await saveBy(app, '下载图片')).text).toBe(`${app.page.url()}?invite=1&share=MS0x`)
+
+  await app.tap('QQ')
+  await app.sees('未安装QQ')
+  await Promise.all([app.page.waitForRequest('**/v1/shareSuccess*'), app.tap('微信好友')])
+  await app.sees('fond?datas=1')
+  await app.tap('同意')
+
+  // The cover can be seen, but not read.
+  await app.page.route('**/picture/*', (route) =>
+    route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
+  )
+  await app.tap('下载图片')
+  await app.sees('保存失败')
+
+  await app.page.touchscreen.tap(8, 300)
+  await app.seesNo('朋友圈')
+})
+
+test('a note is reported with a reason, once the share info is there', async ({ app }) => {
+  await app.startLoggedIn('/development', 'media')
+  await app.cut('/v1/share?')
+  await app.tap('分享游记')
+  await app.tap('举报')
+  await app.sees('获取分享信息异常')
+  await app.tap('取消')
+
+  await app.mend()
+  await app.tap('分享游记')
+  await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
+  await app.tap('举报')
+  await app.tap('立即举报')
+  await app.sees('请输入举报理由')
+  await app.tap('举报')
+  await app.fill('举报原因', '广告')
+  await app.tap('立即举报')
+  await app.sees('举报成功')
+  await app.seesNo('朋友圈')
+})

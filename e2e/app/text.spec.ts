@@ -1,0 +1,50 @@
+import type { Locator } from '@playwright/test'
+import { expect, test } from '../support/journey.ts'
+
+const linesOf = (text: Locator) =>
+  text.evaluate((box) => Math.round(box.clientHeight / Number.parseFloat(getComputedStyle(box).lineHeight)))
+
+/** How many of a character fill a line. That depends on the fonts of the machine. */
+const perLine = (text: Locator, character: string) =>
+  text.evaluate((box, character) => {
+    const probe = Object.assign(document.createElement('span'), { textContent: character.repeat(10) })
+    box.prepend(probe)
+    const width = probe.getBoundingClientRect().width / 10
+    probe.remove()
+    return Math.floor(box.clientWidth / width)
+  }, character)
+
+test('a long text is cut by its real lines, unfolds, and is folded again when it changes', async ({ app }) => {
+  await app.start('/development', 'fold')
+  const text = app.page.getByRole('note', { name: '介绍' })
+  const line = await perLine(text, '岛')
+  await app.fill('内容', `${'岛'.repeat(10 * line)}完`)
+  // Three lines, less the four characters that make way for the label.
+  await expect(text).toHaveText(new RegExp(`^岛{${3 * line - 4}}\\.\\.\\.\\s*全文$`))
+  expect(await linesOf(text)).toBeLessThanOrEqual(4)
+
+  await app.tap('全文')
+  await expect(text).toHaveText(/岛完\s*收起$/)
+
+  for (const start of ['', '海']) {
+    await app.fill('内容', start + '🐢'.repeat(500))
+    await expect(text).toHaveText(new RegExp(`^${start}(🐢)+\\.\\.\\.\\s*全文$`))
+  }
+
+  await app.fill('内容', '很短')
+  await expect(text).toHaveText('很短')
+})
+
+test('the icon behind a text stays on the second line, however long the text is', async ({ app }) => {
+  await app.start('/development', 'fold')
+  const text = app.page.getByRole('note', { name: '简介' })
+  const full = 2 * (await perLine(text, '岛'))
+  const aboutFull = [-3, -2, -1, 0, 1, 2].map((more) => '岛'.repeat(full + more))
+  for (const words of [...aboutFull, 'sea view '.repeat(40)]) {
+    await app.fill('内容', words)
+    expect(await linesOf(text), words).toBe(2)
+  }
+  await expect(text).toHaveText(/\.\.\.$/)
+  await app.fill('内容', '岛'.repeat(full - 4))
+  await expect(text).toHaveText('岛'.repeat(full - 4))
+})

@@ -1,0 +1,183 @@
+import type { Page } from '@playwright/test'
+import { addDays, DateUtl } from '../../src/util/time.ts'
+import { expect, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const CHOICE = {
+  packageInfo: { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 },
+  lineData: { id: 1011, title: '长尾船穿海蚀洞' },
+  dateData: { date: DateUtl.formatYYMMDD(addDays(new Date(), 3)), price: 113.3, children_price: 113.4, markup: 20 },
+  isChild: false,
+}
+
+const amount = (app: Traveller) => app.page.getByRole('status', { name: '应付金额' })
+
+const couponButton = (app: Traveller, section: string, coupon: string) =>
+  app.page.getByRole('region', { name: section }).getByRole('article', { name: coupon }).getByRole('button').last()
+
+/** Taps a button and answers the tab that opens for it. */
+async function tapForTab(app: Traveller, name: string): Promise<Page> {
+  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(name)])
+  return tab
+}
+
+test('a newcomer books a day with a new traveller and a coupon, and pays', async ({ app }) => {
+  await app.start('/packageInfo', 1)
+  await app.page.getByRole('button', { name: CHOICE.dateData.date }).first().tap()
+  await app.tap('立即预定')
+  await app.login('13900002222')
+  await app.tap('立即预定')
+  await app.sees(`出发时间:${CHOICE.dateData.date}`)
+
+  await app.tap('添加出行人')
+  await app.fill('中文姓名', '张三丰')
+  await app.tap('生成拼音')
+  await app.fill('身份证', '110101198004090011')
+  await app.tap('成人')
+  for (const day of ['有效期', '生日']) {
+    await app.page.getByLabel(day).last().tap()
+    await app.tap('确定')
+    await app.seesNo('1901年')
+  }
+  await app.fill('手机号码', '13900002222')
+  await app.fill('邮箱', 'sanfeng@example.com')
+  await app.tap('确认保存')
+  await app.isAt('/NewReserve')
+  await app.tap('张三丰')
+  await app.sees('身份证：110101198004090011')
+
+  const full = Number((await amount(app).innerText()).slice(1))
+  await app.tap('优惠券')
+  await couponButton(app, '更多优惠', '新人首单立减').tap()
+  await app.sees('已领取')
+  await couponButton(app, '我的优惠券', '新人首单立减').tap()
+  const due = `￥${(full - 50).toFixed(2)}`
+  await expect(amount(app)).toHaveText(due)
+
+  await app.tap('前往付款')
+  const tab = await tapForTab(app, '微信支付')
+  await app.sees('支付跳转中...')
+  await expect(tab.getByText(due)).toBeVisible()
+  expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
+  await tab.getByRole('button', { name: '确认支付' }).tap()
+  await app.sees('您的行程 创建成功')
+
+  await app.tap('查看行程')
+  await app.isAt('/me/myJourney')
+  await app.tap('返回')
+  await app.isAt('/packageInfo')
+})
+
+test('the amount follows the people and the coupon, which goes for good when it no longer applies', async ({ app }) => {
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.tap('优惠券')
+  await couponButton(app, '我的优惠券', '老朋友出游礼').tap()
+  await app.sees('未达到满减条件')
+  await app.tap('不使用优惠券')
+
+  await app.tap('增加成人')
+  await app.tap('增加儿童')
+  await app.tap('明细')
+  await expect(app.page.getByRole('region', { name: '金额明细' })).toContainText(/￥400\.00.*￥133\.3\*2.*￥133\.4\*1/)
+  await app.tap('优惠券')
+  await couponButton(app, '我的优惠券', '老朋友出游礼').tap()
+  await expect(amount(app)).toHaveText('￥360.00')
+
+  await app.tap('优惠券')
+  await app.sees('优惠明细')
+  await app.back()
+  await app.seesNo('优惠明细')
+  await expect(amount(app)).toHaveText('￥360.00')
+
+  await app.tap('减少儿童')
+  await app.sees('已不满足当前优惠券使用条件')
+  await app.tap('增加儿童')
+  await expect(amount(app)).toHaveText('￥400.00')
+})
+
+test('a coupon that leaves less than nothing stays chosen, and is refused after the travellers', async ({ app }) => {
+  const coupon = { id: 9, name: '大额券', type: 1, condition: 100, preferential_type: 1, preferential_line: 134.3 }
+  await app.answer('/coupon/use', { result: [coupon] })
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.tap('优惠券')
+  await app.tap('选择')
+  await expect(amount(app)).toHaveText('￥-1.00')
+  await app.tap('移除林小满')
+  await app.tap('前往付款')
+  await app.sees('出行人或预定人数不符')
+  await app.tap('陈屿')
+  await app.tap('前往付款')
+  await app.sees('优惠券使用错误')
+})
+
+test('however often they tap, there is one sheet and one order, and a failure leaves the sheet', async ({ app }) => {
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.sees('身份证：')
+  await app.cut('/recharge/paylist')
+  await app.tap('前往付款')
+  await app.sees('获取支付方式失败')
+  await app.mend()
+
+  await app.page.getByRole('button', { name: '前往付款' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await app.cut('/recharge/payStart')
+  const unused = await tapForTab(app, '支付宝')
+  await expect.poll(() => unused.isClosed()).toBe(true)
+  await expect(app.page.locator('[role=dialog]')).toHaveCount(1)
+  await app.mend()
+
+  const waiting: (() => Promise<void>)[] = []
+  await app.page.route('**/recharge/payStart', (route) => void waiting.push(() => route.continue()))
+  await tapForTab(app, '支付宝')
+  await app.tap('云闪付')
+  await app.page.getByRole('button', { name: '关闭' }).tap({ position: { x: 100, y: 100 } })
+  await app.sees('云闪付')
+  expect(waiting).toHaveLength(1)
+  await waiting[0]?.()
+  await app.isAt('/PayWebPage')
+})
+
+test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.sees('身份证：')
+  // The tap is long past when the order's answer comes.
+  await app.page.evaluate(() => {
+    window.open = () => null
+    Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })
+  })
+  await app.tap('前往付款')
+  await app.tap('支付宝')
+  await app.sees('支付跳转中...')
+  expect(app.page.context().pages()).toHaveLength(1)
+
+  await app.page.evaluate(() => Reflect.deleteProperty(navigator, 'userActivation'))
+  const tab = await tapForTab(app, '重新打开支付页面')
+  const confirm = tab.getByRole('button', { name: '确认支付' })
+  await confirm.waitFor()
+  expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
+  await confirm.tap()
+  await app.sees('您的行程 创建成功')
+})
+
+test("with the wallet's app on the phone no tab opens, and only the provider's frame is heard", async ({ app }) => {
+  await app.install('alipay')
+  await app.startLoggedIn('/NewReserve', CHOICE)
+  await app.sees('身份证：')
+  await app.tap('前往付款')
+  await app.tap('支付宝')
+  await app.sees('支付宝（模拟）')
+  await app.tap('同意')
+  await app.sees('您的行程 创建成功')
+  expect(app.page.context().pages()).toHaveLength(1)
+
+  await app.tap('查看行程')
+  await app.visit('/PayWebPage', { orderId: '1', payType: 3, payUrl: new URL('/pay/gone', app.page.url()).href })
+  const frame = app.page.locator('iframe').contentFrame().locator('h1')
+  await expect(frame).toHaveText('链接已失效')
+  await app.page.evaluate(() => postMessage({ link: 'alipays://pay' }, '*'))
+  await frame.evaluate(() => parent.postMessage({ link: 'intent://pay' }, '*'))
+  await app.sees('异常Scheme:intent')
+  await app.seesNo('支付宝（模拟）')
+})

@@ -1,0 +1,191 @@
+import type { Locator } from '@playwright/test'
+import { addDays, DateUtl } from '../../src/util/time.ts'
+import { expect, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const TOUR = '攀牙湾长尾船跳岛一日游'
+/** Seeded: confirmed, four days ahead. */
+const SNORKELLING = { title: '斯米兰浮潜一日', order_id: '8800211005' }
+
+const rows = (app: Traveller) => app.page.getByRole('article').filter({ visible: true })
+const press = (part: Locator, name: string) => part.getByRole('button', { name, exact: true }).tap()
+
+/** Orders a tour, and leaves the provider's page without paying. */
+async function orderWithoutPaying(app: Traveller) {
+  await app.visit('/packageInfo', 1)
+  const day = DateUtl.formatYYMMDD(addDays(new Date(), 3))
+  await app.page.getByRole('button', { name: day }).first().tap()
+  await app.tap('立即预定')
+  await app.sees('林小满')
+  await app.tap('前往付款')
+  await (await choosePayWay(app)).close()
+  await app.isAt('/PayWebPage')
+  await app.page.evaluate(() => window.mucheng?.navigator.backToShell())
+}
+
+async function choosePayWay(app: Traveller) {
+  const [provider] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('支付宝')])
+  await provider.waitForURL(/\/pay\//)
+  return provider
+}
+
+test('an order is paid later, confirmed by the staff, and becomes a trip', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.tap('我的')
+  await orderWithoutPaying(app)
+  await app.tap('待付款')
+  await expect(rows(app).first()).toContainText(/待支付\s+1[45]:\d\d/)
+  await press(rows(app).first(), '去付款')
+  const provider = await choosePayWay(app)
+  await Promise.all([provider.waitForEvent('load'), provider.getByRole('button', { name: '确认支付' }).click()])
+  await app.sees('支付成功')
+  await app.back()
+  await expect(rows(app)).toHaveCount(4)
+
+  await app.operator.press('订单', TOUR, '确认订单', { '凭证说明（选填）': '八点半在酒店大堂等候' })
+  await app.tap('未出行')
+  await app.tap(TOUR)
+  await app.sees('商家已确认，等待出行')
+  await app.tap('查看凭证')
+  await app.sees('八点半在酒店大堂等候')
+  await app.tap('凭证照片1')
+  await app.isAt('/BigImagePage')
+  await app.back()
+  await app.tap('确定')
+  await app.tap('费用明细')
+  await app.sees('总费用')
+
+  await app.page.evaluate(() => window.mucheng?.navigator.backToShell())
+  await app.tap('我的行程')
+  await expect(rows(app).first()).toContainText(new RegExp(`未出行.*${TOUR}`))
+})
+
+test('the list follows what the page of an order changed, and stays as it is after a mere look', async ({ app }) => {
+  let loads = 0
+  app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))
+  await app.startLoggedIn('/reserve/orderList')
+  await app.tap(TOUR)
+  await app.sees(/若未付款，订单将于\d+:\d\d后自动关闭/)
+  await app.back()
+  await app.tap(TOUR)
+  await app.tap('取消订单')
+  await app.sees('交易关闭，订单已取消')
+  expect(loads).toBe(1)
+  await app.back()
+
+  const row = rows(app).filter({ hasText: TOUR })
+  await press(row, '删除订单')
+  await app.tap('立即删除')
+  await app.sees('删除成功')
+  await expect(row).toHaveCount(0)
+})
+
+test('a refund is asked for with a photo, withdrawn, asked for again and accepted', async ({ app }) => {
+  await app.startLoggedIn('/reserve/orderList', 3)
+  await app.tap(SNORKELLING.title)
+  await app.sees('扣除 20% 费用')
+  await app.tap('申请退款')
+  await app.sees('908.8元')
+  await app.tap('提交申请')
+  await app.sees('请输入手机号')
+  await app.fill('联系电话', '13800138000')
+  await app.tap('退款原因')
+  await app.tap('身体不适，无法出行')
+  await app.tap('确定')
+  await app.tap('上传凭证')
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('选择照片')])
+  await chooser.setFiles('public/app-icon.png')
+  const photo = app.page.getByRole('button', { name: '删除第1项' })
+  await expect(photo).toBeVisible()
+  await app.tap('提交申请')
+  await app.sees('订单正在退款，等待处理')
+
+  await app.tap('查看退款')
+  await app.sees('身体不适，无法出行')
+  await expect(photo).toBeVisible()
+  await app.tap('修改申请')
+  await app.isAt('/me/orderInfo')
+  await app.tap('取消退款')
+  await press(app.page.getByRole('dialog'), '取消退款')
+  await app.sees('商家已确认，等待出行')
+
+  await app.tap('申请退款')
+  await app.fill('联系电话', '13800138000')
+  await app.tap('提交申请')
+  await app.sees('订单正在退款，等待处理')
+  await app.operator.press('退款', SNORKELLING.order_id, '同意退款')
+  await app.back()
+  await app.tap('售后/退款')
+  await app.sees('已退款908.80元')
+})
+
+test('a row is cancelled at once, and the list is asked again only for a review that was sent', async ({ app }) => {
+  let loads = 0
+  app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))
+  await app.startLoggedIn('/reserve/orderList', 1)
+  const row = rows(app).filter({ hasText: TOUR })
+  await press(row, '取消订单')
+  await app.sees('取消成功')
+  await expect(row).toHaveCount(0)
+
+  await app.tap('待评价')
+  for (const isSent of [false, true]) {
+    await press(rows(app).first(), '去评价')
+    await app.isAt('/order/packageRating')
+    await app.page.evaluate((result) => window.mucheng?.navigator.top?.close(result), isSent || undefined)
+    await app.isAt('/reserve/orderList')
+    await expect.poll(() => loads).toBe(isSent ? 4 : 3)
+  }
+})
+
+test('the tabs and the filter narrow the list, and the me tab counts the same', async ({ app }) => {
+  await app.startLoggedIn('/main/main/me')
+  const tabs = [
+    ['待付款', '待付款'],
+    ['待确认', '待确认'],
+    ['未出行', '未出行'],
+    ['待评价', '待评价'],
+    ['退款/售后', '售后/退款'],
+  ] as const
+  for (const [entry, tab] of tabs) {
+    const count = Number(await app.page.getByRole('button', { name: entry }).getByText(/^\d+$/).innerText())
+    const [answer] = await Promise.all([app.page.waitForResponse(/mineV2/), app.tap(entry)])
+    expect((await answer.json()).data.total).toBe(count)
+    await expect(app.page.getByRole('tab', { selected: true })).toHaveText(tab)
+    await app.back()
+  }
+
+  await app.tap('我的订单')
+  await app.tap('全部')
+  await app.back()
+  await app.seesNo('订单类型')
+  await app.tap('全部')
+  await app.tap('签证')
+  await expect(rows(app)).toHaveCount(8)
+  await app.cut('/order/mineV2')
+  await app.tap('待确认')
+  await app.sees('请求错误')
+  await expect(rows(app)).toHaveCount(0)
+  await app.mend()
+  await app.tap('请求错误')
+  await app.tap('澳大利亚旅游签证')
+  await app.isAt('/VisaOrderInfo')
+})
+
+test('a tap on a trip closes its menu first, and a trip that is over can be deleted', async ({ app }) => {
+  await app.startLoggedIn('/me/myJourney')
+  await app.tap('已出行')
+  const trip = rows(app).filter({ hasText: '大象保护营' })
+  await press(trip, '更多')
+  await app.tap('大象保护营')
+  await app.seesNo('分享')
+  await app.isAt('/me/myJourney')
+  await app.tap('大象保护营')
+  await app.isAt('/trip/tripDays')
+  await app.back()
+
+  await press(trip, '更多')
+  await app.tap('删除')
+  await app.tap('立即删除')
+  await expect(trip).toHaveCount(0)
+})

@@ -1,0 +1,119 @@
+import { expect, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const [ROUND_TRIP, ONE_TICKET] = ['8800215001', '8800215008']
+
+const openOrder = (app: Traveller, order_id: string) => app.visit('/PlaneOrderInfo', { type: 5, order_id })
+
+async function openAgain(app: Traveller, order_id: string) {
+  await app.tap('返回')
+  await app.isAt('/main')
+  await openOrder(app, order_id)
+}
+
+/** The notice can be left only after five seconds. */
+async function begin(app: Traveller, button: string) {
+  await app.tap(button)
+  await app.page.getByRole('button', { name: '我知道了', exact: true }).tap()
+}
+
+async function explain(app: Traveller, word: string) {
+  await app.page.getByLabel(`${word}原因:`).tap()
+  await app.tap('航班延误或取消')
+  await app.tap('确定')
+  await app.fill('联系电话', '13800138000')
+  await app.fill('输入说明', '收到了航班取消的短信')
+}
+
+async function askForRefund(app: Traveller) {
+  await begin(app, '退款/退票')
+  await app.tap('选择退票乘机人和行程')
+  await app.tap('陈屿')
+  await app.tap('去程')
+  await app.tap('确定')
+  await explain(app, '退款')
+  await app.tap('添加照片或视频')
+  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('选择照片')])
+  await chooser.setFiles('public/app-icon.png')
+  await app.sees('1/9')
+  await app.tap('提交申请')
+  await app.sees('已提交退款申请，等待客服审核')
+}
+
+test('a refund is asked for with a picture, withdrawn, asked for again and paid', async ({ app }) => {
+  await app.startLoggedIn()
+  await openOrder(app, ROUND_TRIP)
+  await askForRefund(app)
+  await app.tap('查看退款')
+  await expect(app.page.getByRole('button', { name: '查看第1项' })).toBeVisible()
+  await app.sees('航班延误或取消')
+  await app.tap('取消退款')
+  await app.sees('已出票,等待出行')
+
+  await askForRefund(app)
+  await app.operator.press('机票', ROUND_TRIP, '同意退票')
+  await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
+  await openAgain(app, ROUND_TRIP)
+  await app.sees('已退款 ￥680.00')
+  await expect(app.page.getByRole('listitem').filter({ hasText: '退票已处理' })).toContainText('陈屿')
+})
+
+test('another flight back is asked for, accepted, paid and ticketed', async ({ app }) => {
+  await app.startLoggedIn()
+  await openOrder(app, ROUND_TRIP)
+  await begin(app, '改签')
+  await app.tap('林小满')
+  await app.tap('返程')
+  await app.tap('选择新的行程')
+  await app.isAt('/PlaneList')
+  await app.tap('含税总价')
+  await app.sees('新行程')
+  await explain(app, '改签')
+  await app.tap('提交申请')
+  await app.tap('核对无误')
+  await app.isAt('/PlaneOrderInfo')
+
+  await app.operator.press('机票', ROUND_TRIP, '同意改签', { 差价: '100.5', 手续费: '20' })
+  await openAgain(app, ROUND_TRIP)
+  await app.sees('待付总价：￥120.50')
+  await app.tap('改签支付')
+  const [provider] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('支付宝')])
+  await expect(provider.getByText('￥120.50')).toBeVisible()
+  await Promise.all([provider.waitForEvent('load'), provider.getByRole('button', { name: '确认支付' }).click()])
+  await app.sees('支付成功')
+
+  await app.operator.press('机票', ROUND_TRIP, '改签出票')
+  await openOrder(app, ROUND_TRIP)
+  await expect(app.page.getByRole('listitem').filter({ hasText: /改签票号: \d{3}-\d{10}/ })).toContainText('林小满')
+})
+
+test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {
+  await app.startLoggedIn()
+  await openOrder(app, ONE_TICKET)
+  await begin(app, '改签')
+  await app.tap('林小满')
+  await app.tap('去程')
+  await app.sees('此订单机票包含往返行程，无法单独退改去程或返程')
+  await app.tap('选择新的行程')
+  await app.tap('含税总价')
+  await app.isAt('/PlaneListBack')
+  await app.tap('含税总价')
+  await app.isAt('/PlaneChange')
+
+  const head = app.page.getByRole('button', { name: '新行程' })
+  await head.evaluate((button) => button.scrollIntoView({ block: 'end' }))
+  await head.tap()
+  const panel = app.page.getByRole('region', { name: '航段详情' })
+  await expect(panel).toContainText('返程')
+  await expect(panel).toBeInViewport({ ratio: 1 })
+  await panel.getByRole('button').tap()
+
+  await explain(app, '改签')
+  await app.tap('提交申请')
+  await app.tap('核对无误')
+  await app.cut('/flight/refund/argument')
+  await app.tap('查看改签')
+  await app.sees('航班延误或取消')
+  await app.tap('取消改签')
+  await app.sees('已出票,等待出行')
+})

@@ -1,0 +1,240 @@
+import { DISABLED } from '../../src/service/model/BaseModel.ts'
+import { expect, inDays, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const VILLAS = '卡塔椰风沙滩别墅'
+
+const status = (app: Traveller, name: string) => app.page.getByRole('status', { name })
+const yuan = async (app: Traveller, name: string) =>
+  Number((await status(app, name).innerText()).replace(/[￥起]/g, ''))
+
+async function tabOpenedBy(app: Traveller, button: string) {
+  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(button)])
+  return tab
+}
+
+async function pay(app: Traveller, due: number) {
+  const tab = await tabOpenedBy(app, `确认支付￥${due.toFixed(2)}元`)
+  await expect(tab.getByText(`￥${due.toFixed(2)}`)).toBeVisible()
+  await tab.getByRole('button', { name: '确认支付' }).tap()
+  await app.sees('支付成功')
+}
+
+/** From the hotel home to the form for one of a room's plans. */
+async function reserve(app: Traveller, hotel: string, room: string, plan = 0) {
+  await app.tap(hotel)
+  await app.tap(`${room}报价`)
+  await app.page.getByRole('article', { name: room }).getByRole('button', { name: /^订/ }).nth(plan).tap()
+  await app.isAt('/home/roomReservation')
+}
+
+test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app, page }) => {
+  await app.start()
+  await page.getByRole('button', { name: '酒店', exact: true }).tap()
+  await app.login('13900003333')
+  await page.getByRole('button', { name: '酒店', exact: true }).tap()
+  for (const step of ['国内·港澳台', '成都']) await app.tap(step)
+  await app.fill('搜索城市/地区名称', '成都')
+  for (const step of ['成都，四川省', '共1晚', inDays(1), inDays(3), '确定', '搜索酒店']) await app.tap(step)
+  for (const step of ['价格/星级', '五星']) await app.tap(step)
+  await Promise.all([page.waitForResponse('**/hotel/search?*'), app.tap('完成')])
+  for (const step of ['推荐排序', '高价优先']) await app.tap(step)
+  await page
+    .getByRole('button', { name: /5星 ?\(/ })
+    .first()
+    .tap()
+  await app.isAt('/home/details')
+  const hotel = await page.getByRole('heading', { level: 2 }).first().innerText()
+
+  await app.sees('夜景大床房')
+  const firstNight = await yuan(app, '最低价')
+  await app.tap('2晚总价')
+  expect(await yuan(app, '最低价')).toBeGreaterThan(firstNight)
+  await app.tap('夜景大床房详情')
+  await app.sees('夜景大床房(1张特大床)')
+  await app.tap('在线付')
+
+  await app.tap('前往支付')
+  await app.sees('亲 请填写入住人名字!')
+  await app.fill('入住人', '张三丰')
+  await app.fill('联系手机', '13900003333')
+  const due = await yuan(app, '应付金额')
+  await app.tap('前往支付')
+  await pay(app, due)
+
+  await app.tap('查看订单')
+  await expect(page.getByRole('article').filter({ hasText: hotel }).filter({ hasText: '待确认' })).toBeVisible()
+})
+
+test('a family books two rooms abroad with a coupon, and pays the confirmed total', async ({ app, page }) => {
+  await app.startLoggedIn('/home/hotel')
+  await reserve(app, VILLAS, '上下铺家庭房', 1)
+  const oneRoom = await yuan(app, '应付金额')
+  for (const step of ['每间最多住3人', '增加成人数', '增加儿童数', '增加房间', '选好了']) await app.tap(step)
+  await app.sees('儿童年龄不能为空哦!')
+  await expect(page.getByRole('button', { name: '增加成人数' }).first()).toBeDisabled()
+  for (const step of ['儿童1年龄', '5岁', '选好了']) await app.tap(step)
+  await app.isAt('/home/roomReservation')
+
+  const keyboard = await page.context().newCDPSession(page)
+  const cell = page.getByPlaceholder('ZHANG').first()
+  await cell.focus()
+  await keyboard.send('Input.imeSetComposition', { text: "xi'an", selectionStart: 5, selectionEnd: 5 })
+  await expect(cell).toHaveValue("xi'an")
+  await keyboard.send('Input.insertText', { text: "xi'an" })
+  await expect(cell).toHaveValue('XIAN')
+
+  for (const [place, name] of ['lin xiao-man', 'chen yu', 'chen 一yinuo', 'zeng xiulan'].entries()) {
+    const [surname = '', given = ''] = name.split(' ')
+    await page.getByPlaceholder('ZHANG').nth(place).fill(surname)
+    await page.getByPlaceholder('SAN').nth(place).fill(given)
+  }
+  await expect(page.getByPlaceholder('SAN').first()).toHaveValue('XIAOMAN')
+  await app.fill('联系手机', '13800138000')
+  await app.fill('电子邮箱', 'xiaoman@example.com')
+
+  await app.tap('优惠券')
+  for (const section of ['更多优惠', '我的优惠券']) {
+    const coupon = page.getByRole('region', { name: section }).getByRole('article', { name: '酒店满减券' })
+    await coupon.getByRole('button').last().tap()
+  }
+  await app.sees('-60元')
+  expect(await yuan(app, '应付金额')).toBe(oneRoom * 2 - 60)
+  await app.tap('明细')
+  await app.sees(`￥${oneRoom}*2间`)
+  await app.back()
+  await app.seesNo('价格明细')
+
+  await app.operator.press('酒店房价', '上下铺家庭房 · 不含早餐', '涨价', { 每晚加价: '25' })
+  await app.tap('前往支付')
+  const [booking] = await Promise.all([page.waitForRequest('**/hotel/book'), pay(app, oneRoom * 2 - 60 + 50)])
+  expect(booking.postDataJSON()).toMatchObject({
+    room_num: 2,
+    guest_list: ['1,XIAOMAN,LIN,1', '1,YU,CHEN,1', '1,YINUO,CHEN,0', '2,XIULAN,ZENG,1'],
+  })
+
+  await app.back()
+  await app.isAt('/home/roomReservation')
+  await app.sees('不使用优惠券')
+  await app.back()
+  await expect(page.getByRole('article', { name: '上下铺家庭房' })).toContainText('剩10间')
+})
+
+test('refusals leave the form and the pay sheet standing, and the guests are remembered', async ({ app, page }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('国内·港澳台')
+  await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
+  await app.fill('入住人', '林小满')
+  await app.fill('联系手机', '13800138000')
+  const oneRoom = await yuan(app, '应付金额')
+  await app.cut('/recharge/paylist')
+  await app.tap('前往支付')
+  await app.sees('支付列表获取失败')
+  await app.sees('暂无数据~')
+  await app.back()
+  await app.mend()
+
+  for (const step of ['每间最多住2人', '2间']) await app.tap(step)
+  expect(await yuan(app, '应付金额')).toBe(oneRoom * 2)
+  await page.getByRole('button', { name: '选择旅客' }).last().tap()
+  await app.tap('确定')
+  await app.sees('名字重复了')
+  await app.fill('房间1', '陈屿')
+  await page.getByRole('button', { name: '选择旅客' }).last().tap()
+  await app.tap('确定')
+  await expect(page.getByLabel('房间2')).toHaveValue('林小满')
+  for (const step of ['选择旅客', '删除林小满', '确认', '确定']) await app.tap(step)
+  await app.sees('您还未选择')
+  await app.back()
+
+  await app.tap('前往支付')
+  await app.sees('确认付款')
+  await app.operator.press('酒店房价', '夜景大床房 · 含双早', '售罄')
+  await app.tap('确认支付')
+  await app.sees('该房型已订满')
+  await expect(status(app, '付款金额')).toBeVisible()
+})
+
+test('a hotel is found by a word, looked at, made a favourite and opened in a map', async ({ app, page }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('试试搜索酒店/地标/关键词')
+  await app.fill('搜索酒店/关键词', '卡塔椰风')
+  for (const step of ['搜索', VILLAS]) await app.tap(step)
+  await app.isAt('/home/hotel')
+  await app.tap('搜索酒店')
+  await app.isAt('/home/hotel/result')
+  await app.tap(VILLAS)
+  await app.isAt('/home/details')
+
+  for (const step of ['视频/外观/大堂/餐厅', '餐厅(2)', '餐厅图片2']) await app.tap(step)
+  await app.isAt('/previewPage')
+  await app.sees('2/2')
+  await app.back()
+  await app.tap('用户晒图')
+  await expect(page.getByText('暂无数据~')).toBeInViewport()
+  await app.tap('返回')
+
+  await app.tap('林景浴缸房详情')
+  await expect(page.getByRole('dialog').getByText('暂无报价')).toBeVisible()
+  await app.seesNo('在线付')
+  await app.back()
+
+  await app.sees('基于23个游客的评论')
+  await app.tap('查看全部点评')
+  await app.isAt('/home/comment')
+  await expect(async () => {
+    await app.scroll(2000)
+    await expect(page.getByText('到底啦~').last()).toBeInViewport({ timeout: 300 })
+  }).toPass()
+  await app.back()
+
+  await app.tap('去看房型')
+  await app.tap('收藏')
+  await app.sees('收藏成功')
+  await expect(page.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+
+  await page.context().route('https://www.google.com/**', (route) => route.fulfill({ body: '' }))
+  for (const step of ['导航', '百度地图']) await app.tap(step)
+  await app.sees('未检测到百度地图~')
+  await app.tap('导航')
+  await expect(await tabOpenedBy(app, '谷歌地图')).toHaveURL(/\/maps\/search\/\?api=1&query=7\.\d+,98\.\d+$/)
+
+  for (const step of ['共1晚', inDays(2), inDays(5), '确定']) await app.tap(step)
+  await app.sees('3晚总价')
+  await Promise.all([page.waitForRequest(`**/hotel/search?*in_date=${inDays(2)}*`), app.tap('返回')])
+})
+
+test('logged out, a hotel can be looked at, but keeping, sharing and booking lead to the login', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn('/home/hotel')
+  for (const step of [VILLAS, '园景双床房报价', '收藏']) await app.tap(step)
+  const star = page.getByRole('button', { name: '收藏' })
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+
+  await page.route('**/hotel/favorite?*', (route) => route.fulfill({ json: { code: DISABLED } }))
+  await app.tap('收藏')
+  await app.tap('取消')
+  await expect(star).toHaveAttribute('aria-pressed', 'false')
+  for (const button of ['收藏', '分享', '房间充足']) {
+    await app.tap(button)
+    await app.isAt('/login')
+    await app.back()
+    await app.isAt('/home/details')
+  }
+  await app.login()
+  await expect(star).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a hotel in China is handed to AMap at once', async ({ app }) => {
+  await app.install('amap')
+  await app.startLoggedIn('/home/hotel')
+  for (const step of ['国内·港澳台', '成都锦里听雨庭院酒店']) await app.tap(step)
+  await app.cut('/reverse_geocoding')
+  await app.tap('导航')
+  await app.sees('获取位置失败')
+  await app.mend()
+  await app.tap('导航')
+  await app.sees('高德地图（模拟）')
+})

@@ -1,0 +1,105 @@
+import { expect, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const DIVING = 46
+const ROOM = 360
+
+const amount = async (app: Traveller, name: string) =>
+  Number((await app.page.getByRole('status', { name }).innerText()).slice(1))
+
+async function toStepTwo(app: Traveller) {
+  await app.startLoggedIn('/reserve', DIVING)
+  await app.tap('添加出行人')
+  await app.tap('林小满')
+  await app.isAt('/reserve')
+  await app.tap('下一步')
+}
+
+test('a newcomer reserves in three steps, without one of the rooms, and pays', async ({ app }) => {
+  await app.start()
+  await app.login('13900002828')
+  await app.tapBanner('皇帝岛三天', '/reserve')
+  await app.page
+    .getByRole('button', { name: /月\d\d日/ })
+    .first()
+    .tap()
+  await app.tap('下一步')
+  await app.sees('请先选择出行人')
+
+  await app.tap('添加出行人')
+  await app.tap('添加旅客')
+  await app.fill('姓名', '顾远舟')
+  await app.fill('旅行证件', '110101198004090011')
+  await app.tap('确定')
+  await app.sees('请输入手机号')
+  await app.fill('电话', '13900002828')
+  await app.tap('确定')
+  await app.tap('顾远舟')
+  await app.isAt('/reserve')
+  await app.tap('下一步')
+
+  const inn = app.page.getByRole('button', { name: /听风客栈/ })
+  await inn.tap({ trial: true })
+  const planned = await amount(app, '应付金额')
+  await app.swipe(inn, -200)
+  await app.page.getByRole('button', { name: '删除' }).first().tap()
+  await expect(inn).toBeHidden()
+  await app.tap('下一步')
+  const due = `￥${(planned - ROOM).toFixed(2)}`
+  await expect(app.page.getByRole('status', { name: '共计' })).toHaveText(due)
+
+  await app.sees('微信支付')
+  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('确认支付')])
+  await expect(tab.getByText(due)).toBeVisible()
+  await tab.getByRole('button', { name: '确认支付' }).tap()
+  await app.sees('您的行程 创建成功')
+  await app.back()
+  await app.isAt('/main')
+  await app.visit('/reserve/orderList')
+  await app.sees(new RegExp(`${planned - ROOM}`))
+})
+
+test('looking at cars changes no plan', async ({ app }) => {
+  await toStepTwo(app)
+  await app.tap('交通服务')
+  await app.tap('四驱越野车')
+  await expect(app.page.getByRole('button', { name: /已选/ })).toHaveText(/四驱越野车/)
+  await app.tap('空调中巴')
+  await app.sees('车辆详情')
+  await app.tap('立即预定')
+  await app.tap('返回')
+  await app.isAt('/reserve/transportationList')
+  await app.tap('返回')
+  await app.isAt('/reserveHousing')
+  await expect(app.page.getByRole('button', { name: /TH·/ })).toHaveText([/轿车/, /越野车/, /越野车/])
+})
+
+test('nothing is ordered without its plan and its price', async ({ app }) => {
+  await app.cut('/order/hotel_car')
+  await app.cut('/order/price/info')
+  await toStepTwo(app)
+  await app.sees('请求错误')
+  await app.seesNo('下一步')
+  await app.mend()
+  await app.cut('/order/price/info')
+  await app.tap('请求错误')
+  await app.tap('下一步')
+  await app.sees('获取价格失败')
+
+  await app.mend()
+  await app.tap('确认支付')
+  await expect.poll(() => amount(app, '共计')).toBeGreaterThan(0)
+  await app.isAt('/reserveConfirm')
+})
+
+test('管理 uncovers the actions of all travellers; a chosen one stays as it is', async ({ app }) => {
+  await app.startLoggedIn('/reserve/userList', [{ id: 1 }])
+  const removals = app.page.getByRole('button', { name: '删除' })
+  await app.tap('管理')
+  await expect(removals.nth(1)).toBeInViewport()
+  await app.tap('管理')
+  await expect(removals.nth(1)).not.toBeInViewport()
+  await app.tap('管理')
+  await removals.first().tap()
+  await app.sees('请先取消选择')
+})

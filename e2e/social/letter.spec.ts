@@ -1,0 +1,90 @@
+import type { WebSocketRoute } from '@playwright/test'
+import { rows, sendPicture, write } from '../support/chat.ts'
+import { expect, test } from '../support/journey.ts'
+
+const LETTERS = '/PrivateLetterPage'
+const SHAN = { otherUserInfo: { id: 2, nickname: '阿杉慢慢走' }, canSend: true }
+
+test('from a note they follow its author, write a letter and get an answer', async ({ app }) => {
+  await app.startLoggedIn('/strategy/strategyInfo', 6)
+  await app.tap('作者的主页')
+  await app.tap('发私信')
+  await expect(app.page.getByPlaceholder('由于用户隐私设置，暂时无法发送消息...')).toBeDisabled()
+  await app.back()
+  await app.tap('+关注')
+  await app.sees('已关注')
+  await app.tap('发私信')
+
+  await write(app, '3.0 倍变焦拍得到天灯吗？')
+  await expect(rows(app, '3.0 倍变焦')).toContainText('已读')
+  await expect(rows(app)).toHaveText([/借用了你水灯节的路线/, /3.0 倍变焦/, /早上出发人少/])
+
+  await app.visit('/msg')
+  await app.page.getByRole('tab', { name: '私信' }).tap()
+  await expect(app.page.getByRole('button', { name: /许一盏灯.*已关注.*早上出发人少/ })).toBeVisible()
+})
+
+test('unread letters are read, their card and pictures open, and a picture and an emoji are sent', async ({ app }) => {
+  await app.startLoggedIn(LETTERS, SHAN)
+  await app.tap('攀牙湾长尾船跳岛一日游')
+  await app.isAt('/packageInfo')
+  await app.back()
+  await expect.poll(() => app.page.evaluate(() => localStorage.sharedKey_user_2)).toContain('防水袋')
+
+  await sendPicture(app)
+  await expect(rows(app).getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  await rows(app).getByRole('button', { name: '查看图片' }).last().tap()
+  await app.sees('2/2')
+  await app.back()
+
+  await app.tap('表情')
+  await app.sees('No Recents')
+  await expect(app.page.getByRole('button', { name: '相册' })).toBeHidden()
+  await app.tap('食物与饮料')
+  for (const key of ['🍇', '🍉', '删除', '发送']) await app.tap(key)
+  await expect(rows(app, '🍇')).toHaveText(/^🍇已读$/)
+  await app.tap('最近使用')
+  await expect(app.page.getByRole('button', { name: /^(🍉|🍇)$/ })).toHaveText(['🍉', '🍇'])
+})
+
+test('Enter belongs to the input method while it composes, and a held emoji offers its skin tones', async ({ app }) => {
+  await app.startLoggedIn(LETTERS, SHAN)
+  const field = app.page.getByLabel('消息', { exact: true })
+  await field.fill('OK')
+  const inputMethod = await app.page.context().newCDPSession(app.page)
+  await inputMethod.send('Input.imeSetComposition', { text: 'haode', selectionStart: 5, selectionEnd: 5 })
+  await inputMethod.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 })
+  await inputMethod.send('Input.insertText', { text: '好的 ' })
+
+  await app.tap('表情')
+  await app.tap('笑脸与人物')
+  await app.page.getByRole('button', { name: '👍' }).click({ delay: 900 })
+  await app.tap('👍🏽')
+  await field.press('Enter')
+  await expect(rows(app, 'OK')).toHaveText([/OK好的 👍🏽/])
+})
+
+test('an answer that comes while the line is down is there when it stands again', async ({ app }) => {
+  let line: WebSocketRoute | undefined
+  let network = Promise.resolve()
+  let mend = () => {}
+  await app.page.routeWebSocket(/socket\.io/, async (opened) => {
+    line = opened
+    await network
+    opened.connectToServer()
+  })
+  await app.startLoggedIn(LETTERS, SHAN)
+  await write(app, '还有别的要带吗')
+  await expect(rows(app, '还有别的要带吗')).toContainText(/已/)
+  network = new Promise((resolve) => {
+    mend = resolve
+  })
+  await line?.close()
+
+  const headers = { token: await app.page.evaluate(() => localStorage.loginToken) }
+  const conversations = new URL('/main/strategy/message/users', app.page.url()).href
+  await expect.poll(async () => (await app.page.request.get(conversations, { headers })).text()).toContain('玩得开心')
+  mend()
+  await expect(rows(app, '玩得开心')).toHaveCount(1)
+  await expect(rows(app, '还有别的要带吗')).toContainText('已读')
+})

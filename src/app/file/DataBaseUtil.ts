@@ -1,0 +1,20 @@
+import { SqliteDatabase } from '@/platform/storage/sqlite'
+
+/** The drafts of the user's notes. */
+const SCHEMA =
+  'CREATE TABLE strategy (id integer PRIMARY KEY,user_id integer, title Text,status integer,content text, type text, ' +
+  'assets text,thumbnails text,city text, remark text, media text,area_id integer, area_val text, country_id integer, ' +
+  'country_val text,tag_ids text,tags_value text, is_local integer)'
+
+let opened: Promise<SqliteDatabase> | undefined
+
+export const DataBaseUtil = {
+  /** Opens at its first use; where that fails, the next use tries again. */
+  get database(): Promise<SqliteDatabase> {
+    opened ??= SqliteDatabase.open('mucheng.db', SCHEMA).catch((error) => {
+      opened = undefined
+      throw error
+    })
+    return opened
+  },
+}

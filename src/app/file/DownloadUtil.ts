@@ -1,0 +1,17 @@
+import { requestPermission } from '@/platform/phone/permissions'
+import { saveFile } from '@/platform/storage/download'
+import { ToastUtil } from '../feedback/ToastUtil'
+import { AppTime } from '../time/AppTime'
+
+export const DownloadUtil = {
+  /** Saves a picture that the app draws itself, such as a poster, for the user and tells them how it went. */
+  async downloadImage(draw: () => Promise<Blob>): Promise<void> {
+    if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
+    try {
+      saveFile(await draw(), `${AppTime.milliClientNow}.png`)
+      ToastUtil.showToast('保存成功')
+    } catch {
+      ToastUtil.showToast('保存失败')
+    }
+  },
+}

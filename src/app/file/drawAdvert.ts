@@ -1,0 +1,20 @@
+import type { AdModel, AdvertPosition } from '@/service/api/app'
+import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { fetchPicture } from './fetchPicture'
+import { getImgUrl } from './getImgUrl'
+
+export interface DrawnAdvert {
+  readonly advert: AdModel
+  /** The address of its picture, which the browser holds already. */
+  readonly picture: string
+}
+
+/** Draws one of the adverts for a place by lot; none when there is none or its picture doesn't arrive. */
+export async function drawAdvert(position: AdvertPosition): Promise<DrawnAdvert | undefined> {
+  const answer = await MainService.getAdvertList({ position })
+  const adverts = answer.code === SUCCESS ? (answer.data ?? []) : []
+  const advert = adverts[Math.floor(Math.random() * adverts.length)]
+  const picture = getImgUrl(advert?.img)
+  return advert && (await fetchPicture(picture)) ? { advert, picture } : undefined
+}

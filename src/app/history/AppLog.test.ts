@@ -1,0 +1,50 @@
+import { beforeEach, expect, test } from 'vitest'
+import { preferences } from '@/platform/storage/preferences'
+import { InterestType } from '@/service/model/kinds'
+import { AppLog } from './AppLog'
+
+const { destination, subject, tag } = InterestType
+
+function weigh(destinations: number, subjects: number, tags: number) {
+  AppLog.addWeight(destination, destinations)
+  AppLog.addWeight(subject, subjects)
+  AppLog.addWeight(tag, tags)
+}
+
+beforeEach(() => {
+  preferences.remove('appDataLog')
+  AppLog.openAddLog = true
+})
+
+test('shares the recommendations among what counts most', () => {
+  weigh(3, 2, 1)
+  for (const id of [7, '7', 7]) AppLog.addLog(id, tag)
+  AppLog.addLog(12, destination)
+  for (const id of [4, 4]) AppLog.addLog(id, subject)
+  expect(AppLog.getFilter()).toBe('2_4_8, 1_12_6, 3_7_6')
+})
+
+test('without weights the ids decide, ten at most get a part', () => {
+  weigh(0, 0, 0)
+  for (const id of ['9', '10', 'x']) AppLog.addLog(id, tag)
+  expect(AppLog.getFilter()).toBe('3_x_1, 3_10_1, 3_9_1')
+  for (let id = 100; id < 120; id++) AppLog.addLog(id, tag)
+  expect(AppLog.getRankList()).toHaveLength(10)
+})
+
+test('keeps the latest hundred, and nothing while it is switched off', () => {
+  weigh(1, 1, 1)
+  for (let id = 0; id < 101; id++) AppLog.addLog(id === 0 ? 0 : 1, tag)
+  expect(AppLog.getRankList()).toMatchObject([{ id: '1', count: 100, size: 20 }])
+  AppLog.openAddLog = false
+  AppLog.addLog(2, tag)
+  expect(AppLog.getRankList()).toEqual([])
+  AppLog.openAddLog = true
+  expect(AppLog.getRankList()).toHaveLength(1)
+})
+
+test('an unreadable log counts as an empty one', () => {
+  preferences.set('appDataLog', '[{"type":3,')
+  AppLog.addLog(5, tag)
+  expect(AppLog.getRankList()).toHaveLength(1)
+})

@@ -1,0 +1,91 @@
+import { reactive } from 'vue'
+import { preferences } from '@/platform/storage/preferences'
+import type { InterestType } from '@/service/model/kinds'
+
+interface Interest {
+  type: number
+  id: string | number
+}
+
+export interface RankedInterest {
+  type: number
+  id: string
+  weight: number
+  count: number
+  power: number
+  /** Its share of the recommendations. */
+  size: number
+}
+
+const KEY = 'appDataLog'
+const LONGEST_LOG = 100
+const LONGEST_RANKING = 10
+const RECOMMENDATIONS = 20
+
+const weights = new Map<number, number>()
+
+/** What the user looked at, kept on the phone alone, and what that says about their taste. */
+export const AppLog = reactive({
+  /** The user can switch the recommendations off until the next start. */
+  openAddLog: true,
+
+  addLog(id: string | number, type: InterestType): void {
+    if (AppLog.openAddLog) preferences.set(KEY, JSON.stringify([...readLog(), { type, id }].slice(-LONGEST_LOG)))
+  },
+
+  addWeight(type: InterestType, weight: number): void {
+    weights.set(type, weight)
+  },
+
+  getRankList(): RankedInterest[] {
+    return AppLog.openAddLog ? share(rank(readLog())) : []
+  },
+
+  /** The ranking as the recommendations want it: "2_4_8, 1_12_6". */
+  getFilter(): string {
+    return AppLog.getRankList()
+      .map(({ type, id, size }) => `${type}_${id}_${size}`)
+      .join(', ')
+  },
+})
+
+function readLog(): Interest[] {
+  try {
+    const log: unknown = JSON.parse(preferences.getText(KEY) ?? '[]')
+    return Array.isArray(log) ? log.filter((interest) => interest?.type && interest.id !== undefined) : []
+  } catch {
+    return []
+  }
+}
+
+function rank(log: Interest[]): RankedInterest[] {
+  const ranked = new Map<string, RankedInterest>()
+  for (const interest of log) {
+    // Behind a "_" the back end would read the size.
+    const [id = ''] = String(interest.id).split('_')
+    const key = `${interest.type}_${id}`
+    const weight = weights.get(interest.type) ?? 0
+    const count = (ranked.get(key)?.count ?? 0) + 1
+    ranked.set(key, { type: interest.type, id, weight, count, power: weight * count, size: 0 })
+  }
+  return [...ranked.values()]
+    .sort((a, b) => b.power - a.power || b.weight - a.weight || compareIds(b.id, a.id))
+    .slice(0, LONGEST_RANKING)
+}
+
+function compareIds(a: string, b: string): number {
+  const difference = Number(a) - Number(b)
+  if (!Number.isNaN(difference)) return difference
+  return a < b ? -1 : 1
+}
+
+/** Gives every interest its part of the recommendations, as long as there are any left. */
+function share(ranking: RankedInterest[]): RankedInterest[] {
+  const total = ranking.reduce((sum, { power }) => sum + power, 0)
+  let left = RECOMMENDATIONS
+  return ranking.map((interest) => {
+    const size = Math.min(left, total === 0 ? 1 : Math.round((RECOMMENDATIONS * interest.power) / total))
+    left -= size
+    return { ...interest, size }
+  })
+}

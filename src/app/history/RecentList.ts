@@ -1,0 +1,89 @@
+import { shallowRef } from 'vue'
+import { preferences } from '@/platform/storage/preferences'
+
+export interface RecentOptions {
+  /** The oldest entry goes when there are more; ten unless told otherwise. */
+  readonly limit?: number
+  /** An entry that is there already is replaced where it stands, instead of becoming the newest. */
+  readonly knownStays?: boolean
+  /** The order of `items` and of what is stored. */
+  readonly oldestFirst?: boolean
+}
+
+interface Format<Item> {
+  write(item: Item): string
+  /** Nothing for a text that this list didn't write. */
+  read(text: string): Item | undefined
+  identityOf(item: Item): unknown
+}
+
+/** Goes up with every change. The lists keep nothing themselves, so two of one key always agree. */
+const changes = shallowRef(0)
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+/** What the user searched or chose lately, remembered on the phone. Screens that show `items` follow its changes. */
+export class RecentList<Item> {
+  static ofWords(key: string, options: RecentOptions = {}): RecentList<string> {
+    return new RecentList(key, { write: String, read: String, identityOf: String }, options)
+  }
+
+  /** `identityOf` tells when two records are the same entry; what has no identity isn't one. */
+  static ofRecords<Item extends object>(
+    key: string,
+    identityOf: (item: Item) => string | number | undefined,
+    options: RecentOptions = {},
+  ): RecentList<Item> {
+    const read = (text: string) => {
+      const item: Item = Object(parse(text))
+      return identityOf(item) === undefined ? undefined : item
+    }
+    return new RecentList(key, { write: (item) => JSON.stringify(item), read, identityOf }, options)
+  }
+
+  private constructor(
+    private readonly key: string,
+    private readonly format: Format<Item>,
+    private readonly options: RecentOptions,
+  ) {}
+
+  get items(): Item[] {
+    void changes.value
+    return preferences.getList(this.key).flatMap((text) => this.format.read(text) ?? [])
+  }
+
+  add(item: Item): void {
+    const { limit = 10, knownStays, oldestFirst } = this.options
+    const others = this.without(item)
+    const place = knownStays ? this.items.findIndex((other) => this.isSame(other, item)) : -1
+    if (place >= 0) this.store(this.items.with(place, item))
+    else this.store(oldestFirst ? [...others, item].slice(-limit) : [item, ...others].slice(0, limit))
+  }
+
+  remove(item: Item): void {
+    this.store(this.without(item))
+  }
+
+  clear(): void {
+    this.store([])
+  }
+
+  private without(item: Item): Item[] {
+    return this.items.filter((other) => !this.isSame(other, item))
+  }
+
+  private isSame(one: Item, other: Item): boolean {
+    return this.format.identityOf(one) === this.format.identityOf(other)
+  }
+
+  private store(items: Item[]): void {
+    preferences.set(this.key, items.map(this.format.write))
+    changes.value++
+  }
+}

@@ -1,0 +1,48 @@
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { openOutside } from '@/platform/outside/openOutside'
+import { AppInfo } from '../user/AppInfo'
+
+const OUTSIDE = 1
+const ROUTE = 2
+const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交易。是否继续跳转？'
+
+export const RouteJump = {
+  /**
+   * Opens what the back end put behind a picture or a button, and answers whether it could. Call it within the tap, or
+   * browsers open nothing. The warning shows while an app store reviews the app.
+   */
+  async jump(type: number | null | undefined, link: string | null | undefined, warning = WARNING): Promise<boolean> {
+    const target = link?.trim()
+    if (!target || target === '/') return false
+    if (type === OUTSIDE) return openUrl(target, warning)
+    return type === ROUTE && openRoute(target)
+  },
+}
+
+async function openUrl(link: string, warning: string): Promise<boolean> {
+  if (AppInfo.isAudit && warning) {
+    const reply = await ask({ title: '温馨提示', content: warning, cancel: '继续跳转', confirm: '不跳转了' })
+    if (reply !== 'cancel') return false
+  }
+  return openOutside(link)
+}
+
+/** What stands behind "?" is the page's argument. */
+function openRoute(link: string): boolean {
+  const [name = '', argument] = link.split('?').map((part) => part.trim())
+  try {
+    const hasArgument = argument !== undefined
+    const value = hasArgument ? readArgument(argument) : undefined
+    void navigator.openByText(name, value, { duplicates: hasArgument, fromLink: true })
+    return true
+  } catch (error) {
+    console.warn(`Could not open ${link}`, error)
+    return false
+  }
+}
+
+/** JSON or a text, for the page's own reader. Throws when it begins like JSON and is none. */
+function readArgument(text: string): unknown {
+  return /^[{[]/.test(text) ? JSON.parse(text) : text
+}

@@ -1,0 +1,8 @@
+import { navigator } from '@/navigation/Navigator'
+import { ContentType } from '@/service/api/social/note'
+
+/** Opens a travel note: a video in the feed, any other on its own page. */
+export function openNote({ id, type }: { id?: number; type?: number }): void {
+  if (typeof id !== 'number') return
+  void navigator.open(type === ContentType.video ? '/strategy/strategyVideoInfo' : '/strategy/strategyInfo', id)
+}

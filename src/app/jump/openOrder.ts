@@ -1,0 +1,25 @@
+import { navigator } from '@/navigation/Navigator'
+import type { Way } from '@/navigation/pages'
+import type { OrderKey } from '@/service/api/payment/order'
+import { ProductType } from '@/service/model/kinds'
+
+export interface OrderLink extends OrderKey {
+  /** The invoice pages opened it, so it offers no way to them. */
+  tag?: 'invoice'
+  /** A custom trip is found by this. */
+  product_id?: number
+}
+
+/** The products whose orders have a page of their own. */
+const ownPages: Partial<Record<ProductType, (order: OrderKey, productId: number) => Way>> = {
+  [ProductType.flight]: (order) => ['/PlaneOrderInfo', order],
+  [ProductType.goods]: ({ order_id }) => ['/home/shop/goodsOrderInfo', order_id],
+  [ProductType.visa]: (order) => ['/VisaOrderInfo', order],
+  [ProductType.customTrip]: (_, id) => ['/home/jp/custom_travel/customTravelOrderDetail', id],
+}
+
+/** Opens the page of an order, whatever was bought. */
+export function openOrder(link: OrderLink): Promise<unknown> {
+  const { type, order_id, product_id = 0 } = link
+  return navigator.follow(ownPages[type]?.({ type, order_id }, product_id) ?? ['/me/orderInfo', link])
+}

@@ -1,8 +1,0 @@
-import { navigator } from '@/navigation/Navigator'
-import { ContentType } from '@/service/api/note'
-
-/** Opens a guide on the page for its kind. */
-export function openGuide({ id, type }: { id?: number; type?: number }): void {
-  if (typeof id !== 'number') return
-  void navigator.open(type === ContentType.video ? '/strategy/guideVideoInfo' : '/strategy/guideInfo', id)
-}

@@ -1,0 +1,44 @@
+import { Reactive } from '@/navigation/Reactive'
+import type { HotelSearchModel } from '@/service/api/product/hotel'
+import type { HotelRegion } from '@/service/model/kinds'
+import { addDays, DateUtl, daysBetween } from '@/util/time'
+
+/** The guests of a search, or of one room. */
+export interface SelectPeopleModel {
+  readonly adult: number
+  /** One entry per child: its age in years, or `NO_AGE`. */
+  readonly ageList: readonly number[]
+}
+
+export const NO_AGE = -1
+
+export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
+
+/** When and who. The hotel pages hand one stay on, so what is changed on one of them shows on all. */
+export class HotelStay extends Reactive {
+  dates: readonly [checkIn: Date, checkOut: Date]
+  selectPeopleModel = ONE_ADULT
+
+  /** The coming night, for one adult. */
+  constructor(now = new Date()) {
+    super()
+    this.dates = [addDays(now, 0), addDays(now, 1)]
+  }
+
+  get nights(): number {
+    return daysBetween(...this.dates)
+  }
+
+  /** As the back end wants them. */
+  get days(): { in_date: string; out_date: string } {
+    return { in_date: DateUtl.formatYYMMDD(this.dates[0]), out_date: DateUtl.formatYYMMDD(this.dates[1]) }
+  }
+}
+
+/** What a hotel's page is opened with. */
+export interface HotelDetailsArguments {
+  /** Where it was found: that decides which guest form its booking has. */
+  readonly type: HotelRegion
+  readonly hotelSearchModel: HotelSearchModel
+  readonly stay: HotelStay
+}

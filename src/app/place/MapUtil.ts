@@ -1,0 +1,54 @@
+import { openOutside } from '@/platform/outside/openOutside'
+import { handOver, isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
+import { GpsUtil } from '@/util/gps'
+import { ToastUtil } from '../feedback/ToastUtil'
+
+const googleMaps = import.meta.env.VITE_GOOGLE_MAPS_ADDRESS || 'https://www.google.com'
+const appleMaps = import.meta.env.VITE_APPLE_MAPS_ADDRESS || 'https://maps.apple.com'
+const amap = import.meta.env.VITE_AMAP_WEB_ADDRESS || 'https://uri.amap.com'
+
+/** `isZ`: the point is in the system of Baidu Maps, as the back end's are, and is converted first. */
+type Datum = { isZ?: boolean }
+
+const worldPoint = (longitude: number, latitude: number, { isZ = true }: Datum) =>
+  (isZ ? GpsUtil.bd09ToGps84(latitude, longitude) : [latitude, longitude]).join()
+
+function openInApp(app: OutsideApp, link: string): boolean {
+  if (!isInstalled(app)) return false
+  void handOver(app, `规划前往目的地的路线\n${link}`)
+  return true
+}
+
+function orTell(hasOpened: boolean, failure: string): boolean {
+  if (!hasOpened) ToastUtil.showToast(failure)
+  return hasOpened
+}
+
+/** Hands a destination to a map, and answers whether that opened. Browsers allow it only shortly after a tap. */
+export const MapUtil = {
+  gotoGoogleMap(longitude: number, latitude: number, datum: Datum = {}): boolean {
+    const link = `${googleMaps}/maps/search/?api=1&query=${worldPoint(longitude, latitude, datum)}`
+    return orTell(openOutside(link), '打开谷歌地图失败')
+  },
+
+  gotoAppleMap(longitude: number, latitude: number, datum: Datum = {}): boolean {
+    return orTell(openOutside(`${appleMaps}/?&daddr=${worldPoint(longitude, latitude, datum)}`), '打开苹果地图失败')
+  },
+
+  gotoBaiduMap(longitude: number, latitude: number): boolean {
+    const link = `baidumap://map/direction?destination=${latitude},${longitude}&coord_type=bd09ll&mode=driving`
+    return orTell(openInApp('baiduMap', link), '未检测到百度地图~')
+  },
+
+  /** Without the app its web page opens, and the answer is false. */
+  gotoAMapPath(longitude: number, latitude: number, name: string): boolean {
+    const place = encodeURIComponent(name)
+    const route = `sourceApplication=amap&dlat=${latitude}&dlon=${longitude}&dname=${place}&dev=0&t=2`
+    if (openInApp('amap', `androidamap://route/plan/?${route}`)) return true
+    ToastUtil.showToast('未检测到高德地图APP,使用网页导航~')
+    openOutside(
+      `${amap}/navigation?to=${longitude},${latitude},${place}&mode=walk&src=沐程app&coordinate=gaode&callnative=1`,
+    )
+    return false
+  },
+}

@@ -1,0 +1,77 @@
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+
+/**
+ * One record of the back end. A controller holds it in a field, and `LoadedView` shows it:
+ *
+ *     readonly wallet = new Loader(() => MainService.getWallet())
+ */
+export class Loader<Data> extends Reactive {
+  data: NonNullable<Data> | undefined
+  /** An answer is on its way. */
+  isLoading = false
+  /** The last answer was none. A record that was there is kept. */
+  hasFailed = false
+
+  private wasAnswered = false
+  private isOver = false
+  private requests = 0
+
+  constructor(private readonly load: () => Promise<BaseModel<Data>>) {
+    super()
+    endWithOwner(() => {
+      this.isOver = true
+    })
+  }
+
+  /** `empty`: the back end answered, but without a record. */
+  get state(): 'loading' | 'success' | 'empty' | 'error' {
+    if (this.data !== undefined) return 'success'
+    if (this.hasFailed) return 'error'
+    return this.wasAnswered && !this.isLoading ? 'empty' : 'loading'
+  }
+
+  /**
+   * Loads the record. The old one stays until then, unless it is another's: `clear`. Hands on the answer, or nothing when
+   * it no longer counts: a newer one was asked for, or the page has closed.
+   */
+  async refresh({ clear = false } = {}): Promise<BaseModel<Data> | undefined> {
+    if (this.isOver) return undefined
+    const request = ++this.requests
+    if (clear) this.data = undefined
+    this.isLoading = true
+    this.hasFailed = false
+    const answer = await answerOf(this.load)
+    if (request !== this.requests || this.isOver) return undefined
+    this.isLoading = false
+    this.wasAnswered = true
+    if (answer.code === SUCCESS) this.data = answer.data ?? undefined
+    else this.hasFailed = true
+    return answer
+  }
+
+  /** Takes a record that another request brought. An answer that is still on its way no longer counts. */
+  take(data: NonNullable<Data>): void {
+    this.requests++
+    this.data = data
+    this.isLoading = false
+    this.hasFailed = false
+  }
+}
+
+/** For a screen that needs several answers; an empty one will do. */
+export function stateOfAll(...loaders: Pick<Loader<unknown>, 'state'>[]): 'loading' | 'error' | 'success' {
+  const states = loaders.map(({ state }) => state)
+  if (states.includes('error')) return 'error'
+  return states.includes('loading') ? 'loading' : 'success'
+}
+
+/** A load that trips over an odd answer has failed, and doesn't go on for ever. */
+export async function answerOf<Data>(load: () => Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
+  try {
+    return await load()
+  } catch (error) {
+    console.error(error)
+    return { code: FAILED, message: null, data: null }
+  }
+}

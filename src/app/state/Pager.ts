@@ -1,0 +1,140 @@
+import { Reactive } from '@/navigation/Reactive'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { answerOf } from './Loader'
+
+/** The rows of one page, mostly with the number of all rows. */
+export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
+
+export interface PagerOptions {
+  /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
+  readonly pageSize?: number
+}
+
+/**
+ * The rows of a list that comes page by page. A controller holds it in a field:
+ *
+ *     readonly records = new Pager((page) => MainService.getWalletOutLog({ page }))
+ *
+ * The function may read the controller's tab or filter.
+ */
+export class Pager<Item> extends Reactive {
+  items: Item[] = []
+  /** There are no further rows. */
+  isEnd = false
+  /** A page is on its way. */
+  isLoading = false
+  /** The refresh that `pull` started last, for the list that shows it. */
+  pulled: Promise<void> | null = null
+  /** The last page asked for didn't arrive. What stands is kept, and `more` or `refresh` tries again. */
+  hasFailed = false
+
+  private page = 0
+  private longestPage = 1
+  private requests = 0
+
+  constructor(
+    private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
+    private readonly options: PagerOptions = {},
+  ) {
+    super()
+  }
+
+  get state(): 'loading' | 'success' | 'empty' | 'error' {
+    if (this.items.length > 0) return 'success'
+    if (this.hasFailed) return 'error'
+    return this.isEnd ? 'empty' : 'loading'
+  }
+
+  /** Starts again with the first page. The old rows stay until it is there, unless they are another tab's: `clear`. */
+  refresh({ clear = false } = {}): Promise<void> {
+    if (clear) this.clear()
+    return this.ask(1)
+  }
+
+  /** Takes the rows away. A page that is on its way still comes. */
+  clear(): void {
+    this.items = []
+    this.page = 0
+    this.isEnd = false
+  }
+
+  /** Refreshes as if somebody had pulled: the list goes to its top and shows the sign. */
+  pull(): Promise<void> {
+    this.pulled = this.refresh()
+    return this.pulled
+  }
+
+  /** Asks again for all pages that are here, and swaps them in at once. Answers whether it did; else the old rows stay. */
+  async reload(): Promise<boolean> {
+    const request = ++this.requests
+    const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
+    this.isLoading = true
+    const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
+    if (request !== this.requests) return false
+    this.isLoading = false
+    const arrived = answers.filter((answer) => answer.code === SUCCESS)
+    this.hasFailed = arrived.length < pages.length
+    if (!this.hasFailed) for (const [index, { data }] of arrived.entries()) this.take(index + 1, data)
+    return !this.hasFailed
+  }
+
+  async more(): Promise<void> {
+    if (!this.isLoading && !this.isEnd) await this.ask(this.page + 1)
+  }
+
+  remove(match: (item: Item) => boolean): void {
+    this.items = this.items.filter((item) => !match(item))
+    // The rows behind them moved up, some of them to a page that was read already.
+    this.page = Math.min(this.page, Math.floor(this.items.length / this.longestPage))
+    if (this.items.length === 0) void this.more()
+  }
+
+  change(match: (item: Item) => boolean, changes: Partial<Item>): void {
+    for (const item of this.items) if (match(item)) Object.assign(item as object, changes)
+  }
+
+  private async ask(page: number): Promise<void> {
+    const request = ++this.requests
+    this.isLoading = true
+    this.hasFailed = false
+    const answer = await answerOf(() => this.load(page))
+    if (request !== this.requests) return
+    this.isLoading = false
+    if (answer.code === SUCCESS) this.take(page, answer.data)
+    else this.hasFailed = true
+  }
+
+  private take(page: number, data: Page<Item>): void {
+    const { result, total } = Array.isArray(data) ? { result: data } : (data ?? {})
+    const rows = result ?? []
+    const added = page === 1 ? rows : this.withoutKnown(rows)
+    if (page === 1) this.items = rows
+    else this.items.push(...added)
+    this.page = page
+    this.longestPage = Math.max(this.longestPage, rows.length)
+    this.isEnd =
+      rows.length < (this.options.pageSize ?? 1) ||
+      (total === undefined ? added.length === 0 : this.items.length >= total)
+  }
+
+  /** Rows that were added or removed elsewhere shift the pages: a page then begins with rows that are here already. */
+  private withoutKnown(rows: Item[]): Item[] {
+    const known = new Set(this.items.map(identityOf))
+    const firstNew = rows.findIndex((row) => !known.has(identityOf(row)))
+    return firstNew < 0 ? [] : rows.slice(firstNew)
+  }
+}
+
+/** For rows that lie elsewhere in the answer: `rowsIn(MainService.getExpress({ page }), (data) => data.orders)`. */
+export async function rowsIn<Data, Item>(
+  answer: Promise<BaseModel<Data>>,
+  find: (data: Data) => Page<Item>,
+): Promise<BaseModel<Page<Item>>> {
+  const model = await answer
+  return model.code === SUCCESS ? { ...model, data: find(model.data) } : model
+}
+
+function identityOf(row: unknown): unknown {
+  const { id, type } = (row ?? {}) as { id?: unknown; type?: unknown }
+  return id === undefined ? row : `${type}_${id}`
+}

@@ -1,0 +1,62 @@
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
+import { onForeground } from '@/platform/phone/lifeCycle'
+import { AppTime } from './AppTime'
+
+export interface CountdownOptions {
+  /** The moment of the end in milliseconds of the server's clock. Read at every tick. */
+  readonly until: () => number
+  readonly onTick?: (left: number) => void
+  readonly onEnd?: () => void
+}
+
+/**
+ * Counts the seconds to a moment. It ends with the controller or component that made it at its own start.
+ *
+ * Each moment's end is told once: a page that reloads at the end, and is given the same moment again, may start again.
+ */
+export class Countdown extends Reactive {
+  /** Whole seconds. */
+  left = 0
+  private told: number | undefined
+  private isOver = false
+  private cancelTick = () => {}
+  private leaveForeground = () => {}
+
+  constructor(private readonly options: CountdownOptions) {
+    super()
+    endWithOwner(() => {
+      this.isOver = true
+      this.stop()
+    })
+  }
+
+  start(): void {
+    if (this.isOver) return
+    this.stop()
+    this.leaveForeground = onForeground(() => this.tick())
+    this.tick()
+  }
+
+  stop(): void {
+    this.cancelTick()
+    this.leaveForeground()
+  }
+
+  private tick(): void {
+    const end = this.options.until()
+    const rest = Math.max(0, end - AppTime.milliServerNow) || 0
+    this.left = Math.ceil(rest / 1000)
+    if (rest > 0) this.tickAfter(rest % 1000 || 1000)
+    else this.stop()
+    this.options.onTick?.(this.left)
+    if (rest > 0 || Object.is(end, this.told)) return
+    this.told = end
+    this.options.onEnd?.()
+  }
+
+  private tickAfter(milliseconds: number): void {
+    this.cancelTick()
+    const timer = setTimeout(() => this.tick(), milliseconds)
+    this.cancelTick = () => clearTimeout(timer)
+  }
+}

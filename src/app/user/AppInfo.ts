@@ -1,0 +1,64 @@
+import { buildNumber } from '@/platform/phone/device'
+import { preferences } from '@/platform/storage/preferences'
+import type { VersionModel } from '@/service/api/app'
+import * as LogService from '@/service/LogService'
+import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+
+let start: Promise<void> | undefined
+
+export const AppInfo = {
+  /** An app store reviews this version: links out of the app ask first. */
+  isAudit: false,
+
+  isAgreePrivacy(): boolean {
+    return preferences.getFlag('isShowMainPermissionDialog')
+  },
+
+  setAgreePrivacy(): void {
+    preferences.set('isShowMainPermissionDialog', true)
+  },
+
+  /** Finds out about this installation and reports the start, once per launch. Only after the user has consented. */
+  init(): Promise<void> {
+    start ??= introduce()
+    return start
+  },
+}
+
+async function introduce(): Promise<void> {
+  preferences.set('devicePlatform', 'android')
+  rememberOrigin(location.search)
+  await checkVersion()
+  void LogService.appStart()
+}
+
+/** An invitation says who sent it, "?invite=345", and maybe the channel it came through; later starts don't. */
+export function rememberOrigin(search: string): void {
+  const query = new URLSearchParams(search)
+  remember('installChannel', query.get('channel'), '1')
+  remember('invitationUid', query.get('invite'), '0')
+}
+
+function remember(key: string, number: string | null, otherwise: string): void {
+  if (number && /^\d+$/.test(number)) preferences.set(key, number)
+  else if (!preferences.getText(key)) preferences.set(key, otherwise)
+}
+
+export async function checkVersion(): Promise<void> {
+  const answer = await MainService.getVersion()
+  if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
+  const newest = lastVersion()
+  if (typeof newest?.version_code !== 'number') return
+  // A version that the operator doesn't know yet is under review as well.
+  AppInfo.isAudit = newest.version_code < buildNumber || newest.audit === 1
+}
+
+/** What the back end said last, perhaps at an earlier start. An empty list is its way to know no version. */
+function lastVersion(): Partial<VersionModel> | null {
+  try {
+    return JSON.parse(preferences.getText('serverPackInfo') ?? 'null')
+  } catch {
+    return null
+  }
+}

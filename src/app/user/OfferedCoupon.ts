@@ -1,0 +1,53 @@
+import type { Coupon } from '@/service/api/payment/coupon'
+import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import type { CouponPosition } from '@/service/model/kinds'
+import { ToastUtil } from '../feedback/ToastUtil'
+import { action } from '../state/action'
+import { requireLogin } from './requireLogin'
+
+const YUAN_OFF = 1
+
+/** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
+export class OfferedCoupon {
+  coupon: Coupon | null = null
+
+  constructor(private readonly position: CouponPosition) {}
+
+  /** Answers whether there is one; an older one stays when there isn't. It counts as shown once its place is `seen`. */
+  async load(seen = Promise.resolve()): Promise<boolean> {
+    const answer = await MainService.couponList({ position: this.position })
+    const coupon = answer.code === SUCCESS ? answer.data?.result?.[0] : undefined
+    if (!coupon) return false
+    this.coupon = coupon
+    void seen.then(() => MainService.couponUserShow({ position: this.position, id: coupon.id ?? 0 }))
+    return true
+  }
+
+  get canBeReceived(): boolean {
+    const allowed = this.coupon?.user_receive_num ?? 0
+    return allowed !== 0 && allowed !== (this.coupon?.receive_num ?? 0)
+  }
+
+  readonly receive = action(() => collectCoupon(this.coupon ?? {}, this.position))
+}
+
+/** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
+export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
+  if (!requireLogin()) return false
+  const answer = await MainService.couponReceive({
+    id: coupon.id ?? 0,
+    position,
+    product_type: coupon.product_type ?? 0,
+  })
+  const hasWorked = answer.code === SUCCESS
+  ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
+  return hasWorked
+}
+
+/** What a coupon takes off: "50" yuan, or "8.5" for fifteen percent, which is said as 8.5折. */
+export function couponWorth(coupon: Partial<Coupon>): { readonly number: string; readonly isYuan: boolean } {
+  const line = Number(coupon.preferential_line) || 0
+  const isYuan = coupon.preferential_type === YUAN_OFF
+  return { number: isYuan ? String(Math.trunc(line)) : (10 - line / 10).toFixed(1), isYuan }
+}

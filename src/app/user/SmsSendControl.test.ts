@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { currentToast } from '../feedback/ToastUtil'
+import { SmsSendControl } from './SmsSendControl'
+
+vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
+
+const sent: BaseModel<null> = { code: SUCCESS, message: null, data: null }
+
+beforeEach(() => vi.useFakeTimers())
+afterEach(() => vi.useRealTimers())
+
+test('two taps send one code; 60 stands for two seconds, and the button is free after 61', async () => {
+  const request = vi.fn(async () => sent)
+  const control = new SmsSendControl({ request })
+  await Promise.all([control.send(), control.send()])
+  await control.send()
+  expect(request).toHaveBeenCalledOnce()
+  const shown = [1999, 1, 58_999, 1].map((wait) => {
+    vi.advanceTimersByTime(wait)
+    return control.canSend || control.sendText
+  })
+  expect(shown).toEqual(['60s后重新发送', '59s后重新发送', '1s后重新发送', true])
+})
+
+test.each([
+  { complaint: '请填写正确的手机号', message: null, toast: '请填写正确的手机号', requests: 0 },
+  { complaint: undefined, message: '发送太频繁', toast: '发送太频繁', requests: 1 },
+  { complaint: undefined, message: null, toast: '发送失败', requests: 1 },
+])('says $toast and stays free', async ({ complaint, message, toast, requests }) => {
+  const request = vi.fn(async (): Promise<BaseModel<null>> => ({ code: FAILED, message, data: null }))
+  const control = new SmsSendControl({ request, check: () => complaint })
+  await control.send()
+  expect([currentToast.value?.text, control.canSend, request.mock.calls.length]).toEqual([toast, true, requests])
+})

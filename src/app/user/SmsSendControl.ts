@@ -1,0 +1,73 @@
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { ToastUtil } from '../feedback/ToastUtil'
+import { action } from '../state/action'
+import { AppTime } from '../time/AppTime'
+import { Countdown } from '../time/Countdown'
+
+/** How long the button rests after a code was sent, and what is said meanwhile. */
+export interface SendWording {
+  readonly seconds: number
+  label(left: number): string
+  failure(message: string | null): string
+}
+
+/** It rests a second longer than it says, so that the back end's own minute is surely over. */
+const USUAL: SendWording = {
+  seconds: 61,
+  label: (left) => `${Math.min(left, 60)}s后重新发送`,
+  failure: (message) => message ?? '发送失败',
+}
+
+type Complaint = string | undefined
+
+export interface SmsSendOptions {
+  readonly request: () => Promise<BaseModel<unknown>>
+  /** What is wrong with the number or address, if anything: it is shown, and nothing is sent. */
+  readonly check?: () => Complaint | Promise<Complaint>
+  readonly onSent?: () => void
+  readonly wording?: SendWording
+}
+
+/** Tells the user whether a code is on its way, and answers the same. */
+export async function tellIfSent(request: Promise<BaseModel<unknown>>, { failure } = USUAL): Promise<boolean> {
+  const { code, message } = await request
+  ToastUtil.showToast(code === SUCCESS ? '发送成功' : failure(message))
+  return code === SUCCESS
+}
+
+/** What a screen needs of the control. */
+export type CodeSender = Pick<SmsSendControl, 'canSend' | 'sendText' | 'send'>
+
+/** Asks for a code, by SMS or e-mail, and waits before the next. A controller holds it; `SendCodeButton` shows it. */
+export class SmsSendControl {
+  private freeAt = 0
+  private readonly countdown = new Countdown({ until: () => this.freeAt })
+  private readonly wording: SendWording
+
+  constructor(private readonly options: SmsSendOptions) {
+    this.wording = options.wording ?? USUAL
+  }
+
+  get canSend(): boolean {
+    return this.countdown.left === 0
+  }
+
+  get sendText(): string {
+    return this.wording.label(this.countdown.left)
+  }
+
+  readonly send = action(async () => {
+    if (!this.canSend) return
+    const complaint = await this.options.check?.()
+    if (complaint) return ToastUtil.showToast(complaint)
+    if (!(await tellIfSent(this.options.request(), this.wording))) return
+    this.timeDown()
+    this.options.onSent?.()
+  })
+
+  /** Starts the wait. A page calls it itself when the page before it has just sent the code. */
+  timeDown(): void {
+    this.freeAt = AppTime.milliServerNow + this.wording.seconds * 1000
+    this.countdown.start()
+  }
+}

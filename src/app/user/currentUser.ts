@@ -1,0 +1,24 @@
+import { session } from '@/service/connection/session'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+
+/** What an answer brings; nothing when it failed, or when the user who asked isn't the one who is here now. */
+export async function forCurrentUser<T>(answer: Promise<BaseModel<T>>): Promise<T | undefined> {
+  const { token } = session
+  const model = await answer
+  return model.code === SUCCESS && token === session.token ? model.data : undefined
+}
+
+/** Lets all calls that one user makes meanwhile share the load that is running. */
+export function sharedByUser<T>() {
+  let running: { token: string; result: Promise<T> } | undefined
+  return (load: () => Promise<T>): Promise<T> => {
+    if (running?.token === session.token) return running.result
+    const started = { token: session.token, result: load() }
+    running = started
+    const end = () => {
+      if (running === started) running = undefined
+    }
+    started.result.then(end, end)
+    return started.result
+  }
+}

@@ -1,0 +1,17 @@
+import { Audience, type MainUserInfo, type PrivacyKey } from '@/service/api/social/profile'
+
+const isRelated = ({ is_follow, is_fans }: MainUserInfo) => is_follow === 1 || is_fans === 1
+
+/** What the viewer must be to a user who lets only "fans and follows" in. */
+const letsIn: Record<PrivacyKey, (user: MainUserInfo) => boolean> = {
+  is_open_fans: ({ is_follow }) => is_follow === 1,
+  who_status: isRelated,
+  coll_status: () => false,
+  work_status: isRelated,
+  work_image_status: isRelated,
+  work_trends_status: isRelated,
+}
+
+/** Whether one of a user's privacy values lets the viewer in. A missing or unknown one doesn't. */
+export const isOpen = (user: MainUserInfo, key: PrivacyKey): boolean =>
+  user[key] === Audience.everyone || (user[key] === Audience.related && letsIn[key](user))

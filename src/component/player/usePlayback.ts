@@ -1,0 +1,42 @@
+import { onBeforeUnmount, onMounted, type ShallowRef, shallowRef, watch } from 'vue'
+import { useInFront } from '@/app/state/useInFront'
+import { useEntry } from '@/navigation/controller'
+import { Playback } from './Playback'
+
+export interface PlaybackRules {
+  /** What a pause of the person outlasts: the app's time in the background, or a covering page too. Else nothing. */
+  readonly pauseOutlasts?: () => 'background' | 'covering' | undefined
+  /** Whenever this changes, the video begins anew. */
+  readonly take?: () => unknown
+}
+
+/** Plays a video while it is in view and its page and the app are in front, and lets it go with its component. */
+export function usePlayback(
+  video: Readonly<ShallowRef<HTMLVideoElement | null>>,
+  inView: () => boolean,
+  url: () => string,
+  { pauseOutlasts, take }: PlaybackRules = {},
+) {
+  const entry = useEntry()
+  const playback = shallowRef<Playback>()
+  const isInFront = useInFront()
+
+  onMounted(() => {
+    if (video.value) playback.value = new Playback(video.value)
+  })
+  onBeforeUnmount(() => playback.value?.release())
+
+  watch(
+    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, playback],
+    ([isShown, address, newTake], [wasShown, oldAddress, oldTake]) => {
+      const player = playback.value
+      if (address !== oldAddress || newTake !== oldTake) player?.rewind()
+      const keepsRest = pauseOutlasts?.() === 'covering' || (pauseOutlasts?.() === 'background' && wasShown)
+      if (!isShown || !isInFront()) player?.pause()
+      else if (!(keepsRest && player?.isAtRest)) void player?.play()
+    },
+    { flush: 'post' },
+  )
+
+  return playback
+}

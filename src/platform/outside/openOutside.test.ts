@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { isDownloadable } from '../storage/download'
+import { openOutside } from './openOutside'
+
+const link = { href: '', rel: '', target: '', click: vi.fn() }
+
+beforeEach(() => {
+  vi.stubGlobal('document', { createElement: () => Object.assign(link, { href: '', rel: '', target: '' }) })
+  vi.stubGlobal('navigator', {})
+  vi.stubGlobal('location', new URL('http://app.example/'))
+})
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.clearAllMocks()
+})
+
+it.each([
+  ['https://a.example/x', '_blank'],
+  ['HTTP://a.example/', '_blank'],
+  ['tel:400-800', ''],
+  ['weixin://pay?x=1', ''],
+])('opens %s', (address, target) => {
+  expect(openOutside(address)).toBe(true)
+  expect(link).toMatchObject({ target, rel: 'noopener noreferrer' })
+  expect(link.click).toHaveBeenCalledOnce()
+})
+
+it.each([
+  'javascript:alert(1)',
+  ' JavaScript:alert(1)',
+  'data:text/html,x',
+  'file:///etc/passwd',
+  '/me',
+  '',
+  'intent:x',
+])('opens nothing for "%s"', (address) => {
+  expect(openOutside(address)).toBe(false)
+  expect(link.click).not.toHaveBeenCalled()
+})
+
+it.each([
+  ['https://cdn.example/app.apk', true],
+  ['/file/app.apk', true],
+  ['http://app.example/app.apk', true],
+  ['http://cdn.example/app.apk', false],
+  ['javascript:alert(1)', false],
+  ['', false],
+  [null, false],
+])('knows whether %s may be downloaded', (address, allowed) => {
+  expect(isDownloadable(address)).toBe(allowed)
+})

@@ -1,0 +1,29 @@
+import { pause } from '@/util/async/wait'
+
+const LOOK_EVERY = 500
+const LOOKS = 20
+
+/** Resolves when the browser has nothing else to do; Safari doesn't tell, and is given a moment. */
+export function whenIdle(): Promise<unknown> {
+  return new Promise((resolve) => globalThis.requestIdleCallback?.(resolve) ?? setTimeout(resolve, 200))
+}
+
+/** Resolves when the next frame has been drawn. */
+export const afterFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+
+/** Resolves when the pictures on the screen have arrived, or have had their time. */
+export async function whenPicturesStand(): Promise<void> {
+  for (let look = 0; look < LOOKS; look++) {
+    await pause(LOOK_EVERY)
+    if (![...document.images].some(isAwaited)) return
+  }
+}
+
+function isAwaited(picture: HTMLImageElement): boolean {
+  if (picture.complete) return false
+  const { top, bottom, left, right } = picture.getBoundingClientRect()
+  return bottom > 0 && top < innerHeight && right > 0 && left < innerWidth
+}
+
+/** The user has asked the browser to fetch no more than is needed. */
+export const savesData = () => (navigator as { connection?: { saveData?: boolean } }).connection?.saveData === true

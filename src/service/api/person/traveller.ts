@@ -1,0 +1,92 @@
+import { WITH_TOKEN } from '../../connection/BaseService'
+import { main } from '../../connection/main'
+
+/** 1 child, 2 adult. */
+export type TravellerType = 1 | 2
+
+/** 1 passport, 2 Hong Kong and Macao permit, 3 Taiwan permit, 4 identity card. */
+export type DocumentType = 1 | 2 | 3 | 4
+
+export interface Traveller {
+  id: number
+  type?: TravellerType
+  name?: string
+  en_surname?: string
+  en_name?: string
+  /** The main document. */
+  id_type?: DocumentType
+  id_no?: string
+  phone?: string
+  is_default?: number
+  /** 1 male, 2 female. */
+  sex?: 1 | 2
+  birthday?: string
+  visa_personnel_id?: number | null
+  personnel_name?: string
+}
+
+export const userList = ({ isDefault = false } = {}) =>
+  main.get<Traveller[]>('/user/info/list', { is_default: isDefault ? 1 : undefined }, WITH_TOKEN)
+
+export interface TravellerDocument {
+  id_type: DocumentType
+  id_no: string
+  card_expired: string
+  /** The name of the country that issued it, and its code. */
+  issue_at: string
+  card_issue_place: string
+}
+
+export interface TravellerDetail extends Traveller {
+  email?: string
+  birthdate?: string
+  phone_code?: string
+  country?: string
+  nationality?: string
+  info?: TravellerDocument[]
+}
+
+/** One traveller; the user is in `profile`. */
+export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail>('/user/info', parameters, WITH_TOKEN)
+
+/** The older record, with one document and no country. */
+export type TravellerChanges = {
+  /** None for a new traveller. */
+  id?: number
+  name: string
+  /** Without one the main document stays of its kind. */
+  id_type?: DocumentType
+  id_no: string
+  phone: string
+  type: TravellerType
+  birthday: string
+  sex?: 1 | 2
+  is_default: 0 | 1
+}
+
+export const userSave = (parameters: TravellerChanges) => main.post('/user/info/save', parameters, WITH_TOKEN)
+
+export type TravellerChangesV2 = {
+  /** None for a new traveller. */
+  id?: number
+  scene: 2
+  type: TravellerType
+  name: string
+  en_surname: string
+  en_name: string
+  sex: 1 | 2
+  birthdate: string
+  phone: string
+  phone_code: string
+  email: string
+  country: string
+  nationality: string
+  info: TravellerDocument[]
+  visa_personnel_id?: number
+}
+
+export const userSaveV2 = (parameters: TravellerChangesV2) => main.post('/user/info/saveV2', parameters, WITH_TOKEN)
+
+export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, WITH_TOKEN)
+
+export const userDefault = (parameters: { id: number }) => main.get('/user/info/default', parameters, WITH_TOKEN)

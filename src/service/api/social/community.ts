@@ -1,0 +1,18 @@
+import { main } from '../../connection/main'
+import { PAGE_SIZE, type Paged } from '../common'
+import type { Subject } from '../product/tour'
+import type { GuideEntry, StrategyPost } from './note'
+
+/** The notes of one subject. */
+export const getStrategyTypeData = (parameters: { tags_id: number; page: number }) =>
+  main.get<Paged<StrategyPost>>('/strategy/list', { ...parameters, page_size: PAGE_SIZE })
+
+export const getStrategySubject = () => main.get<Subject[]>('/strategy/tags')
+
+export interface GuideGroup {
+  id: number
+  name?: string
+  list?: GuideEntry[] | null
+}
+
+export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: 2 })

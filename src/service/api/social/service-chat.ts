@@ -1,0 +1,85 @@
+import {
+  type AgentState,
+  type ConsultMessage,
+  type MessageMark,
+  type MessageStatus,
+  Party,
+  ROBOT_ID,
+  type SmartKey,
+} from '../../chat/consult'
+import { WITH_TOKEN } from '../../connection/BaseService'
+import { main } from '../../connection/main'
+
+export interface CustomerService {
+  /** The number for calls from China, and from abroad. */
+  tel?: string
+  net?: string
+  /** A customer-service page elsewhere. */
+  url?: string | null
+}
+
+export const getCustomer = () => main.get<CustomerService>('/customer/service')
+
+/** The conversation with customer service. */
+export const getGroupId = () =>
+  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITH_TOKEN)
+
+/** The letters with another user. */
+export const getLetterGroupId = (parameters: { to_id: number }) =>
+  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITH_TOKEN)
+
+/** The messages since `start_time`, in milliseconds. */
+export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
+  main.get<{ total: number; list: ConsultMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, WITH_TOKEN)
+
+export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
+  main.post<{ total: number; list: MessageStatus[] }>(
+    '/consults/msgStatus',
+    { marks: JSON.stringify(marks) },
+    WITH_TOKEN,
+  )
+
+/** Fresh marks for the next messages. */
+export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, WITH_TOKEN)
+
+/** Keeps a message that didn't go through the socket. The address holds its extras one by one. */
+export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
+  const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
+  return main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WITH_TOKEN)
+}
+
+export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
+  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WITH_TOKEN)
+
+/** Whether an agent is there, and who. */
+export const getMyServiceId = () =>
+  main.get<{ status: AgentState; service_id?: number; service_name?: string; group?: string }>(
+    '/consults/serviceId',
+    {},
+    WITH_TOKEN,
+  )
+
+export interface Problem {
+  id: number
+  title: string
+  /** HTML. */
+  content: string
+}
+
+export const getAllProblems = () => main.get<Problem[]>('/consults/problems', {}, WITH_TOKEN)
+
+export const getCommonProblem = () => main.get<Problem[]>('/consults/commonProblem', {}, WITH_TOKEN)
+
+/** Something that the robot has ready to say. */
+export interface SmartMessage {
+  content?: string
+  /** 1: its problems are shown with it. */
+  issue_linkage?: number
+  problems?: Problem[]
+  /** After so many minutes without an answer. */
+  time?: number
+}
+
+export type SmartMessages = Partial<Record<SmartKey, SmartMessage>>
+
+export const getSmartMessage = () => main.get<SmartMessages>('/consults/smartMessage', {}, WITH_TOKEN)

@@ -1,0 +1,245 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import type { ServiceHost } from './host'
+
+const DOMAINS = {
+  data: [{ url: 'https://a.example' }, { url: 'https://b.example' }],
+  socket: 'https://chat.example',
+  file_upload: 'https://file.example/res/file/uploads',
+  image_address: 'https://image.example/',
+}
+
+/** How long each server takes to answer anything; one that isn't named can't be reached. */
+let replyTimes: Record<string, number>
+/** What the services answer, by path. */
+let answers: Record<string, () => unknown>
+let requests: { url: string; init: RequestInit }[]
+let host: { [Name in keyof ServiceHost]: ReturnType<typeof vi.fn<ServiceHost[Name]>> }
+
+const ok = (data: unknown) => ({ code: 20000, message: null, data })
+
+async function answer(address: string, init: RequestInit = {}): Promise<Response> {
+  const url = new URL(address)
+  const time = replyTimes[url.origin]
+  if (time === undefined) throw new TypeError('Failed to fetch')
+  await new Promise((resolve) => setTimeout(resolve, time))
+  if (init.method === 'HEAD') return new Response()
+  requests.push({ url: address, init })
+  const body = answers[url.pathname]?.()
+  if (init.signal?.aborted) throw init.signal.reason
+  return body instanceof Response ? body : Response.json(body ?? ok(null))
+}
+
+/** Starts the app anew with the preferences given. */
+async function launch(stored: Record<string, string> = {}) {
+  vi.resetModules()
+  const { preferences } = await import('@/platform/storage/preferences')
+  for (const [key, value] of Object.entries(stored)) preferences.set(key, value)
+  const { serveApp } = await import('./host')
+  serveApp(host)
+  const { main } = await import('./main')
+  const { session, saveUserToken } = await import('./session')
+  const { Env } = await import('./Env')
+  return { main, session, saveUserToken, Env, preferences }
+}
+
+/** Lets the time run until the answer is there. */
+async function settled<T>(promise: Promise<T>): Promise<T> {
+  const [result] = await Promise.all([promise, vi.advanceTimersByTimeAsync(10_000)])
+  return result
+}
+
+const requested = (path: string) => requests.filter(({ url }) => new URL(url).pathname === path)
+const headersOf = (path: string) => Object.fromEntries(new Headers(requested(path).at(-1)?.init.headers))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubEnv('VITE_API_HOST', 'api.example')
+  vi.stubGlobal('fetch', vi.fn(answer))
+  vi.spyOn(console, 'debug').mockImplementation(() => {})
+  replyTimes = { 'https://api.example': 10 }
+  answers = { '/main/domain/list': () => ok(DOMAINS) }
+  requests = []
+  host = {
+    hasConsented: vi.fn(() => false),
+    serverNow: vi.fn(() => 1_700_000_000),
+    translate: vi.fn((key) => key),
+    showToast: vi.fn(),
+    showLoading: vi.fn(() => () => {}),
+    loggedIn: vi.fn(),
+    loggedOut: vi.fn(),
+    favouriteChanged: vi.fn(),
+    accountDisabled: vi.fn(),
+  }
+})
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
+  vi.restoreAllMocks()
+})
+
+describe('the choice of the server', () => {
+  const [a, b, c, fallback] = ['https://a.example', 'https://b.example', 'https://c.example', 'https://api.example']
+
+  it.each([
+    ['the last fast one, not the fastest', { [a]: 50, [b]: 300, [c]: 120 }, c],
+    ['one just below the limit', { [a]: 199, [b]: 200 }, a],
+    ['one that answers while others are down', { [b]: 20 }, b],
+    ['the configured one when all are slow or down', { [a]: 250 }, fallback],
+  ])('takes %s', async (_, times, chosen) => {
+    replyTimes = { [fallback]: 10, ...times }
+    const { main } = await launch({ domainList: JSON.stringify([a, b, `${c}/`]) })
+    await settled(main.get('/tags/list'))
+    expect(requests.map(({ url }) => url)).toEqual([`${chosen}/main/domain/list`, `${chosen}/main/tags/list`])
+  })
+
+  it("doesn't blame a server for the time that the phone was busy", async () => {
+    replyTimes = { [fallback]: 10, [a]: 400, [b]: 400 }
+    const onTheWay: Record<string, number> = { [`${a}/`]: 40, [`${b}/`]: 390 }
+    vi.spyOn(performance, 'getEntriesByName').mockImplementation((name) => [{ duration: onTheWay[name] }] as never)
+    const { main } = await launch({ domainList: JSON.stringify([a, b]) })
+    await settled(main.get('/tags/list'))
+    expect(requests.at(-1)?.url).toBe(`${a}/main/tags/list`)
+  })
+
+  it('is made once for all requests of both services', async () => {
+    const { main } = await launch()
+    const LogService = await import('../LogService')
+    await settled(Promise.all([main.get('/tags/list'), main.get('/advert/list'), LogService.appTime()]))
+    await settled(main.get('/v1/share'))
+    expect(requested('/main/domain/list')).toHaveLength(1)
+    expect(requested('/log/v1/appTime')).toHaveLength(1)
+  })
+
+  it('is repeated until the list of domains is there and whole', async () => {
+    const tries = [new Response('busy', { status: 503 }), ok({ ...DOMAINS, image_address: null }), ok(DOMAINS)]
+    answers['/main/domain/list'] = () => tries.shift()
+    const { main, Env, preferences } = await launch()
+    await settled(main.get('/tags/list'))
+    expect(host.showToast.mock.calls).toEqual([['请检查网络重新启动'], ['请检查网络重新启动']])
+    expect(requested('/main/tags/list')).toHaveLength(1)
+    expect(preferences.getList('domainList')).toEqual(['https://a.example', 'https://b.example'])
+    expect(Env).toMatchObject({
+      imgUrl: 'https://image.example/',
+      imgUploadUrl: 'https://file.example/res/file/uploads',
+      fileTemporaryUrl: 'https://file.example/res/file/temporary',
+    })
+  })
+})
+
+describe('a request', () => {
+  it('writes parameters as the back end reads them', async () => {
+    const { main } = await launch()
+    const parameters = { start_time: null, 'members[]': [3, 5], name: '海 岛&', page: 1, type: undefined, 'car[]': [] }
+    await settled(main.get('/order/price/info', parameters))
+    await settled(main.httpRequest('/order/create', parameters, { method: 'GET' }))
+    const [read] = requested('/main/order/price/info')
+    expect(read?.url.split('?')[1]).toBe('start_time&members[]=3&members[]=5&name=%E6%B5%B7%20%E5%B2%9B%26&page=1')
+    expect(read?.init.cache).toBe('no-store')
+    const [sent] = requested('/main/order/create')
+    expect(JSON.parse(String(sent?.init.body))).toEqual({
+      start_time: null,
+      'members[]': [3, 5],
+      name: '海 岛&',
+      page: 1,
+      'car[]': [],
+    })
+  })
+
+  it('tells nothing of the device before the user has consented', async () => {
+    const { main, preferences } = await launch({ loginToken: 'mine', installChannel: '7' })
+    await settled(main.get('/user/profile', {}, { needToken: true }))
+    expect(headersOf('/main/user/profile')).toEqual({ token: 'mine', terminal: '1', cid: '7' })
+    await settled(main.get('/tags/list'))
+    expect(headersOf('/main/tags/list')).toEqual({ terminal: '1', cid: '7' })
+    expect(preferences.getText('installationId')).toBeUndefined()
+
+    vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' })
+    host.hasConsented.mockReturnValue(true)
+    await settled(main.get('/tags/list'))
+    const headers = headersOf('/main/tags/list')
+    expect(headers).toMatchObject({ model: 'iPhone', 'android-id': preferences.getText('installationId') })
+    expect(headers['mac-md5']).toMatch(/^[0-9a-f]{32}$/)
+  })
+
+  it.each([
+    ['a failure of the server', () => new Response('{}', { status: 500 })],
+    ['a text', () => new Response('<html>')],
+    ['a list', () => Response.json([])],
+    ['a code that is text', () => ({ code: '20000' })],
+  ])('answers with a failure after %s', async (_, body) => {
+    answers['/main/tags/list'] = body
+    const { main } = await launch()
+    const failure = { code: -1, message: 'httpError', data: null }
+    expect(await settled(main.get('/tags/list', {}, { toastError: true }))).toEqual(failure)
+    expect(host.showToast.mock.calls).toEqual([['httpError']])
+  })
+
+  it('hands over what the server answered, and shows its message when asked to', async () => {
+    answers['/main/tags/list'] = () => ({ code: 30001, message: '已售罄' })
+    const { main } = await launch()
+    const answer = await settled(main.get('/tags/list', {}, { toastError: true }))
+    expect(answer).toEqual({ code: 30001, message: '已售罄', data: null })
+    expect(host.showToast.mock.calls).toEqual([['已售罄']])
+  })
+
+  it('waits for a slow server as long as it takes', async () => {
+    const { main } = await launch()
+    await settled(main.get('/tags/list'))
+    replyTimes = { 'https://api.example': 9_000 }
+    expect(await settled(main.post('/order/create'))).toMatchObject({ code: 20000 })
+  })
+
+  it('ends when its loading box is closed, and closes the box when it ends', async () => {
+    const { main } = await launch()
+    const close = vi.fn()
+    host.showLoading.mockReturnValue(close)
+    expect(await settled(main.get('/tags/list', {}, { showLoading: true }))).toMatchObject({ code: 20000 })
+    expect(close).toHaveBeenCalledOnce()
+
+    const answer = main.get('/tags/list', {}, { showLoading: true })
+    await vi.advanceTimersByTimeAsync(5)
+    host.showLoading.mock.lastCall?.[0]?.onClose?.()
+    expect(await settled(answer)).toMatchObject({ code: -1 })
+  })
+})
+
+describe('a disabled account', () => {
+  const disabled = () => ({ code: 4002, message: '账户已禁用' })
+
+  it('is logged out every time, and told once per installation', async () => {
+    answers['/main/user/profile'] = disabled
+    const { main, session, saveUserToken, preferences } = await launch()
+    for (const token of ['first', 'second']) {
+      saveUserToken(token)
+      await settled(main.get('/user/profile', {}, { needToken: true }))
+      expect(session.token).toBe('')
+      expect(preferences.getText('loginToken')).toBeUndefined()
+    }
+    expect(host.loggedOut).toHaveBeenCalledTimes(2)
+    expect(host.accountDisabled).toHaveBeenCalledOnce()
+  })
+
+  it('leaves the next account alone when its answer is late', async () => {
+    const { main, session, saveUserToken } = await launch({ loginToken: 'old' })
+    answers['/main/user/profile'] = () => {
+      saveUserToken('new')
+      return disabled()
+    }
+    await settled(main.get('/user/profile', {}, { needToken: true }))
+    expect(session.token).toBe('new')
+    expect(host.accountDisabled).not.toHaveBeenCalled()
+  })
+})
+
+it('shows no secret in the console, in parameters or address', async () => {
+  const { main } = await launch()
+  await settled(main.post('/account/login', { phone: '138', password: 'S3CRET', sms_code: 53_737 }))
+  await settled(main.get('/user/info', { id: 4, people: [{ id_no: 'S3CRET' }], token: 'S3CRET' }))
+  await settled(main.post('/login/third_do', { id: 1, data: '{"access_token":"S3CRET"}' }))
+  await settled(main.post('/sms/send_code', { phone: '139' }, { logData: false }))
+  const shown = vi.mocked(console.debug).mock.calls.flat().join(' ')
+  expect(shown).toContain('"phone":"138"')
+  expect(shown).not.toMatch(/S3CRET|53737|139/)
+})

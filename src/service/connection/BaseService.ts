@@ -1,0 +1,54 @@
+import { preferences } from '@/platform/storage/preferences'
+import { type BaseModel, DISABLED, FAILED, SUCCESS } from '../model/BaseModel'
+import { host } from './host'
+import type { Parameters } from './query'
+import { type RequestOptions, request } from './request'
+import { chosenServer } from './server'
+import { loginOut, session } from './session'
+
+export type { Parameters, RequestOptions }
+
+export const WITH_TOKEN: RequestOptions = { needToken: true }
+
+/** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */
+export class BaseService {
+  /** `name` is the first part of the paths, such as "/main". */
+  constructor(readonly name: string) {}
+
+  get<T>(path: string, data?: Parameters, options?: RequestOptions): Promise<BaseModel<T>> {
+    return this.httpRequest(path, data, { ...options, method: 'get' })
+  }
+
+  post<T>(path: string, data?: Parameters, options?: RequestOptions): Promise<BaseModel<T>> {
+    return this.httpRequest(path, data, { ...options, method: 'post' })
+  }
+
+  async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
+    const server = await chosenServer()
+    const token = session.token
+    const answer = await send<T>(server + this.name + path, data, options)
+    // A late answer to someone who has left meanwhile must not log out who is here now.
+    if (answer.code === DISABLED && token === session.token) leaveDisabledAccount()
+    if (options.toastError && answer.code !== SUCCESS) host.showToast(answer.message ?? host.translate('httpError'))
+    return answer
+  }
+}
+
+async function send<T>(address: string, data: Parameters, options: RequestOptions): Promise<BaseModel<T>> {
+  const cancellation = new AbortController()
+  const hideLoading = options.showLoading && host.showLoading({ onClose: () => cancellation.abort() })
+  try {
+    return await request<T>(address, data, options, cancellation)
+  } catch {
+    return { code: FAILED, message: host.translate('httpError'), data: null }
+  } finally {
+    if (hideLoading) hideLoading()
+  }
+}
+
+function leaveDisabledAccount(): void {
+  loginOut()
+  if (preferences.getFlag('showBaseDisableDialog')) return
+  preferences.set('showBaseDisableDialog', true)
+  host.accountDisabled()
+}

@@ -1,0 +1,72 @@
+import type { BaseModel } from '../model/BaseModel'
+import { standardHeaders } from './headers'
+import { type Parameters, toQuery } from './query'
+import { logRequest } from './requestLog'
+
+export interface RequestOptions {
+  /** Exactly "get" sends the parameters in the address, anything else posts them as JSON. */
+  method?: string
+  headers?: Record<string, string>
+  needToken?: boolean
+  /** Shows the loading box, whose button cancels the request. */
+  showLoading?: boolean
+  /** The request fails when it isn't answered within so many milliseconds. Only for those that change nothing. */
+  timeLimit?: number
+  /** Tells the user when the answer isn't a success. */
+  toastError?: boolean
+  /** Whether a development build writes the request to the console; yes unless told otherwise. */
+  logData?: boolean
+}
+
+/** The time limit of the requests without which the app can't start. */
+export const START_TIME_LIMIT = 5000
+
+/**
+ * Sends one request and reads its envelope; throws when none arrives. There is no time limit unless one is asked for:
+ * a browser can't tell connecting from waiting, and a slow booking must not seem to have failed when its order exists.
+ */
+export async function request<T>(
+  address: string,
+  parameters: Parameters,
+  options: RequestOptions,
+  cancellation = new AbortController(),
+): Promise<BaseModel<T>> {
+  const { method = 'get', logData = true, timeLimit } = options
+  const { signal } = cancellation
+  const timer = timeLimit && setTimeout(() => cancellation.abort(), timeLimit)
+  const log = (outcome: unknown) => {
+    if (import.meta.env.DEV && logData) logRequest(method, address, parameters, outcome)
+  }
+  try {
+    const headers = { ...options.headers, ...(await standardHeaders(options.needToken)) }
+    const answer = await (method === 'get' ? get : post)(address, parameters, { headers, cache: 'no-store', signal })
+    log(answer.status)
+    if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
+    return readEnvelope<T>(await answer.json())
+  } catch (error) {
+    log(error)
+    throw error
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function get(address: string, parameters: Parameters, init: RequestInit): Promise<Response> {
+  const query = toQuery(parameters)
+  return fetch(query ? `${address}?${query}` : address, init)
+}
+
+function post(address: string, parameters: Parameters, init: RequestInit): Promise<Response> {
+  const headers = { ...init.headers, 'Content-Type': 'application/json' }
+  return fetch(address, { ...init, method: 'POST', headers, body: JSON.stringify(parameters) })
+}
+
+/** Throws when a server, or something on the way to it, answered with anything else than an envelope. */
+export function readEnvelope<T>(answer: unknown): BaseModel<T> {
+  if (typeof answer !== 'object' || answer === null || Array.isArray(answer))
+    throw new Error('The answer has no envelope')
+  const { code = null, message = null, data = null } = answer as Record<string, unknown>
+  if (code !== null && typeof code !== 'number') throw new Error('The code is no number')
+  if (message !== null && typeof message !== 'string') throw new Error('The message is no text')
+  return { code, message, data } as BaseModel<T>
+}

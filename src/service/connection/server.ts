@@ -1,0 +1,96 @@
+import { preferences } from '@/platform/storage/preferences'
+import { pause } from '@/util/async/wait'
+import { type BaseModel, SUCCESS } from '../model/BaseModel'
+import { Env } from './Env'
+import { host } from './host'
+import { request, START_TIME_LIMIT } from './request'
+
+/** What "/domain/list" answers. */
+export interface DomainList {
+  /** The servers that the next launch chooses from. */
+  data: { url: string }[]
+  socket: string | null
+  file_upload: string
+  image_address: string
+}
+
+/** A server that takes longer than this many milliseconds is only used when none is faster. */
+const SLOW = 200
+const TIME_LIMIT = 2000
+const RETRY_AFTER = 2000
+/** The browser has its record of a request so many milliseconds after the answer. */
+const RECORDED_AFTER = 50
+
+let choice: Promise<string> | undefined
+
+/** The server of this launch. Every request that starts before it is known waits for the same choice. */
+export function chosenServer(): Promise<string> {
+  choice ??= chooseServer()
+  return choice
+}
+
+async function chooseServer(): Promise<string> {
+  const server = (await lastFastServer(preferences.getList('domainList'))) ?? Env.apiUrl
+  while (!(await loadDomains(server))) {
+    host.showToast('请检查网络重新启动')
+    await pause(RETRY_AFTER)
+  }
+  return server
+}
+
+/** The operator lists the preferred servers last: the last one that is fast wins, not the fastest. */
+async function lastFastServer(servers: string[]): Promise<string | undefined> {
+  const origins = servers.map((server) => server.replace(/\/+$/, ''))
+  if (origins.every((origin) => origin === Env.apiUrl)) return undefined
+  const times = await Promise.all(origins.map(replyTime))
+  return origins.findLast((_, index) => (times[index] ?? SLOW) < SLOW)
+}
+
+async function replyTime(server: string): Promise<number> {
+  const address = `${server}/`
+  const start = performance.now()
+  try {
+    const signal = AbortSignal.timeout(TIME_LIMIT)
+    // Any answer will do, also one that the page may not read.
+    await fetch(address, { method: 'HEAD', mode: 'no-cors', cache: 'no-store', credentials: 'omit', signal })
+  } catch {
+    return Number.POSITIVE_INFINITY
+  }
+  const waited = performance.now() - start
+  if (waited < SLOW) return waited
+  // A phone that is busy starting the app hears of the answer late. The browser knows when it really came.
+  await pause(RECORDED_AFTER)
+  return performance.getEntriesByName(address).at(-1)?.duration ?? waited
+}
+
+async function loadDomains(server: string): Promise<boolean> {
+  try {
+    const answer: BaseModel<DomainList> = await request(
+      `${server}/main/domain/list`,
+      {},
+      { timeLimit: START_TIME_LIMIT },
+    )
+    if (answer.code !== SUCCESS || !isComplete(answer.data)) return false
+    useDomains(answer.data)
+    return true
+  } catch {
+    return false
+  }
+}
+
+const isComplete = (list: DomainList | null) =>
+  Array.isArray(list?.data) &&
+  list.data.every((server) => typeof server?.url === 'string') &&
+  typeof list.file_upload === 'string' &&
+  typeof list.image_address === 'string'
+
+function useDomains(list: DomainList): void {
+  preferences.set(
+    'domainList',
+    list.data.map((server) => server.url),
+  )
+  preferences.set('socketBaseurl', list.socket ?? '')
+  Env.imgUploadUrl = list.file_upload
+  Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')
+  Env.imgUrl = list.image_address
+}
