@@ -111,7 +111,7 @@ export abstract class Conversation extends Reactive {
 
   /** Shows a message, and answers it as it stands in the list. */
   append(message: ConsultMessage): ConsultMessage {
-    this.messageList.push(message)
+    this.messageList.push(this.gapStart === undefined ? message : { ...message, missedSince: this.gapStart })
     this.store()
     return this.last ?? message
   }
@@ -152,7 +152,7 @@ export abstract class Conversation extends Reactive {
     if (!this.groupId) return
     const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time })
     if (answer.code !== SUCCESS || !this.isOpen) return
-    if (wasConnected && breaks === this.breaks) this.gapStart = undefined
+    if (wasConnected && breaks === this.breaks) this.closeGap()
     this.merge(readMessages(answer.data?.list), last)
   }
 
@@ -162,7 +162,15 @@ export abstract class Conversation extends Reactive {
   }
 
   private openGap(): void {
-    this.gapStart ??= this.knownUntil() || AppTime.milliServerNow - WEEK
+    const leftOpen = this.messageList.find(({ missedSince }) => missedSince)?.missedSince
+    this.gapStart ??= leftOpen || this.knownUntil() || AppTime.milliServerNow - WEEK
+  }
+
+  private closeGap(): void {
+    this.gapStart = undefined
+    const behindGap = this.messageList.filter(({ missedSince }) => missedSince)
+    for (const message of behindGap) message.missedSince = undefined
+    if (behindGap.length > 0) this.store()
   }
 
   /** Missed messages are older than what has come since they were asked for. */

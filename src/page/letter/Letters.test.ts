@@ -169,6 +169,22 @@ test('the emoji keys keep blanks and take whole characters; behind a barrier the
   expect(toast).toHaveBeenLastCalledWith('由于用户隐私设置，暂时无法发送消息')
 })
 
+test('what one visit failed to fetch is asked for by the next, though later letters are stored', async () => {
+  service.getGroupMessageList.mockResolvedValue(failed)
+  const { line, entry } = await open(letter('before', 10))
+  await line.tell('receiveMsg', letter('after', 30))
+  entry.close()
+
+  service.getGroupMessageList.mockResolvedValue(missed(letter('between', 20), letter('after', 30)))
+  const second = await open()
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
+  expect(marksOf(stored())).toContain('between')
+  second.entry.close()
+
+  await open()
+  expect(service.getGroupMessageList).not.toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
+})
+
 test("another account's letters are kept but not shown", async () => {
   const { line, letters } = await open(letter('theirs', 50, { to_id: 7 }))
   await line.tell('receiveMsg', letter('mine', 60))

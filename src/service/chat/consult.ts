@@ -88,6 +88,8 @@ export type ConsultMessage = Outgoing & {
   from_nickname?: string
   /** The time that stands above it; only the app writes it. */
   recordTime?: string
+  /** From this time on messages before it may be missing, which a later visit must ask for; only the app writes it. */
+  missedSince?: number
 }
 
 /** The `data` of what the server tells, by event. */
