@@ -1,7 +1,7 @@
 import { ChatType, type ConsultMessage } from '../../../src/service/chat/consult.ts'
 
 const BY_TYPE: Partial<Record<ChatType, string>> = {
-  [ChatType.picture]: '图片收到了，我这就帮您核对，请稍等。',
+  [ChatType.picture]: '图片收到了，我这就帮您核对。',
   [ChatType.goods]: '这个产品我看到了。您打算哪天出发、几位出行？我帮您查余位。',
 }
 

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
 import { type Conversation, markOf } from '@/component/chat/Conversation'
 import { Reactive } from '@/navigation/Reactive'
@@ -33,7 +34,8 @@ async function dataOrToast<Data>(request: Promise<BaseModel<Data>>): Promise<Dat
 
 /** The app itself plays the robot, with texts of the back end. What the two say is saved by requests, not sent. */
 export class Robot extends Reactive {
-  commonProblems: Problem[] = []
+  /** Nothing while they couldn't be loaded. */
+  commonProblems: Problem[] | undefined
   allProblems: Problem[] = []
 
   private smartMessages: SmartMessages = {}
@@ -46,15 +48,20 @@ export class Robot extends Reactive {
   }
 
   async load(): Promise<void> {
-    const [smart, common, all] = await Promise.all([
+    const [smart, all] = await Promise.all([
       dataOrToast(MainService.getSmartMessage()),
-      dataOrToast(MainService.getCommonProblem()),
       dataOrToast(MainService.getAllProblems()),
+      this.getCommonProblems(),
     ])
     this.smartMessages = smart ?? {}
-    this.commonProblems = problemsIn(common)
     this.allProblems = problemsIn(all)
   }
+
+  readonly getCommonProblems = action(async () => {
+    const answer = await MainService.getCommonProblem()
+    if (answer.code === SUCCESS) this.commonProblems = problemsIn(answer.data)
+    else ToastUtil.showToast(answer.message ?? '')
+  })
 
   /** The user says something to it. */
   hear(words: Words): void {

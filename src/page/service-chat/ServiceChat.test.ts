@@ -123,6 +123,23 @@ test('a suggestion is answered by the robot once, and goes to an agent as a text
   expect(page.composer.text).toBe('')
 })
 
+test('common questions that failed to load are not taken for none, and can be asked for again', async () => {
+  service.getCommonProblem.mockResolvedValueOnce(failed).mockResolvedValue(ok([problem]))
+  const { robot } = (await visit()).chat
+  expect([robot.commonProblems, toasts(), said()]).toEqual([undefined, ['网络错误'], ['欢迎']])
+  await robot.getCommonProblems()
+  expect(robot.commonProblems).toEqual([problem])
+})
+
+test('who types on while a text is on its way keeps only the new words, and sends it once', async () => {
+  const { composer } = (await visit()).page
+  composer.text = '你好'
+  const taps = [composer.submit(), composer.submit()]
+  composer.text += '请问'
+  await Promise.all(taps)
+  expect([composer.text, said().filter((words) => words === '你好')]).toEqual(['请问', ['你好']])
+})
+
 test('a transfer that fails returns to the robot, whatever was answered before', async () => {
   const { page, chat, type } = await visit()
   await type('你好')

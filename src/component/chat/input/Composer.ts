@@ -28,7 +28,7 @@ export class Composer extends Reactive {
   readonly submit = action(async () => {
     const { text } = this
     // What was typed meanwhile stays.
-    if ((await this.send(text)) && this.text === text) this.text = ''
+    if ((await this.send(text)) && this.text.startsWith(text)) this.text = this.text.slice(text.length)
   })
 
   toggle(panel: Panel): void {
