@@ -43,7 +43,7 @@ async function rebook(order_id: string, type: number, fromCity: string, toCity: 
     order_id,
     type,
     mark,
-    data_str: result[0].data,
+    data_str: (result[0].retSegments[0] ?? result[0]).data,
     reason: reasons.rebooking[0],
     instructions: '有事',
   }
