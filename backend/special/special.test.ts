@@ -33,6 +33,7 @@ test('a prize of points is credited, and stands in the history', async () => {
   await draw(app)
   luck.mockRestore()
   expect((await app.get('/integral/list')).data.result).toMatchObject([{ show_name: '海岛幸运季抽奖', after: 100 }])
+  expect((await app.get('/signIn/getConfig')).data.integral).toBe(100)
 })
 
 test('three draws are free, and sharing brings one more a day', async () => {

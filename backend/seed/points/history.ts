@@ -123,7 +123,7 @@ export function seededHistory(): Pick<History, 'entries' | 'rewards'> {
   past.on(51).exchange(15, to(received, '韵达快递', '433870215596042'))
   past.on(44).book(PointsSource.named, 2000, '游记征集一等奖')
   past.on(40).exchange(9)
-  past.on(36).book(PointsSource.named, 100, '老朋友感恩季抽奖')
+  past.on(37).book(PointsSource.named, 100, '老朋友感恩季抽奖')
   past.on(30).draw([21, 24, 23, 28, 26, 24, 22, 21, 23, 24], to(sent, '京东物流', 'JDV014688203517'), to(unsent))
   past.on(21).exchange(7)
   past.on(18).book(PointsSource.named, 1500, '邀请满十人奖励')

@@ -55,14 +55,9 @@ export class PointsCenterPageController extends TasksController {
     this.showType = this.config.data && hasTasks ? 'success' : 'error'
   }
 
-  /** Points are spent there. */
-  async openSpending(name: '/me/integral/shopping' | '/me/points_draw/pointsDraw'): Promise<void> {
+  /** Points are spent or earned there; the mall, too, leads on to the tasks. */
+  async visit(name: '/me/integral/shopping' | '/me/points_draw/pointsDraw' | '/me/task_center/taskCenter') {
     await navigator.open(name)
-    await this.config.refresh()
-  }
-
-  async openTaskCenter(): Promise<void> {
-    await navigator.open('/me/task_center/taskCenter')
     if (this.entry.isOpen) await Promise.all([this.config.refresh(), this.renewTasks()])
   }
 

@@ -82,6 +82,16 @@ test('two taps sign in once, and the dialog names the reward of that day with th
   expect(service.pointsSign).toHaveBeenCalledOnce()
 })
 
+test('a reward that was claimed by way of the mall is no longer offered on return', async () => {
+  const { page } = startController(PointsCenterPageController)
+  await pause(0)
+  vi.spyOn(navigator, 'open').mockResolvedValueOnce(undefined)
+  service.getSignConfig.mockResolvedValue(ok({ integral: 200, data: week }))
+  service.getBeforeFiveTaskList.mockResolvedValue(ok({ list: [] }))
+  await page.visit('/me/integral/shopping')
+  expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
+})
+
 test('the task centre can be tried again, leaves out what is over, claims once and tells the me tab', async () => {
   service.getTaskList.mockResolvedValueOnce({ code: FAILED, message: '断网', data: null })
   service.getTaskList.mockResolvedValue(ok({ type1: [{ id: 1, get: 1 }], type2: [{ id: 2, comp: 1 }] }))

@@ -7,6 +7,7 @@ import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import OnePrizeDialog from './OnePrizeDialog.vue'
 import { PointsDrawPageController } from './PointsDrawPageController'
+import TenPrizesDialog from './TenPrizesDialog.vue'
 
 vi.mock('@/service/MainService')
 
@@ -84,6 +85,19 @@ test('a result that fails stops the wheel and loads what is left of the points',
   service.getPointsDrawDetail.mockResolvedValue(ok({ ...DETAILS, user_info: { integral: 180 } }))
   await page.postStartAni(1)
   expect([page.wheel.isTurning, page.userIntegral, toast.mock.calls]).toEqual([false, 180, [['断网']]])
+})
+
+test('a draw ends with its dialog and is paid once, though the activity was changed meanwhile', async () => {
+  const { page } = await open()
+  void page.postStartAni(10)
+  await seconds(0.5)
+  service.getPointsDrawDetail.mockResolvedValue(ok({ ...DETAILS, user_info: { integral: 0 } }))
+  service.getPointsDrawPrizeResult.mockResolvedValue(ok({ retry: 0, list: prizes, last_prize_id: 3 }))
+  page.chooseActivity(1)
+  await seconds(1)
+  expect(page.userIntegral).toBe(0)
+  await seconds(1)
+  expect([page.wheel.isTurning, dialog.mock.calls]).toEqual([false, [[TenPrizesDialog, { prizes }]]])
 })
 
 test('a closed page asks no more', async () => {

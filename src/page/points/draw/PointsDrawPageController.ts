@@ -95,11 +95,13 @@ export class PointsDrawPageController extends Controller {
     const refusal = this.refusalOf(times, cost)
     if (refusal) return ToastUtil.showToast(refusal)
 
+    // A change of the activity meanwhile brings a balance that has paid already.
+    const pointsLeft = this.userIntegral - cost
     this.wheel.spin()
     const identification = await this.sendPointsDrawPrize(times)
     const result = identification === undefined ? undefined : await this.pollResult(identification)
     if (!result) return this.hasErrorHandler()
-    this.userIntegral -= cost
+    this.userIntegral = pointsLeft
     await this.wheel.stopAt(this.prizeList.findIndex(({ id }) => id === result.last_prize_id))
     void this.bindDrawPointTurntableDetail()
     await pause(BEFORE_DIALOG)

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -28,11 +27,8 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
 
   override onInit() {
     void this.bindData()
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.getSignConfig(),
-      { immediate: true },
-    )
+    void this.getSignConfig()
+    this.whenUncovered(this.getSignConfig)
   }
 
   async bindData(): Promise<void> {
