@@ -21,7 +21,7 @@ export const openArea = (id: number): Area | undefined => openAreas().find((area
 
 export const findArea = (id: number): Area => openArea(id) ?? refuse('该地区已下架')
 
-export function areaCard({ id, name, english, tag, visitors, introduce, pictures, crops }: Area): AreaCard {
+export function areaCard({ id, name, english, tag, visitors, introduce, pictures }: Area): AreaCard {
   const given = reviewsOf({ kind: 'destination', product_id: id })
   const score = averageScore(given)
   return {
@@ -31,7 +31,7 @@ export function areaCard({ id, name, english, tag, visitors, introduce, pictures
     tag_name: tag ?? '',
     play_total: visitors,
     introduce,
-    thumbnails: CROP_HEIGHTS.slice(0, crops).map((height) => ({ url: picture(pictures[0], height) })),
+    thumbnails: CROP_HEIGHTS.map((height) => ({ url: picture(pictures[0], height) })),
     covers: pictures.map(photo),
     score,
     star_rating: Math.round(score * 2) / 2,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { HotArea } from '../../src/service/api/destination.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { areaIdOf, areas } from '../seed/destination/areas.ts'
 import { type PlaceName, places } from '../seed/places.ts'
@@ -63,4 +64,11 @@ test('a withdrawn destination leaves all lists, until the staff puts it back', a
   expect(await naming()).toEqual([false, false, false])
   await operate('目的地', PHUKET, '上架')
   expect(await naming()).toEqual([true, true, true])
+})
+
+test("the custom trip's destinations bear the ids of their pages, and no other page's", async () => {
+  const groups: HotArea[] = await dataOf('/area/search?type=0')
+  const offered = groups.flatMap(({ children }) => children ?? [])
+  expect(offered).toContainEqual({ id: PHUKET, name: '普吉岛' })
+  for (const { id, name } of offered) expect((await dataOf(`/area/info?id=${id}`)).name ?? name).toBe(name)
 })

@@ -5,7 +5,6 @@ import { stageOf } from '../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
-import { photo } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { describeOrder } from '../order/life.ts'
 import { newestFirst, type Order, orders, Progress } from '../order/store.ts'
@@ -44,12 +43,11 @@ export function daysOf(order: Order): BookedDay[] {
   return itineraryOf(order).map(({ title }, place) => ({ day: place + 1, title, status: statusOf(place + 1, current) }))
 }
 
-/** What was "this or the like" on the tour's page is now a certain vehicle, and a certain room. */
+/** What was "this or the like" on the tour's page is now a certain vehicle. */
 function booked({ car_info, hotel_info, ...event }: TripEvent, { id }: Order): BookedEvent {
   const license = `MC ${1000 + vary(id, 'license', 9000)}`
   return {
     ...event,
-    text: hotel_info ? `${event.text}<p>今晚的房间：</p><p><img src="${photo('room-double')}"></p>` : event.text,
     car_info: car_info?.map((vehicle) => ({ info: { ...vehicle, name: '沐程专属接送', license } })),
     hotel_info: hotel_info?.map((info) => ({ info })),
   }

@@ -59,9 +59,10 @@ function markerOf(spot: Spot): MapMarker {
 
 /** What was searched for must be seen from afar: whole where it is little, and small where it would pile up. */
 function find(word: string, among: readonly Spot[]): MapMarker[] {
+  if (!word) return []
   const found = among
     .filter((spot) => relevanceOf(spot) !== Relevance.none)
-    .filter(({ name, kind }) => name.includes(word.trim()) || kinds[kind].includes(word.trim()))
+    .filter(({ name, kind }) => name.includes(word) || kinds[kind].includes(word))
   const highest = found.length <= FEW ? WHOLE_FROM_AFAR : WHOLE_FROM_AFAR + 1
   return found.map((spot) => ({ ...markerOf(spot), hierarchy: Math.min(spot.level, highest) }))
 }
@@ -91,7 +92,7 @@ export const endpoints: Endpoints = {
   'GET /map/list_v2': ({ number, text }): AnswerTo<typeof api.mapListDataV2> => {
     const isSearch = number('source', 1) === SEARCH
     return Object.entries(spots)
-      .map(([name, all]) => ({ name, list: isSearch ? find(text('entry'), all) : all.map(markerOf) }))
+      .map(([name, all]) => ({ name, list: isSearch ? find(text('entry').trim(), all) : all.map(markerOf) }))
       .filter(({ list }) => list.length > 0)
   },
 

@@ -24,7 +24,7 @@ test('every hot word finds something that shows whole from afar, and no group wi
   }
 })
 
-test.each(['北极', '双姝英雄纪念碑'])('%s, which the map would not draw, is not found', async (word) => {
+test.each(['北极', '双姝英雄纪念碑', '%20'])('%s, which names nothing that is drawn, is not found', async (word) => {
   expect(await groupsOf(`source=2&entry=${word}`)).toEqual([])
 })
 

@@ -1,6 +1,7 @@
 import type { HotArea } from '../../src/service/api/place/destination.ts'
 import { picture } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
+import { areas } from './destination/areas.ts'
 
 export const services = ['机票', '酒店', '包车', '中文向导', '签证', '景点门票', '特色餐饮', '旅拍'].map(
   (name, place) => ({
@@ -13,13 +14,16 @@ const areaNames = {
   热门海岛: ['普吉岛', '巴厘岛', '马尔代夫', '长滩岛', '苏梅岛', '仙本那', '富国岛', '三亚'],
   泰国: ['普吉岛', '曼谷', '清迈', '甲米', '皮皮岛', '斯米兰群岛'],
   日韩: ['东京', '大阪', '京都', '北海道', '冲绳', '济州岛'],
-  欧洲: ['圣托里尼', '巴黎', '罗马', '挪威峡湾', '卡帕多奇亚'],
+  欧洲: ['圣托里尼', '巴黎', '罗马', '松恩峡湾', '卡帕多奇亚'],
   国内: ['大理', '桂林', '呼伦贝尔', '阿勒泰'],
   极地: [],
 }
 
+/** Trips are also planned to places without a page of their own, which are numbered from here on. */
+const FIRST_WITHOUT_PAGE = 1001
+
 export const destinations = [...new Set(Object.values(areaNames).flat())].map((name, place) => ({
-  id: place + 1,
+  id: areas.find((area) => area.name === name)?.id ?? FIRST_WITHOUT_PAGE + place,
   name,
 }))
 
@@ -51,7 +55,7 @@ const views: [PictureName, places: string[]][] = [
   ['lighthouse-cape', ['济州岛', '冲绳']],
   ['white-village-blue-sea', ['圣托里尼']],
   ['flower-street-after-rain', ['巴黎', '罗马']],
-  ['fjord-viewpoint-ship', ['挪威峡湾']],
+  ['fjord-viewpoint-ship', ['松恩峡湾']],
   ['balloons-rock-towers', ['卡帕多奇亚']],
   ['snow-peak-lake', ['大理', '阿勒泰']],
   ['karst-river-raft-dawn', ['桂林']],

@@ -18,8 +18,6 @@ export interface Area {
   readonly tag?: string
   /** The first stands for it in lists, the last heads its page. */
   readonly pictures: readonly [PictureName, ...PictureName[]]
-  /** How many crops the first picture has, where some are missing. */
-  readonly crops?: number
   readonly video?: VideoName
   readonly introduce: string
   /** What its newest review says; without it, it has none. */
@@ -286,7 +284,6 @@ export const areas: readonly Area[] = [
     country: '泰国',
     visitors: 16_200,
     pictures: ['jungle-hanging-bridge', 'elephants-river-sunset', 'jungle-waterfall'],
-    crops: 1,
     introduce: '曼谷人的后花园，泰国第一座国家公园。犀鸟从头顶飞过，野象有时就走在公路上。',
     praise: '真的遇到了野象过马路，所有车都熄火等它。',
   },
@@ -333,8 +330,7 @@ export const areas: readonly Area[] = [
     local: '姫路市',
     country: '日本',
     visitors: 24_500,
-    pictures: ['castle-cherry-blossom'],
-    crops: 0,
+    pictures: ['castle-cherry-blossom', 'bamboo-path-red-umbrella'],
     introduce: '白色的天守像一只要起飞的白鹭。四月初，护城河边一千棵樱花一起开。',
     praise: '从大阪过去一小时，出车站就能看见城。',
   },
@@ -460,7 +456,7 @@ export const areas: readonly Area[] = [
     english: 'Giethoorn',
     country: '荷兰',
     visitors: 8_300,
-    pictures: ['tulip-field-windmill'],
+    pictures: ['tulip-field-windmill', 'old-town-canal-dusk'],
     introduce: '没有马路的村子，家家门前停着小船。四月里，村外的郁金香田一直铺到风车脚下。',
   },
   {

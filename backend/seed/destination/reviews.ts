@@ -38,6 +38,8 @@ function countOf({ id, praise, visitors }: Area): number {
 
 function reviewsOn(area: Area): ReviewSeed[] {
   const { id, praise = '', pictures } = area
+  // No picture stands in two reviews.
+  const shownBy = [pictures.slice(1, 4), [], pictures.slice(4, 6)]
   return Array.from({ length: countOf(area) }, (_, place) => {
     const user_id = place === 4 ? 1 : authorAt(id * 5 + place * 7)
     const [question, answer] = nth(exchanges, id + place)
@@ -48,7 +50,7 @@ function reviewsOn(area: Area): ReviewSeed[] {
       anonymous: place % 6 === 3,
       score: place ? nth(SCORES, id + place) : 5,
       content: place ? nth(remarks, id * 3 + place) : praise,
-      assets: pictures.slice(1 + (place % 2), nth([4, 0, 2, 0, 0], place)).map(photo),
+      assets: (shownBy[place] ?? []).map(photo),
       daysAgo: 1 + (id % 3) + place * 5,
       likes: vary(id + place * 200, 'likes', 60),
       replies: [asked, { user_id, content: answer, ref: asked }].slice(0, nth([2, 0, 1], place)),

@@ -1,3 +1,4 @@
+import { photo } from '../../base/picture.ts'
 import { day, free, hotel, line, meal, type Programme, point, ride, sight } from './plan.ts'
 
 /** Tours with nights in them. */
@@ -185,7 +186,7 @@ export const stays: Record<number, Programme> = {
         '海拉尔到莫日格勒河',
         ride('09:00', 'car-off-road', '出城半小时就没有柏油路了。'),
         sight('14:00', '莫日格勒河', 'grassland-yurts-river', '在高坡上看它拐几十道弯。'),
-        hotel('18:00', '巴特尔家的毡房', 'grassland-yurts-river', '晚饭是手把肉。'),
+        hotel('18:00', '巴特尔家的毡房', 'camp-under-stars', '晚饭是手把肉。'),
       ),
       day(
         '做一天牧民',
@@ -199,7 +200,7 @@ export const stays: Record<number, Programme> = {
       day(
         '额尔古纳湿地与白桦林',
         ride('09:00', 'car-off-road', '沿根河向北。'),
-        hotel('17:00', '恩和木刻楞', 'garden-lodge', '房东太太烤列巴。'),
+        hotel('17:00', '恩和木刻楞', 'garden-lodge', `房东太太烤列巴，客房在阁楼上。<img src="${photo('room-attic')}">`),
       ),
       day(
         '沿界河到黑山头',

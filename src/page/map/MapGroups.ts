@@ -1,8 +1,8 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { Reactive } from '@/navigation/Reactive'
-import type { MapGroup, MapMarker } from '@/service/api/place/map'
+import { ToastUtil } from '@/app/ToastUtil'
+import { endWithOwner, Reactive } from '@/navigation/Reactive'
+import type { MapGroup, MapMarker } from '@/service/api/map'
+import { SUCCESS } from '@/service/BaseModel'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 
 export type Outcome = 'found' | 'nothing' | 'failed' | 'outdated'
 
@@ -17,6 +17,14 @@ export class MapGroups extends Reactive {
 
   private requests = 0
   private shownRequest = 0
+  private isOver = false
+
+  constructor() {
+    super()
+    endWithOwner(() => {
+      this.isOver = true
+    })
+  }
 
   get markerList(): MapMarker[] {
     return this.listData[this.tabIndex]?.list ?? []
@@ -27,7 +35,7 @@ export class MapGroups extends Reactive {
     const request = ++this.requests
     if (!word) this.state = 'loading'
     const answer = await MainService.mapListDataV2(word ? { source: 2, entry: word } : { source: 1 })
-    if (request < this.shownRequest || !isWanted()) return 'outdated'
+    if (this.isOver || request < this.shownRequest || !isWanted()) return 'outdated'
     if (!word) this.state = answer.code === SUCCESS ? 'empty' : 'error'
     if (answer.code !== SUCCESS) {
       ToastUtil.showToast(answer.message ?? '请求失败')
