@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { HotArea } from '../../src/service/api/destination.ts'
+import type { HotArea } from '../../src/service/api/place/destination.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { areaIdOf, areas } from '../seed/destination/areas.ts'
 import { type PlaceName, places } from '../seed/places.ts'

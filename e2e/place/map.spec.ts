@@ -84,6 +84,7 @@ test('the map opens without its video and its groups, which are asked for again'
   await app.tap('点击空白处重试')
 
   await app.tap('交通住宿')
+  await expect(app.page.getByRole('tab', { selected: true })).toBeInViewport({ ratio: 1 })
   await app.tap('查龙码头')
   await app.swipe(app.page.getByRole('button', { name: '珊瑚岛快船往返' }), 240)
   await expect(app.page.getByRole('button', { name: '开放水域课程' })).toBeInViewport({ ratio: 0.9 })

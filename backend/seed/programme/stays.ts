@@ -200,7 +200,12 @@ export const stays: Record<number, Programme> = {
       day(
         '额尔古纳湿地与白桦林',
         ride('09:00', 'car-off-road', '沿根河向北。'),
-        hotel('17:00', '恩和木刻楞', 'garden-lodge', `房东太太烤列巴，客房在阁楼上。<img src="${photo('room-attic')}">`),
+        hotel(
+          '17:00',
+          '恩和木刻楞',
+          'garden-lodge',
+          `房东太太烤列巴，客房在阁楼上。<img src="${photo('room-attic')}">`,
+        ),
       ),
       day(
         '沿界河到黑山头',

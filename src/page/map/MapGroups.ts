@@ -1,8 +1,8 @@
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import type { MapGroup, MapMarker } from '@/service/api/map'
-import { SUCCESS } from '@/service/BaseModel'
+import type { MapGroup, MapMarker } from '@/service/api/place/map'
 import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
 
 export type Outcome = 'found' | 'nothing' | 'failed' | 'outdated'
 

@@ -120,6 +120,13 @@ test('a search that was given up changes nothing, and the first load still count
   expect(shown(page).tabs).toEqual(['景点', '海滩'])
 })
 
+test('a failure that comes after the map was left is not told', async () => {
+  service.mapListDataV2.mockResolvedValue(failure)
+  startController(NewMapController).entry.close()
+  await pause(0)
+  expect(currentToast.value).toBeNull()
+})
+
 test("the card shows only the chosen marker's own answer", async () => {
   const page = await open()
   await page.selectMarker(cape)
