@@ -1,17 +1,18 @@
-import { action } from '@/app/state/action'
-import { Loader } from '@/app/state/Loader'
-import { findViewerId } from '@/app/user/findViewerId'
-import { requireLogin } from '@/app/user/requireLogin'
+import { action } from '@/app/action'
+import { eventBus } from '@/app/eventBus'
+import { findViewerId } from '@/app/findViewerId'
+import { Loader } from '@/app/Loader'
+import { requireLogin } from '@/app/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Goods } from '@/service/api/product/shop'
+import type { Goods } from '@/service/api/shop'
+import { ProductType, ShareType } from '@/service/kinds'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { ProductType, ShareType } from '@/service/model/kinds'
 import { NOT_QUOTED } from '@/util/money'
 import GoodsType from './GoodsType.vue'
 
@@ -47,6 +48,8 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
 
   override onInit() {
     void this.bindData()
+    // Who logs in on the way to the checkout may have the goods among their favourites already.
+    eventBus.on('UserDataRefresh', () => void this.bindData())
   }
 
   async bindData(): Promise<void> {

@@ -1,0 +1,22 @@
+import { expect, test, vi } from 'vitest'
+import { eventBus } from '@/app/eventBus'
+import { startController } from '@/navigation/testing'
+import * as MainService from '@/service/MainService'
+import { pause } from '@/util/wait'
+import { GoodsInfoController } from './GoodsInfoController'
+
+vi.mock('@/service/MainService')
+
+const answerWith = (favorite: boolean) =>
+  vi.mocked(MainService.goodsInfo).mockResolvedValue({ code: 20000, message: null, data: { id: 1, favorite } })
+
+test('after a login above the page, the star is that of the user', async () => {
+  answerWith(false)
+  const { page } = startController(GoodsInfoController, 1)
+  await pause(0)
+
+  answerWith(true)
+  eventBus.fire('UserDataRefresh')
+  await pause(0)
+  expect(page.goods?.favorite).toBe(true)
+})
