@@ -64,7 +64,7 @@ test('a newcomer finds goods, has them sent to a first address, confirms that th
   await app.tap('确认收货')
   await press(app, '确认收货')
   await app.tap('去评价')
-  await app.page.getByRole('slider', { name: '评分' }).tap()
+  await app.page.getByRole('slider', { name: '评分' }).fill('5')
   await app.fill('评价内容', '一打开就是海边水疗馆的味道。')
   await app.tap('发布')
   await expect(card(app, '香型:薰衣草')).toContainText('已完成')

@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/eventBus'
+import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { pause } from '@/util/wait'
+import { pause } from '@/util/async/wait'
 import { GoodsInfoController } from './GoodsInfoController'
 
 vi.mock('@/service/MainService')
