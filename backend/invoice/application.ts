@@ -1,14 +1,14 @@
+import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../src/service/invoiceKinds.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../src/service/model/invoiceKinds.ts'
 import { addAmounts } from '../../src/util/money.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { moment } from '../base/time.ts'
 import { type Order, orders } from '../order/store.ts'
-import { type KeptInvoice, USUAL_CONTENT } from '../seed/person/invoices.ts'
-import { isInvoiceable, namedOrders } from './lists.ts'
-import { invoiceFiles, invoices, mail, ownInvoice } from './store.ts'
+import { type KeptInvoice, USUAL_CONTENT } from '../seed/invoices.ts'
+import { hasRefund, isInvoiceable, namedOrders } from './lists.ts'
+import { invoiceFiles, invoices, mail, ordersOf, ownInvoice } from './store.ts'
 import { ownTitle, readCompany } from './titles.ts'
 
 const ATTENTION = [
@@ -54,6 +54,7 @@ function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuse('发票尚未开具')
   if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuse('订单不属于这张发票')
+  if (ordersOf(invoice).some(hasRefund)) refuse('含有退款的订单')
   for (const file of invoiceFiles.list({ invoice_id: invoice.id })) invoiceFiles.remove(file)
   return invoices.change(invoice, readWish(call))
 }

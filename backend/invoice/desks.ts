@@ -1,11 +1,15 @@
-import { companyFields, InvoiceGenre } from '../../src/service/model/invoiceKinds.ts'
+import { companyFields, InvoiceGenre } from '../../src/service/invoiceKinds.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Desk, Line } from '../base/operator.ts'
-import { orders } from '../order/store.ts'
-import type { KeptInvoice } from '../seed/person/invoices.ts'
-import { invoices, latestFirst, mail, sentInvoices } from './store.ts'
+import type { Order } from '../order/store.ts'
+import type { KeptInvoice } from '../seed/invoices.ts'
+import { hasRefund } from './lists.ts'
+import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
 
 const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))
+
+/** A refund leaves the invoice as it is, so the staff must see it. */
+const numberOf = (order: Order) => (hasRefund(order) ? `${order.order_id}（有退款）` : order.order_id)
 
 const issue = (invoice: KeptInvoice) => mail(invoices.change(invoice, { isIssued: true }), invoice.email)
 
@@ -16,7 +20,7 @@ const invoiceDesk: Desk = {
     latestFirst(invoices.list()).map((invoice) => ({
       id: invoice.id,
       cells: [
-        linesOf(...invoice.order_ids.map((id) => orders.find(id)?.order_id)),
+        linesOf(...ordersOf(invoice).map(numberOf)),
         linesOf(invoice.name, ...companyFields.map(({ key }) => invoice[key])),
         linesOf(invoice.genre === InvoiceGenre.special ? '专用发票' : '普通发票', invoice.content, invoice.remarks),
         `￥${formatFixed(invoice.amount)}`,

@@ -7,7 +7,7 @@ import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { flightOrders } from '../flight/order.ts'
-import { type Order, orders } from '../order/store.ts'
+import { type Order, orders, Refund } from '../order/store.ts'
 import { server } from '../server.ts'
 import { invoices, sentInvoices } from './store.ts'
 
@@ -132,6 +132,15 @@ test('a re-application keeps the id, the amount and all orders, and waits again'
   expect(invoices.list()).toHaveLength(count)
   await operate('发票', ISSUED, '开具发票')
   expect((await details(ISSUED)).file).not.toBe(file)
+})
+
+test('an invoice is not made out again once one of its orders is being refunded', async () => {
+  const ids = (await invoiceable('&product_type=1')).slice(0, 2).map(({ id }) => id)
+  const { id } = (await apply(ids)).data
+  await operate('发票', id, '开具发票')
+  for (const order of orders.list({ id: ids[1] })) orders.change(order, { refund_status: Refund.asked })
+  expect((await apply([ids[0]], { id })).message).toBe('含有退款的订单')
+  expect(await details(id)).toMatchObject({ status: 1 })
 })
 
 test('titles are listed by type, with the one default first', async () => {

@@ -12,7 +12,7 @@ import { fileOf, invoices, latestFirst, ownInvoice } from './store.ts'
 
 const isInvoiced = ({ invoice_id }: Order) => invoice_id !== undefined
 
-const hasRefund = (order: Order) => order.refund_status !== Refund.none || sellerOf(order)?.hasOwnRefund?.(order)
+export const hasRefund = (order: Order) => order.refund_status !== Refund.none || sellerOf(order)?.hasOwnRefund?.(order)
 
 /** Nothing was paid for a gift. */
 export const isInvoiceable = (order: Order) =>

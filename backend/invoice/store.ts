@@ -3,8 +3,9 @@ import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection, type Row } from '../base/store.ts'
 import { moment } from '../base/time.ts'
-import { keepFile } from '../file/index.ts'
-import { type KeptInvoice, seededInvoices } from '../seed/person/invoices.ts'
+import { keepFile } from '../file.ts'
+import { type Order, orders } from '../order/store.ts'
+import { type KeptInvoice, seededInvoices } from '../seed/invoices.ts'
 
 interface OfInvoice extends Row {
   readonly user_id: number
@@ -20,6 +21,8 @@ export const sentInvoices = collection<OfInvoice & { to: string; name: string; u
 /** Somebody else's invoice is as unknown as one that doesn't exist. */
 export const ownInvoice = (account: Account, id: number): KeptInvoice =>
   invoices.first({ id, user_id: account.id }) ?? refuse('发票不存在')
+
+export const ordersOf = ({ order_ids }: KeptInvoice): Order[] => order_ids.flatMap((id) => orders.find(id) ?? [])
 
 /** The last one applied for comes first. */
 export const latestFirst = (list: readonly KeptInvoice[]): KeptInvoice[] =>

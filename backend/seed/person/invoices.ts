@@ -46,7 +46,7 @@ const titles: [name: string, type: InvoiceTitleType][] = [
   ['杭州远帆数字科技有限公司', special],
   ['杭州拾光摄影工作室', company],
   ['陈屿', personal],
-  ['浙江听涛建筑设计研究院有限公司滨江创新中心分公司', special],
+  ['杭州听涛建筑设计研究院有限公司滨江创新中心分公司', special],
   ['宁波白鹭户外用品有限公司', company],
   ['杭州云栖谷茶业有限公司', special],
   ['曾秀兰', personal],
