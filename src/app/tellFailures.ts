@@ -1,11 +1,10 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { Loader } from '@/app/state/Loader'
+import { ToastUtil } from './ToastUtil'
 
-/** Says these words whenever the record doesn't come, also after a retry. */
-export function tellFailure(loader: Pick<Loader<unknown>, 'hasFailed'>, words: string): void {
+/** Says so whenever a load fails, also one that a pull or the error view started. */
+export function tellFailures(loader: { readonly hasFailed: boolean }, failure: string): void {
   watch(
     () => loader.hasFailed,
-    (hasFailed) => hasFailed && ToastUtil.showToast(words),
+    (hasFailed) => hasFailed && ToastUtil.showToast(failure),
   )
 }

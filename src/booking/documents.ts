@@ -1,5 +1,10 @@
 import type { DocumentType, Traveller } from '@/service/api/person/traveller'
 
+export const ADULT = 2
+export const CHILD = 1
+export const MALE = 1
+export const FEMALE = 2
+
 export const PASSPORT = 1
 export const IDENTITY_CARD = 4
 
@@ -10,4 +15,4 @@ export const documentName = (type: DocumentType | undefined): string => (type &&
 /** "护照：EJ5208816": the main document of a traveller. */
 export const documentLine = ({ id_type, id_no }: Traveller): string => `${documentName(id_type)}：${id_no || '未填写'}`
 
-export const isChild = ({ type }: Pick<Traveller, 'type'>): boolean => type === 1
+export const isChild = ({ type }: Pick<Traveller, 'type'>): boolean => type === CHILD

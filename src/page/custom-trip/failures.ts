@@ -1,14 +1,5 @@
-import { watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-
-/** Says so whenever a load fails, also one that a pull or the error view started. */
-export function tellFailures(loader: { readonly hasFailed: boolean }, failure: string): void {
-  watch(
-    () => loader.hasFailed,
-    (hasFailed) => hasFailed && ToastUtil.showToast(failure),
-  )
-}
+import { ToastUtil } from '@/app/ToastUtil'
+import { type BaseModel, SUCCESS } from '@/service/BaseModel'
 
 /** Answers whether the back end did it. Its own reason for a refusal isn't shown. */
 export async function works(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {

@@ -1,7 +1,7 @@
-import { Pager, rowsIn } from '@/app/state/Pager'
+import { Pager, rowsIn } from '@/app/Pager'
+import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { tellFailures } from '../failures'
 import { TripActions } from '../order/TripActions'
 
 export class CustomTravelOrderPageController extends Controller {

@@ -1,10 +1,10 @@
-import { Loader } from '@/app/state/Loader'
-import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
+import { Loader } from '@/app/Loader'
+import { tellFailures } from '@/app/tellFailures'
+import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { TextUtil } from '@/util/text'
-import { tellFailures } from '../failures'
 import { TripActions } from './TripActions'
 
 /** They hold where the back end has none to show. */

@@ -1,10 +1,10 @@
 import { watch } from 'vue'
-import { Loader } from '@/app/state/Loader'
+import { Loader } from '@/app/Loader'
+import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
+import { HeadType, InvoiceGenre } from '@/service/invoiceKinds'
 import * as MainService from '@/service/MainService'
-import { HeadType, InvoiceGenre } from '@/service/model/invoiceKinds'
-import { tellFailure } from '../piece/tellFailure'
 import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
@@ -20,7 +20,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
 
   override onInit() {
     void this.invoice.refresh()
-    tellFailure(this.invoice, '获取失败')
+    tellFailures(this.invoice, '获取失败')
     watch(
       () => this.invoice.data,
       (invoice) => {

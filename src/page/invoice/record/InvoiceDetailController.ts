@@ -1,9 +1,9 @@
-import { Loader } from '@/app/state/Loader'
+import { Loader } from '@/app/Loader'
+import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { InvoiceDetails } from '@/service/api/payment/invoice'
+import type { InvoiceDetails } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { tellFailure } from '../piece/tellFailure'
 import InvoiceDownload from './InvoiceDownload.vue'
 
 export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
@@ -18,7 +18,7 @@ export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
 
   override onInit() {
     void this.info.refresh()
-    tellFailure(this.info, '获取失败')
+    tellFailures(this.info, '获取失败')
   }
 
   showOrders({ order_id }: InvoiceDetails): void {

@@ -1,12 +1,13 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { action } from '@/app/state/action'
-import { Loader } from '@/app/state/Loader'
+import { action } from '@/app/action'
+import { Loader } from '@/app/Loader'
+import { ToastUtil } from '@/app/ToastUtil'
+import { tellFailures } from '@/app/tellFailures'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
-import type { PayWay } from '@/service/api/payment/order'
+import type { PayWay } from '@/service/api/order'
+import { SUCCESS } from '@/service/BaseModel'
+import { ProductType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
-import { ProductType } from '@/service/model/kinds'
 import { reservedDays, summaryOf } from './summary'
 
 const [PET, DISABLED_RELATIVE] = [1, 2] as const
@@ -36,6 +37,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
 
   override onInit() {
     void this.bindPrice()
+    tellFailures(this.payTypes.ways, '获取支付方式失败')
     this.entry.beforeBack(() => !this.toPay.isRunning || !this.priceInfo.data)
   }
 

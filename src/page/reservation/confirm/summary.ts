@@ -1,7 +1,6 @@
-import type { ReservedDays } from '@/service/api/product/reservation'
+import { ADULT } from '@/booking/documents'
+import type { ReservedDays } from '@/service/api/reservation'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
-
-const ADULT = 2
 
 /** What is priced, and then ordered. */
 export const reservedDays = (reservation: PlannedReservation): ReservedDays => ({

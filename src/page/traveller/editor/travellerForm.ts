@@ -1,21 +1,11 @@
-import { documentName, IDENTITY_CARD, isChild, PASSPORT } from '@/booking/documents'
-import { MAINLAND } from '@/service/api/person/account'
-import type {
-  DocumentType,
-  TravellerChangesV2,
-  TravellerDetail,
-  TravellerDocument,
-} from '@/service/api/person/traveller'
-import { syllables } from '@/util/alphabet/pinyin'
+import { ADULT, CHILD, documentName, FEMALE, IDENTITY_CARD, isChild, MALE, PASSPORT } from '@/booking/documents'
+import { MAINLAND } from '@/service/api/account'
+import type { DocumentType, TravellerChangesV2, TravellerDetail, TravellerDocument } from '@/service/api/traveller'
+import { syllables } from '@/util/pinyin'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 
 /** What the editor's fields hold, under the names that they are saved by. */
 export type TravellerForm = Omit<TravellerChangesV2, 'id' | 'scene'>
-
-export const ADULT = 2
-export const CHILD = 1
-export const MALE = 1
-export const FEMALE = 2
 
 /** The permits are only shown and changed here, never added. */
 const ADDABLE = [IDENTITY_CARD, PASSPORT] as const

@@ -1,0 +1,67 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { currentToast } from '@/app/ToastUtil'
+import { startController } from '@/navigation/testing'
+import * as MainService from '@/service/MainService'
+import { ReserveConfirmPageController } from './confirm/ReserveConfirmPageController'
+import { summaryOf } from './confirm/summary'
+import type { PlannedReservation } from './reservation'
+import { AddUserPageController } from './travellers/AddUserPageController'
+
+vi.mock('@/service/MainService')
+
+const service = vi.mocked(MainService)
+const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
+const failed = { code: -1, message: '网络不通', data: null } as const
+
+const reservation: PlannedReservation = {
+  pid: 46,
+  lineId: 1461,
+  date: '2026-05-01',
+  users: [
+    { id: 1, name: '林小满', type: 2 },
+    { id: 3, name: '陈一诺', type: 1 },
+  ],
+  isPet: true,
+  isDisabled: false,
+  remark: '',
+  steps: [],
+  hotelDays: [],
+  carDays: [],
+}
+
+beforeEach(() => {
+  vi.resetAllMocks()
+  currentToast.value = null
+})
+
+test('the summary names the travellers and their wishes, and has a dash for what was taken out', () => {
+  const summary = summaryOf(reservation)
+  expect(summary('user')).toBe('林小满(成人),\n陈一诺(儿童),\n备注:带宠物,无残疾家属\n留言:')
+  expect([summary('hotel'), summary('car')]).toEqual(['-', '-'])
+})
+
+test('without ways to pay step three says so, and its button asks for them again instead of ordering', async () => {
+  service.orderPriceInfo.mockResolvedValue(ok({ price: { total: 100 } }))
+  service.payList.mockResolvedValue(failed)
+  const { page, entry } = startController(ReserveConfirmPageController, reservation)
+  onTestFinished(() => entry.close())
+  await vi.waitFor(() => expect(currentToast.value?.text).toBe('获取支付方式失败'))
+  await page.toPay()
+  expect(service.payList).toHaveBeenCalledTimes(2)
+  expect(service.pay).not.toHaveBeenCalled()
+})
+
+test('the editor has no form until the traveller is there, and leaves a permit a permit', async () => {
+  const stored = { id: 2, name: '陈屿', id_no: 'C1234567', phone: '13800138002', birthday: '1988-03-02' }
+  service.userInfo.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok({ ...stored, id_type: 2, type: 2, sex: 1 }))
+  service.userSave.mockResolvedValue(ok(null))
+  const { page, entry } = startController(AddUserPageController, 2)
+  await vi.waitFor(() => expect(page.stored.hasFailed).toBe(true))
+  expect(page.isFilled).toBe(false)
+
+  await page.stored.refresh()
+  await vi.waitFor(() => expect(page.form.name).toBe('陈屿'))
+  await page.saveUser()
+  expect(service.userSave.mock.lastCall?.[0]).toEqual({ ...stored, type: 2, sex: 1, is_default: 0 })
+  expect(await entry.result).toBe(true)
+})
