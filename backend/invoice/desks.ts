@@ -1,8 +1,8 @@
-import { companyFields, InvoiceGenre } from '../../src/service/invoiceKinds.ts'
+import { companyFields, InvoiceGenre } from '../../src/service/model/invoiceKinds.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Desk, Line } from '../base/operator.ts'
 import type { Order } from '../order/store.ts'
-import type { KeptInvoice } from '../seed/invoices.ts'
+import type { KeptInvoice } from '../seed/person/invoices.ts'
 import { hasRefund } from './lists.ts'
 import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
 

@@ -3,9 +3,9 @@ import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection, type Row } from '../base/store.ts'
 import { moment } from '../base/time.ts'
-import { keepFile } from '../file.ts'
+import { keepFile } from '../file/index.ts'
 import { type Order, orders } from '../order/store.ts'
-import { type KeptInvoice, seededInvoices } from '../seed/invoices.ts'
+import { type KeptInvoice, seededInvoices } from '../seed/person/invoices.ts'
 
 interface OfInvoice extends Row {
   readonly user_id: number

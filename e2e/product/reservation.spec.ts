@@ -74,6 +74,18 @@ test('looking at cars changes no plan', async ({ app }) => {
   await expect(app.page.getByRole('button', { name: /TH·/ })).toHaveText([/轿车/, /越野车/, /越野车/])
 })
 
+test('客服 opens the outside page, and a room opens no second reservation', async ({ app }) => {
+  await toStepTwo(app)
+  await app.sees('听风客栈')
+  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('客服')])
+  await expect(tab.getByRole('heading', { name: '预定咨询' })).toBeVisible()
+  await tab.close()
+  await app.tap('听风客栈')
+  await app.isAt('/notfound')
+  await app.back()
+  await app.isAt('/reserveHousing')
+})
+
 test('nothing is ordered without its plan and its price', async ({ app }) => {
   await app.cut('/order/hotel_car')
   await app.cut('/order/price/info')

@@ -1,5 +1,5 @@
-import { ToastUtil } from '@/app/ToastUtil'
-import { type BaseModel, SUCCESS } from '@/service/BaseModel'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 /** Answers whether the back end did it. Its own reason for a refusal isn't shown. */
 export async function works(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {

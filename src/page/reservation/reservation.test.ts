@@ -1,5 +1,5 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
-import { currentToast } from '@/app/ToastUtil'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { ReserveConfirmPageController } from './confirm/ReserveConfirmPageController'

@@ -1,4 +1,4 @@
-import { Pager, rowsIn } from '@/app/Pager'
+import { Pager, rowsIn } from '@/app/state/Pager'
 import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'

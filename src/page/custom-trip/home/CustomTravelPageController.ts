@@ -1,9 +1,9 @@
-import { Loader } from '@/app/Loader'
-import { ToastUtil } from '@/app/ToastUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
-import { CustomTripType } from '@/service/kinds'
 import * as MainService from '@/service/MainService'
+import { CustomTripType } from '@/service/model/kinds'
 
 export class CustomTravelPageController extends Controller {
   requestType: CustomTripType = CustomTripType.personal

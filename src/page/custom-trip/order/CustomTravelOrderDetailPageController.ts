@@ -1,6 +1,6 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { tellFailures } from '@/app/tellFailures'
-import NoticeSheet from '@/component/overlay/NoticeSheet.vue'
+import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'

@@ -1,10 +1,10 @@
 import { watch } from 'vue'
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { HeadType, InvoiceGenre } from '@/service/invoiceKinds'
 import * as MainService from '@/service/MainService'
+import { HeadType, InvoiceGenre } from '@/service/model/invoiceKinds'
 import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {

@@ -1,8 +1,8 @@
-import { Loader } from '@/app/Loader'
+import { Loader } from '@/app/state/Loader'
 import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { InvoiceDetails } from '@/service/api/invoice'
+import type { InvoiceDetails } from '@/service/api/payment/invoice'
 import * as MainService from '@/service/MainService'
 import InvoiceDownload from './InvoiceDownload.vue'
 

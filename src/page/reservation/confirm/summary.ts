@@ -1,5 +1,5 @@
 import { ADULT } from '@/booking/documents'
-import type { ReservedDays } from '@/service/api/reservation'
+import type { ReservedDays } from '@/service/api/product/reservation'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
 /** What is priced, and then ordered. */

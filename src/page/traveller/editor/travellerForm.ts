@@ -1,7 +1,12 @@
 import { ADULT, CHILD, documentName, FEMALE, IDENTITY_CARD, isChild, MALE, PASSPORT } from '@/booking/documents'
-import { MAINLAND } from '@/service/api/account'
-import type { DocumentType, TravellerChangesV2, TravellerDetail, TravellerDocument } from '@/service/api/traveller'
-import { syllables } from '@/util/pinyin'
+import { MAINLAND } from '@/service/api/person/account'
+import type {
+  DocumentType,
+  TravellerChangesV2,
+  TravellerDetail,
+  TravellerDocument,
+} from '@/service/api/person/traveller'
+import { syllables } from '@/util/alphabet/pinyin'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 
 /** What the editor's fields hold, under the names that they are saved by. */
