@@ -53,7 +53,9 @@ test('without ways to pay step three says so, and its button asks for them again
 
 test('the editor has no form until the traveller is there, and leaves a permit a permit', async () => {
   const stored = { id: 2, name: '陈屿', id_no: 'C1234567', phone: '13800138002', birthday: '1988-03-02' }
-  service.userInfo.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok({ ...stored, id_type: 2, type: 2, sex: 1 }))
+  service.userInfo
+    .mockResolvedValueOnce(failed)
+    .mockResolvedValueOnce(ok({ ...stored, id_type: 2, type: 2, sex: 1 } as const))
   service.userSave.mockResolvedValue(ok(null))
   const { page, entry } = startController(AddUserPageController, 2)
   await vi.waitFor(() => expect(page.stored.hasFailed).toBe(true))
