@@ -6,12 +6,9 @@ import { IN_APP, OUTSIDE } from './linkTypes.ts'
 /** A picture and the page that it opens; without one it is only looked at. */
 type Advert = [picture: PictureName, title: string, url?: string]
 
-const countries: Advert[] = [
-  ['thailand', '曼谷｜黎明寺的傍晚', '/destInfo?1'],
-  ['indonesia', '巴厘岛｜天空之门看日出', '/destInfo?2'],
-  ['maldives', '马尔代夫｜住在泻湖上', '/destInfo?3'],
-  ['vietnam', '越南｜下龙湾的红帆船', '/destInfo?4'],
-]
+const islands: Advert = ['community-banner-islands', '一天，三座岛', '/packageInfo?8']
+const sunset: Advert = ['community-banner-sunset', '等一场海上日落', '/strategy/guideInfo?3']
+const junk: Advert = ['community-banner-junk', '驶进山水之间', '/destInfo?4']
 
 const adverts: Record<AdvertPosition, Advert[]> = {
   appStart: [
@@ -35,9 +32,9 @@ const adverts: Record<AdvertPosition, Advert[]> = {
     ['poster-lanterns', '水灯节夜游', '/packageInfo?9'],
     ['poster-food', '岛上吃什么', '/packageInfo?17'],
   ],
-  strategyBanner: countries,
-  guideBanner: countries.toReversed(),
-  destBanner: [...countries.slice(1), ...countries.slice(0, 1)],
+  strategyBanner: [junk, islands, sunset],
+  guideBanner: [sunset, ['thailand', '曼谷｜黎明寺的傍晚', '/destInfo?1'], junk, islands],
+  destBanner: [islands, sunset, junk],
   customPlay: [
     ['custom-banner-balloons', '只为你排的行程'],
     ['custom-banner-lake', '想停哪就停哪'],
@@ -86,7 +83,7 @@ const all: AdModel[] = Object.entries(adverts)
     img: picture(name),
     type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
     showtime: SECONDS,
-    show_title: /^(poster|start-advert|home-banner|holiday|visa-banner|shop-banner)-/.test(name) ? 0 : 1,
+    show_title: /^(poster|start-advert|home-banner|holiday|visa-banner|shop-banner|community)-/.test(name) ? 0 : 1,
   }))
 
 export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)
