@@ -4,6 +4,8 @@ import { type ShallowRef, shallowRef } from 'vue'
 export interface VideoState {
   /** There is a picture to show. */
   readonly isReady: boolean
+  /** The element draws it. `isReady` comes earlier, as soon as the picture's size is known. */
+  readonly hasFrame: boolean
   /** The file is sound alone. */
   readonly hasNoPicture: boolean
   readonly hasFailed: boolean
@@ -50,7 +52,7 @@ export class Playback {
     this.state = state
     for (const change of CHANGES) {
       video.addEventListener(change, () => {
-        state.value = readVideo(video)
+        state.value = readVideo(video, state.value)
       })
     }
   }
@@ -116,10 +118,12 @@ export class Playback {
 
 const isSilent = (video: HTMLVideoElement) => video.muted || video.volume === 0
 
-function readVideo(video: HTMLVideoElement): VideoState {
+function readVideo(video: HTMLVideoElement, before?: VideoState): VideoState {
   const { buffered, duration } = video
   return {
     isReady: video.videoWidth > 0,
+    // The last frame stays while it jumps to another.
+    hasFrame: video.videoWidth > 0 && (video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA || !!before?.hasFrame),
     hasNoPicture: video.readyState >= HTMLMediaElement.HAVE_METADATA && video.videoWidth === 0,
     hasFailed: video.error !== null,
     isPlaying: !video.paused,
