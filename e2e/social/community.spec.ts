@@ -50,7 +50,7 @@ test('in the community a visitor opens a destination, a guide and, under a tag, 
 
 test('a tab whose content failed offers to try again', async ({ app }) => {
   await app.start()
-  for (const path of ['/area/', '/diamond/list_v2', '/strategy/']) await app.cut(path)
+  for (const path of ['/area/', '/diamond/list_v2', '/strategy/', '/advert/']) await app.cut(path)
   await app.tap('社区')
   const tabs = { 目的地: '人游玩', 指南: '海岛玩法', 攻略: '小众秘境' }
   for (const name of Object.keys(tabs)) {
@@ -62,6 +62,7 @@ test('a tab whose content failed offers to try again', async ({ app }) => {
     await tab(app, name).click()
     await button(app, '请求错误').first().click()
     await app.sees(words)
+    await expect(button(app, '一天，三座岛').first()).toBeVisible()
     await app.seesNo('请求错误')
   }
 })

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { NewHomePageController } from './NewHomePageController'
@@ -130,4 +131,11 @@ test('the strip stays until its coupon is really received', async () => {
   expect(page.offeredCoupon).toBeNull()
   expect(toast.mock.calls.flat()).toEqual(['领取失败', '领取成功'])
   expect(service.couponReceive).toHaveBeenCalledTimes(2)
+})
+
+test('the hearts on the notes go with their user', async () => {
+  service.homeList.mockResolvedValue(ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] }))
+  await page.bindData()
+  session.token = 'the next one'
+  await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star: false } }]))
 })

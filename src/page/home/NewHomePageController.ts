@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { mainShell } from '@/app/jump/mainShell'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
@@ -7,6 +8,7 @@ import type { AdModel } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
+import { getUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { CouponPosition, SearchType } from '@/service/model/kinds'
@@ -56,6 +58,13 @@ export class NewHomePageController extends Controller {
   override onInit() {
     void this.bindData()
     void this.rankList.refresh()
+    watch(getUserToken, this.forgetLikes)
+  }
+
+  /** The hearts on the notes were those of the user before. */
+  private forgetLikes() {
+    for (const card of this.recommendList.items)
+      if (card.type === 6 && card.object_info) card.object_info.is_star = false
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */

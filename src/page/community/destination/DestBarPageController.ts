@@ -3,6 +3,7 @@ import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class DestBarPageController extends Controller {
+  readonly bannerList = new Loader(() => MainService.getAdvertList({ position: 'destBanner' }))
   readonly hotDestList = new Loader(() => MainService.getHotDest())
   readonly countryList = new Loader(() => MainService.areaCountryChild({ hot: 0 }))
 
@@ -15,6 +16,7 @@ export class DestBarPageController extends Controller {
   }
 
   bindData() {
+    void this.bannerList.refresh()
     void this.hotDestList.refresh()
     void this.countryList.refresh()
   }

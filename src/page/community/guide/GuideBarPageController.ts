@@ -3,6 +3,7 @@ import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class GuideBarPageController extends Controller {
+  readonly bannerList = new Loader(() => MainService.getAdvertList({ position: 'guideBanner' }))
   readonly groupList = new Loader(() => MainService.jgDataV2())
 
   override onInit() {
@@ -10,6 +11,7 @@ export class GuideBarPageController extends Controller {
   }
 
   bindData() {
+    void this.bannerList.refresh()
     void this.groupList.refresh()
   }
 }

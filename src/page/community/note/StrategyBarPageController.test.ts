@@ -1,5 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
@@ -9,19 +11,24 @@ vi.mock('@/service/MainService')
 
 const FAILURE = { code: FAILED, message: null, data: null } as const
 const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const notes = (title: string) => success({ result: [{ id: 1, title }], total: 1 })
+const notes = (title: string) => success({ result: [{ id: 1, title, is_star: session.token !== '' }], total: 1 })
 
 let page: StrategyBarPageController
+let entry: Entry
 const shown = () => [page.tabIndex, page.dataList.items[0]?.title ?? page.dataList.state]
 
 beforeEach(async () => {
-  vi.mocked(MainService.strategyList).mockResolvedValue(notes('recommended'))
+  session.token = ''
+  vi.mocked(MainService.getAdvertList).mockResolvedValue(success([]))
+  vi.mocked(MainService.strategyList).mockImplementation(async () => notes('recommended'))
   vi.mocked(MainService.getStrategyTypeData).mockImplementation(async ({ tags_id }) => notes(`tag ${tags_id}`))
   vi.mocked(MainService.getStrategySubject).mockResolvedValue(success([{ id: 7 }, { id: 9 }]))
-  page = startController(StrategyBarPageController).page
+  ;({ page, entry } = startController(StrategyBarPageController))
   await until(() => page.tabList.length === 3)
   await page.chooseTab(2)
 })
+
+afterEach(() => entry.close())
 
 test('a refresh ends on the recommended notes, unless the tags fail', async () => {
   vi.mocked(MainService.getStrategySubject).mockResolvedValueOnce(FAILURE)
@@ -38,4 +45,13 @@ test("a tag whose notes fail doesn't show another's", async () => {
   page.loadMissing()
   await until(() => !page.dataList.isLoading)
   expect(shown()).toEqual([1, 'tag 7'])
+})
+
+test('the hearts come with a login, and go with a logout even where the notes then fail', async () => {
+  await page.chooseTab(0)
+  session.token = 'first'
+  await vi.waitFor(() => expect(page.dataList.items).toMatchObject([{ is_star: true }]))
+  vi.mocked(MainService.strategyList).mockResolvedValueOnce(FAILURE)
+  session.token = ''
+  await vi.waitFor(() => expect(page.dataList.items).toMatchObject([{ is_star: false }]))
 })

@@ -1,12 +1,15 @@
+import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import type { Subject } from '@/service/api/product/tour'
+import { getUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
 export class StrategyBarPageController extends Controller {
+  readonly bannerList = new Loader(() => MainService.getAdvertList({ position: 'strategyBanner' }))
   readonly officialList = new Loader(() => MainService.strategyList({ page: 1, page_size: PAGE_SIZE, isOfficial: 1 }))
   readonly dataList = new Pager((page) => this.notesOfTab(page))
   tabIndex = 0
@@ -15,6 +18,7 @@ export class StrategyBarPageController extends Controller {
 
   override onInit() {
     this.loadMissing()
+    watch(getUserToken, this.followViewer)
   }
 
   /** The first tab has no tag: it shows the recommended notes. */
@@ -24,19 +28,26 @@ export class StrategyBarPageController extends Controller {
 
   /** One retry serves all that didn't come. */
   loadMissing() {
+    if (!this.bannerList.data) void this.bannerList.refresh()
     if (!this.officialList.data) void this.officialList.refresh()
     if (!this.tags.data) void this.tags.refresh()
     if (this.dataList.state !== 'success') void this.dataList.refresh({ clear: true })
   }
 
   async onRefresh() {
-    await Promise.all([this.officialList.refresh(), this.refreshTabs()])
+    await Promise.all([this.bannerList.refresh(), this.officialList.refresh(), this.refreshTabs()])
   }
 
   async chooseTab(index: number) {
     if (index === this.tabIndex) return
     this.tabIndex = index
     await this.dataList.refresh({ clear: true })
+  }
+
+  /** The hearts are the viewer's. The list keeps its place: the login may have begun at one of its notes. */
+  private followViewer() {
+    this.dataList.change(() => true, { is_star: false })
+    void this.dataList.reload()
   }
 
   /** The chosen tag may be none of the new ones. */
