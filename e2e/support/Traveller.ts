@@ -127,7 +127,7 @@ export class Traveller {
    * a fling pass a page at which it must stop.
    */
   async turnPage(feed: Locator, by: 1 | -1 = 1) {
-    await this.swipe(feed, 0, -600 * by, { rest: 300 })
+    await this.swipe(feed, 0, -500 * by, { rest: 300 })
   }
 
   /** Sends the app to the background, or brings it back. */
