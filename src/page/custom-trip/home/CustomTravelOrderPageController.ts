@@ -1,5 +1,5 @@
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { Pager, rowsIn } from '@/app/state/Pager'
-import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { TripActions } from '../order/TripActions'

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
-import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { CustomTripType } from '@/service/model/kinds'

@@ -1,5 +1,5 @@
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
-import { tellFailures } from '@/app/tellFailures'
 import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'

@@ -1,5 +1,5 @@
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
-import { tellFailures } from '@/app/tellFailures'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { InvoiceDetails } from '@/service/api/payment/invoice'

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { tellFailures } from '@/app/tellFailures'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
 import type { PayWay } from '@/service/api/payment/order'
