@@ -5,7 +5,8 @@ import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { installPackages } from './installPackages.js'
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
+// The first has no windows of its own to draw, which makes every journey much lighter.
+const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 const HELP = `The browser tests need Chromium, and it could not be installed here.
 Install Chromium or Chrome and run the command again. If it is not on the PATH, name it:
@@ -53,5 +54,5 @@ function playwrightBuild() {
 
 function debianPackage() {
   console.log('That failed: installing the package of the system …')
-  installPackages(['chromium', 'fonts-noto-cjk'])
+  installPackages(['chromium-headless-shell', 'fonts-noto-cjk'])
 }
