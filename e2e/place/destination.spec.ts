@@ -93,7 +93,7 @@ test("the home page's ranking block leads to all rankings, and the badges of wha
     await app.tap(category)
     await app.tap(ranking)
     await app.tap('第1名')
-    await app.isAt(`${page}?fromRank=1`)
+    await app.isAt(page)
     await app.tap(`TOP1 ${ranking}`)
     await app.isAt('/home/rankMain')
   }

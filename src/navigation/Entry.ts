@@ -15,7 +15,7 @@ export interface PageSource {
 export interface EntryOptions {
   /** Where a page comes from. */
   readonly source?: PageSource
-  /** The name it was opened by; a sheet or dialog has none. */
+  /** A page's name in the table of pages; a sheet or dialog has none. */
   readonly name?: string
   /** The pairs behind "?" in the requested name. */
   readonly parameters?: Readonly<Record<string, string>>

@@ -246,11 +246,11 @@ test('opening the current page again needs leave', () => {
 })
 
 test('going back to a page closes all above the last one of its name, and nothing when there is none', () => {
-  for (const name of ['/search', '/b', '/search?for=1', '/c']) void open(name)
+  for (const name of ['/search', '/b', '/search', '/c']) void open(name)
   expect(navigator.backTo('/msg')).toBe(false)
   expect(names()).toHaveLength(5)
   expect(navigator.backTo('/search')).toBe(true)
-  expect(names()).toEqual(['/main', '/search', '/b', '/search?for=1'])
+  expect(names()).toEqual(['/main', '/search', '/b', '/search'])
 })
 
 test('a covered page is hidden when the one above has come to rest', () => {

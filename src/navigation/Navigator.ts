@@ -107,7 +107,7 @@ export class Navigator implements EntryOwner {
 
   /** Closes what lies above the page of that name and answers whether there is one; where there isn't, nothing closes. */
   backTo(name: PageName): boolean {
-    const page = this.live.findLast((entry) => entry.name.split('?')[0] === name)
+    const page = this.live.findLast((entry) => entry.name === name)
     if (page) this.closeAbove(page)
     return page !== undefined
   }

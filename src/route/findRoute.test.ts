@@ -1,30 +1,29 @@
 import { afterEach, expect, test } from 'vitest'
 import { session } from '@/service/connection/session'
 import { findRoute } from './findRoute'
-import { notFound, routes } from './routes'
+import { notFound } from './routes'
 
 afterEach(() => {
   session.token = ''
 })
 
-/** The row of the table that a link opens. */
-function rowOf(link: string): string | undefined {
-  const { source } = findRoute(link, '12', true)
-  return Object.entries(routes).find(([, route]) => route === source)?.[0]
-}
+/** Screens that serve several rows tell by this name what to show. */
+const nameOf = (link: string) => findRoute(link, '12', true).name
 
 test.each([
   ['packageInfo', '/packageInfo', '/packageInfo'],
   ['//setting//about/', '/setting/about', '/setting/about'],
   ['/main/home', '/main', '/main'],
+  ['home/transfer/list', '/home/transfer', '/home/transfer'],
   ['/msg/', '/login', '/msg'],
+  ['/order/packageRating', '/login', '/reserve/orderList'],
   ['/home/hotel/list', '/login', '/home/hotel'],
   ['/home/hotel/search', '/login', '/home/hotel'],
   ['/home/details', '/login', '/home/hotel'],
 ])('%s opens %s for a visitor and %s after the login', (link, forVisitor, forUser) => {
-  expect(rowOf(link)).toBe(forVisitor)
+  expect(nameOf(link)).toBe(forVisitor)
   session.token = 'any'
-  expect(rowOf(link)).toBe(forUser)
+  expect(nameOf(link)).toBe(forUser)
 })
 
 test.each(['/', '/me/nothing', '/PackageInfo', '/OnlyHtmlStringPage'])('a link to %s finds no page', (link) => {

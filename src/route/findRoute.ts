@@ -6,19 +6,19 @@ import { notFound, routes } from './routes'
 const byName: Readonly<Record<string, Route>> = routes
 
 /**
- * Finds the page of a name: the longest registered beginning of its path decides. Throws when a link brings an argument
- * that its page can't use.
+ * Finds the page of an address: the longest registered beginning of its path decides, and is the name that the page
+ * bears, however a link spells it. Throws when a link brings an argument that its page can't use.
  */
-export function findRoute(name: string, argument: unknown, fromLink: boolean): Destination {
-  const [path = '', query] = name.split('?', 2)
-  const route = longestMatch(path, fromLink)
-  if (!route) return { name: '/notfound', source: notFound }
+export function findRoute(address: string, argument: unknown, fromLink: boolean): Destination {
+  const [path = '', query] = address.split('?', 2)
+  const match = longestMatch(path, fromLink)
+  if (!match) return { name: '/notfound', source: notFound }
+  const { name, route } = match
   if (route.otherwise && (fromLink || !argument)) return findRoute(route.otherwise, undefined, fromLink)
   // What was asked for is not resumed after the login.
   if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isDetour: true }
   return {
-    // However a link spells it, the stack must know its one shell.
-    name: route === routes['/main'] ? '/main' : name,
+    name,
     source: route,
     argument: fromLink ? route.link?.(argument) : argument,
     parameters: Object.fromEntries(new URLSearchParams(query)),
@@ -28,8 +28,9 @@ export function findRoute(name: string, argument: unknown, fromLink: boolean): D
 function longestMatch(path: string, fromLink: boolean) {
   const segments = path.split('/').filter(Boolean)
   for (let length = segments.length; length > 0; length--) {
-    const route = byName[`/${segments.slice(0, length).join('/')}`]
-    if (route && !(fromLink && route.internal)) return route
+    const name = `/${segments.slice(0, length).join('/')}`
+    const route = byName[name]
+    if (route && !(fromLink && route.internal)) return { name, route }
   }
   return undefined
 }

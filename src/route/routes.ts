@@ -403,7 +403,9 @@ export const routes = {
   '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), GUARDED),
   '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), GUARDED),
   '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), GUARDED),
-  '/order/packageRating': page<OrderRecord, true>(() => import('@/page/review/write/PackageRating.vue'), INTERNAL),
+  '/order/packageRating': page<OrderRecord, true>(() => import('@/page/review/write/PackageRating.vue'), {
+    otherwise: '/reserve/orderList',
+  }),
 
   // Notes and guides
   '/strategy/strategyInfo': page<number>(() => import('@/page/note/StrategyInfo.vue'), { link: whole }),

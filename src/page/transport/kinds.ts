@@ -97,6 +97,5 @@ export const transfer: RideKind = {
 
 const TRANSFER_PAGES = ['/home/transfer', '/home/transfer/info', '/home/new_transfer/info']
 
-/** Ferries and transfers share their screens: the name by which one was opened tells what it shows. */
-export const kindAt = (pageName: string): RideKind =>
-  TRANSFER_PAGES.includes(pageName.replace(/\?.*/, '')) ? transfer : ferry
+/** Ferries and transfers share their screens: the page's name tells what it shows. */
+export const kindAt = (pageName: string): RideKind => (TRANSFER_PAGES.includes(pageName) ? transfer : ferry)

@@ -16,7 +16,7 @@ const lists: Record<string, PeopleList> = {
   '/me/main/other/focus': { title: '他的关注', cate: 'follow', isOwn: false },
 }
 
-export const listAt = (name: string): PeopleList => lists[name.replace(/\?.*/, '')] ?? MY_FANS
+export const listAt = (name: string): PeopleList => lists[name] ?? MY_FANS
 
 export interface FollowButton {
   readonly label: string

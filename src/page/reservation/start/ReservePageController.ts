@@ -46,7 +46,7 @@ async function loadOffer(pid: number | undefined): Promise<BaseModel<Offer | nul
 }
 
 function lookedAtPackage(): number | undefined {
-  const page = navigator.entries.value.findLast(({ isOpen, name }) => isOpen && name.split('?')[0] === '/packageInfo')
+  const page = navigator.entries.value.findLast(({ isOpen, name }) => isOpen && name === '/packageInfo')
   return typeof page?.argument === 'number' ? page.argument : undefined
 }
 
