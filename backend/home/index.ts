@@ -1,6 +1,6 @@
 import type { Channel, Recommendation } from '../../src/service/api/home.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { ProductType } from '../../src/service/model/kinds.ts'
+import { LinkType, ProductType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { Account } from '../base/people.ts'
@@ -11,7 +11,6 @@ import { findNote } from '../note/store.ts'
 import { activityCard, comboCard, isListed } from '../promotion/cards.ts'
 import { activities, combos } from '../promotion/offers.ts'
 import { wareOf } from '../promotion/wares.ts'
-import { IN_APP } from '../seed/home/linkTypes.ts'
 import { mixMoods } from '../seed/note/mixMoods.ts'
 import { featured } from '../seed/note/stories.ts'
 import { tours } from '../seed/tours.ts'
@@ -20,23 +19,23 @@ import { featuredEnvelopes } from '../special/redEnvelope.ts'
 import { tourCard } from '../tour/catalogue.ts'
 
 const homeChannels: Channel[] = [
-  { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: IN_APP, url: '/home/morePlay?2' },
-  { id: 2, name: '酒店', img: icon('hotel', 'coral'), type: IN_APP, url: '/home/hotel' },
-  { id: 3, name: '机票', img: icon('airplane', 'blue'), type: IN_APP, url: '/home/plane' },
-  { id: 4, name: '船票', img: icon('passenger-ship', 'green'), type: IN_APP, url: '/home/ship' },
-  { id: 5, name: '签证', img: icon('passport', 'pink'), type: IN_APP, url: '/home/visa' },
-  { id: 6, name: '接送机', img: icon('taxi', 'yellow'), type: IN_APP, url: '/home/transfer' },
+  { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: LinkType.page, url: '/home/morePlay?2' },
+  { id: 2, name: '酒店', img: icon('hotel', 'coral'), type: LinkType.page, url: '/home/hotel' },
+  { id: 3, name: '机票', img: icon('airplane', 'blue'), type: LinkType.page, url: '/home/plane' },
+  { id: 4, name: '船票', img: icon('passenger-ship', 'green'), type: LinkType.page, url: '/home/ship' },
+  { id: 5, name: '签证', img: icon('passport', 'pink'), type: LinkType.page, url: '/home/visa' },
+  { id: 6, name: '接送机', img: icon('taxi', 'yellow'), type: LinkType.page, url: '/home/transfer' },
   {
     id: 7,
     name: '定制游',
     img: icon('luggage', 'violet'),
-    type: IN_APP,
+    type: LinkType.page,
     url: '/home/jp/custom_travel/customTravelHome',
   },
-  { id: 8, name: '岛上好物', img: icon('shopping-bags', 'orange'), type: IN_APP, url: '/home/shopMain' },
-  { id: 9, name: '限时活动', img: icon('wrapped-gift', 'coral'), type: IN_APP, url: '/home/marketingMain' },
-  { id: 10, name: '人气榜单', img: icon('trophy', 'yellow'), type: IN_APP, url: '/home/rankMain' },
-  { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: IN_APP, url: '/main/main/strategy' },
+  { id: 8, name: '岛上好物', img: icon('shopping-bags', 'orange'), type: LinkType.page, url: '/home/shopMain' },
+  { id: 9, name: '限时活动', img: icon('wrapped-gift', 'coral'), type: LinkType.page, url: '/home/marketingMain' },
+  { id: 10, name: '人气榜单', img: icon('trophy', 'yellow'), type: LinkType.page, url: '/home/rankMain' },
+  { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: LinkType.page, url: '/main/main/strategy' },
 ]
 
 const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels, 3: shopChannels }

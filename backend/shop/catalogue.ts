@@ -1,11 +1,11 @@
 import type { Channel } from '../../src/service/api/home.ts'
 import type { SpecGroup, SpecValue, Variant } from '../../src/service/api/product/shop.ts'
+import { LinkType } from '../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed, subtractAmount } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { photo } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
-import { IN_APP } from '../seed/home/linkTypes.ts'
 import { goodsPlans } from '../seed/shop/goods.ts'
 import { categories, type GoodsPlan, type GroupPlan } from '../seed/shop/plan.ts'
 import { vary } from '../seed/vary.ts'
@@ -103,6 +103,6 @@ export const shopChannels: Channel[] = Object.values(categories).map((category) 
   id: 300 + category.id,
   name: category.name,
   img: icon(category.icon, category.pastel),
-  type: IN_APP,
+  type: LinkType.page,
   url: `/home/shopList?${category.id}`,
 }))

@@ -1,7 +1,7 @@
 import type { Recommendation } from '../../src/service/api/home.ts'
 import type { HolidayCombo, HolidayProduct } from '../../src/service/api/product/special.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { ProductType } from '../../src/service/model/kinds.ts'
+import { LinkType, ProductType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, Confirmation, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
@@ -11,7 +11,6 @@ import { collection } from '../base/store.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
 import { noteCard } from '../note/notes.ts'
 import { findNote } from '../note/store.ts'
-import { IN_APP } from '../seed/home/linkTypes.ts'
 import { featured } from '../seed/note/stories.ts'
 import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolidays } from '../seed/special/holidays.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
@@ -33,7 +32,7 @@ const describeProduct = ({ type, id, name, cover, price, markup, sales }: Produc
 const combos = (): HolidayCombo[] =>
   holidayCombos.map(({ slides, groups }, place) => ({
     id: place + 1,
-    carousel: slides.map(([name, jump]) => ({ icon: picture(name), jump_type: IN_APP, jump })),
+    carousel: slides.map(([name, jump]) => ({ icon: picture(name), jump_type: LinkType.page, jump })),
     pagings: groups.map(([name, type, ids]) => {
       const onSale = productsOf(type)
       return { name, packages: ids.flatMap((id) => onSale.find((one) => one.id === id) ?? []).map(describeProduct) }

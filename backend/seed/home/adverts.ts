@@ -1,7 +1,7 @@
 import type { AdModel, AdvertPosition } from '../../../src/service/api/app.ts'
+import { LinkType } from '../../../src/service/model/kinds.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { IN_APP, OUTSIDE } from './linkTypes.ts'
 
 /** A picture and the page that it opens; without one it is only looked at. */
 type Advert = [picture: PictureName, title: string, url?: string]
@@ -81,7 +81,7 @@ const all: AdModel[] = Object.entries(adverts)
     ...advert,
     id: index + 1,
     img: picture(name),
-    type: advert.url.startsWith('https:') ? OUTSIDE : IN_APP,
+    type: advert.url.startsWith('https:') ? LinkType.outside : LinkType.page,
     showtime: SECONDS,
     show_title: /^(poster|start-advert|home-banner|holiday|visa-banner|shop-banner|community)-/.test(name) ? 0 : 1,
   }))

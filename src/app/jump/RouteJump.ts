@@ -1,10 +1,9 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { openOutside } from '@/platform/outside/openOutside'
+import { LinkType } from '@/service/model/kinds'
 import { AppInfo } from '../user/AppInfo'
 
-const OUTSIDE = 1
-const ROUTE = 2
 const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交易。是否继续跳转？'
 
 export const RouteJump = {
@@ -15,8 +14,8 @@ export const RouteJump = {
   async jump(type: number | null | undefined, link: string | null | undefined, warning = WARNING): Promise<boolean> {
     const target = link?.trim()
     if (!target || target === '/') return false
-    if (type === OUTSIDE) return openUrl(target, warning)
-    return type === ROUTE && openRoute(target)
+    if (type === LinkType.outside) return openUrl(target, warning)
+    return type === LinkType.page && openRoute(target)
   },
 }
 

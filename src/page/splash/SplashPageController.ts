@@ -14,10 +14,10 @@ import { chosenServer } from '@/service/connection/server'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { LinkType } from '@/service/model/kinds'
 import { within } from '@/util/async/wait'
 
 const DEFAULT_SECONDS = 5
-const LINK_OUTSIDE = 1
 /** Nobody is kept waiting for an advert, or for the dialog's code, longer than so many milliseconds. */
 const PATIENCE = 5000
 
@@ -79,10 +79,10 @@ export class SplashPageController extends Controller<'/splash'> {
     if (!this.ad) return
     const { id, type, url } = this.ad
     const left = this.countdown.left
-    if (type === LINK_OUTSIDE) this.countdown.stop()
+    if (type === LinkType.outside) this.countdown.stop()
     void LogService.appLog(LogService.LogAction.advertTapped, id)
     await RouteJump.jump(type, url)
-    if (type === LINK_OUTSIDE) this.timeDown(left)
+    if (type === LinkType.outside) this.timeDown(left)
     else this.adPage = navigator.topPage
   })
 

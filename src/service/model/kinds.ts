@@ -91,6 +91,12 @@ export enum ReportObject {
   visa = 9,
 }
 
+/** Where the link of an advert, a channel or a banner leads. */
+export enum LinkType {
+  outside = 1,
+  page = 2,
+}
+
 /** What a traveller looked at, for the recommended packages. */
 export enum InterestType {
   destination = 1,
