@@ -10,11 +10,10 @@ export function randomTopList<T extends { readonly is_top?: unknown }>(items: re
 
 function mix<T>(items: readonly T[], isPinned: (item: T) => boolean): T[] {
   const mixed: T[] = []
-  let first = 0
-  let end = items.length
-  while (first < end) {
-    const takesFirst = isPinned(items[first] as T) || Math.random() < 0.5
-    mixed.push(items[takesFirst ? first++ : --end] as T)
+  const rest = [...items]
+  while (rest.length > 0) {
+    const takesFirst = rest.slice(0, 1).some(isPinned) || Math.random() < 0.5
+    mixed.push(...rest.splice(takesFirst ? 0 : -1, 1))
   }
   return mixed
 }
