@@ -94,11 +94,15 @@ function paymentsOf({ friend, created_at }: Invitation): { amount: number; time:
 
 export const endpoints: Endpoints = {
   // Visitors share too; their links name nobody to reward.
-  'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => ({
-    url: visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`,
-    desc: '和我一起去看海，新人首单立减 50 元',
-    product_url: `${origin}/?${visitor ? `invite=${visitor.id}&` : ''}share={p}`,
-  }),
+  'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => {
+    const url = visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`
+    return {
+      url,
+      // "复制" hands on these words alone.
+      desc: `和我一起去看海，新人首单立减 50 元 ${url}`,
+      product_url: `${url}${visitor ? '&' : '?'}share={p}`,
+    }
+  },
 
   'GET /v1/shareSuccess': ({ account }) => {
     shares.add({ user_id: account.id, created_at: moment() })
