@@ -9,6 +9,7 @@ import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { destinations, remarks, seededRequests, services } from '../seed/customTrips.ts'
 import { findRegion } from '../seed/regions.ts'
+import { stray } from '../seed/vary.ts'
 
 export interface CustomTrip {
   readonly id: number
@@ -36,6 +37,8 @@ const seeded = () =>
     ([status, type, city, places, startsIn, days, adult_num, child_num, price, discount], place): CustomTrip => {
       const daysAgo = price ? Math.max(2 + place, 30 - startsIn) : Math.max(0, 20 - startsIn)
       const isTeam = type === 2
+      const hoursBefore = (hours: number) =>
+        moment(-daysAgo * DAY - hours * HOUR - stray(place * 10 + hours, 'trip', HOUR))
       return {
         id: place + 1,
         user_id: 1,
@@ -61,9 +64,9 @@ const seeded = () =>
           company_email: isTeam ? 'hr@qingyu.example.com' : '',
           remark: remarks[places[0]] ?? '',
         },
-        created_at: moment(-daysAgo * DAY - 9 * HOUR),
-        planned_at: price ? moment(-daysAgo * DAY - 6 * HOUR) : undefined,
-        accepted_at: price && status !== CustomTripStatus.planned ? moment(-daysAgo * DAY - 5 * HOUR) : undefined,
+        created_at: hoursBefore(9),
+        planned_at: price ? hoursBefore(6) : undefined,
+        accepted_at: price && status !== CustomTripStatus.planned ? hoursBefore(5) : undefined,
         wasMadeOffline: status === paidOffline && isTeam,
       }
     },

@@ -45,6 +45,13 @@ describe('the list', () => {
     expect(tabs.map(({ length }) => length)).toEqual(counters)
   })
 
+  test('the seeded orders were made at times of their own, and paid afterwards', async () => {
+    const made = (await list()).filter(({ pid }) => !pid)
+    expect(new Set(made.map(({ created_at }) => created_at)).size).toBe(made.length)
+    expect(new Set(made.map(({ created_at }) => created_at.slice(-2))).size).toBeGreaterThan(20)
+    expect(made.filter(({ created_at, success_time }) => success_time && success_time <= created_at)).toEqual([])
+  })
+
   test.each([1, 2, 3, 4, 5, 9])('it can be narrowed to product %i', async (type) => {
     expect(new Set((await list(`type=${type}`)).map(({ product_type }) => product_type))).toEqual(new Set([type]))
   })

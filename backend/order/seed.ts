@@ -2,8 +2,9 @@ import type { ProductType } from '../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../src/service/model/orderStage.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
+import { stray } from '../seed/vary.ts'
 import { voucherOf } from './progress.ts'
-import { addOrderSeed, newOrder, type Order, Payment, Progress, Refund } from './store.ts'
+import { addOrderSeed, newOrder, type Order, Payment, Progress, Refund, TIME_TO_PAY } from './store.ts'
 
 /** An order of the first account, unless it names another `user_id`. Whatever else it names holds over its stage. */
 export interface OrderSeed<Details>
@@ -19,7 +20,7 @@ export interface OrderSeed<Details>
 /** So many days from today, like "2024-05-01". */
 export const dayIn = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
 
-const paid = (package_status: number, refund_status: number = Refund.none) => ({
+const paidUpTo = (package_status: number, refund_status: number = Refund.none) => ({
   status: Payment.paid,
   package_status,
   refund_status,
@@ -28,13 +29,13 @@ const paid = (package_status: number, refund_status: number = Refund.none) => ({
 const states: Record<OrderStage, Partial<Order>> = {
   unpaid: { status: Payment.open, success_time: null },
   cancelled: { status: Payment.cancelled, success_time: null },
-  refunding: paid(Progress.toTravel, Refund.asked),
-  refunded: paid(Progress.toTravel, Refund.refunded),
-  toConfirm: paid(Progress.toConfirm),
-  toTravel: paid(Progress.toTravel),
-  underWay: paid(Progress.underWay),
-  toReview: paid(Progress.toReview),
-  completed: paid(Progress.completed),
+  refunding: paidUpTo(Progress.toTravel, Refund.asked),
+  refunded: paidUpTo(Progress.toTravel, Refund.refunded),
+  toConfirm: paidUpTo(Progress.toConfirm),
+  toTravel: paidUpTo(Progress.toTravel),
+  underWay: paidUpTo(Progress.underWay),
+  toReview: paidUpTo(Progress.toReview),
+  completed: paidUpTo(Progress.completed),
 }
 
 const FIRST_NUMBER = 8_800_210_000
@@ -52,10 +53,20 @@ export function seedOrders<Details>(product_type: ProductType, way: string, seed
   addOrderSeed(() => seeds().map((seed, place) => grow({ ...seed, product_type, way }, firstId + place)))
 }
 
+/** In milliseconds from now. Those of today lie minutes apart, the others hours. */
+function timesOf(id: number, daysAgo: number) {
+  const step = daysAgo ? HOUR : MINUTE
+  const ordered = -daysAgo * DAY - ((id * 7) % 11) * step - stray(id, 'ordered', step) - 5 * MINUTE
+  return {
+    ordered,
+    paid: ordered + MINUTE + stray(id, 'paid', 2 * MINUTE),
+    changed: ordered + 3 * MINUTE + stray(id, 'changed', 2 * MINUTE),
+  }
+}
+
 function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number): Order {
   const { stage, daysAgo, isGift, ...own } = seed
-  const ordered =
-    -daysAgo * DAY - (((isGift ? id - 1 : id) * 7) % 11) * (daysAgo ? HOUR + 7 * MINUTE : MINUTE) - 5 * MINUTE
+  const { ordered, paid, changed } = timesOf(isGift ? id - 1 : id, daysAgo)
   const order: Order = {
     ...newOrder(),
     id,
@@ -66,8 +77,8 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
     created_at: moment(ordered),
     // The seeds are made anew each day, so this is never reached.
     out_time: `${dayIn(1)} 00:15:00`,
-    success_time: moment(ordered + 2 * MINUTE),
-    updated_at: moment(ordered + 4 * MINUTE),
+    success_time: moment(paid),
+    updated_at: moment(own.status === Payment.expired ? ordered + TIME_TO_PAY : changed),
     ...states[stage],
     ...own,
   }

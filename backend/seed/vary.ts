@@ -5,6 +5,10 @@ export function vary(number: number, purpose: string, count: number): number {
   return (mixed >>> 8) % count
 }
 
+/** Whole seconds below `span`, both in milliseconds: seeded moments stray by them, as people don't act on the minute. */
+export const stray = (number: number, purpose: string, span: number): number =>
+  vary(number, purpose, span / 1000) * 1000
+
 /** Counts through a list, and round again. */
 export function nth<Item>(items: readonly Item[], place: number): Item {
   const item = items[place % items.length]

@@ -3,7 +3,7 @@ import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
 import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
 import { addDays } from '../../../src/util/time.ts'
-import { DAY, moment } from '../../base/time.ts'
+import { DAY, HOUR, moment } from '../../base/time.ts'
 import { findCity } from '../../flight/cities.ts'
 import { type Journey, journeysOf, offerOf, summarise } from '../../flight/offers.ts'
 import { passengerFor } from '../../flight/passengers.ts'
@@ -11,6 +11,7 @@ import { reasons, ticketNumbers } from '../../flight/ticketing.ts'
 import type { Rebooking, Tickets } from '../../flight/tickets.ts'
 import type { OrderSeed } from '../../order/seed.ts'
 import { seededTravellers } from '../person/travellers.ts'
+import { stray } from '../vary.ts'
 
 interface Route {
   readonly cities: readonly [from: string, to: string]
@@ -51,7 +52,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     .slice(0, route.party)
     .map((traveller) => passengerFor(traveller, !isDomestic(search.toCountry)))
   const total = totalFare(routing, partyOf(passengers))
-  const paid = { amount: total, success_time: moment(-daysAgo * DAY) }
+  const paid = { amount: total, success_time: moment(-daysAgo * DAY + stray(daysAgo, 'issued', HOUR)) }
   const isIssued = status >= Ticketing.issued && status !== Ticketing.failed
   const isRefund =
     isBetween(status, Ticketing.refundAsked, Ticketing.refunded) || (isIssued && stage.startsWith('refund'))

@@ -5,7 +5,7 @@ import type { OrderSeed } from '../../order/seed.ts'
 import { Refund } from '../../order/store.ts'
 import { draftOf, type Purchase } from '../../shop/purchase.ts'
 import { seededAddresses } from '../person/addresses.ts'
-import { nth } from '../vary.ts'
+import { nth, stray } from '../vary.ts'
 
 type Row = [stage: OrderStage, daysAgo: number, article: number, number: number, others?: Partial<OrderSeed<Purchase>>]
 
@@ -39,7 +39,7 @@ export function seededGoodsOrders(): OrderSeed<Purchase>[] {
     const parcel = {
       company_name: nth(CARRIERS, place),
       tracking_number: String(773_104_562_018 + place * 90_817),
-      send_time: moment(-daysAgo * DAY + 19 * HOUR),
+      send_time: moment(-daysAgo * DAY + 19 * HOUR + stray(place, 'sent', 3 * HOUR)),
     }
     const sent = SENT.includes(stage) ? { parcel } : {}
     return { stage, daysAgo, ...draft, details: { ...details, ...sent }, voucher: undefined, ...others }

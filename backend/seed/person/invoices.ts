@@ -6,9 +6,9 @@ import {
   InvoiceTitleType,
 } from '../../../src/service/model/invoiceKinds.ts'
 import { addAmounts } from '../../../src/util/money.ts'
-import { DAY, HOUR, MINUTE, moment } from '../../base/time.ts'
+import { DAY, HOUR, moment } from '../../base/time.ts'
 import { newestFirst, seededOrders } from '../../order/store.ts'
-import { nth, vary } from '../vary.ts'
+import { nth, stray, vary } from '../vary.ts'
 
 export interface KeptTitle extends CompanyTexts {
   readonly id: number
@@ -112,7 +112,7 @@ export function seededInvoices(): KeptInvoice[] {
       amount: addAmounts(...covered.map(({ amount }) => amount)),
       remarks: '',
       email: 'xiaoman@example.com',
-      created_at: moment(-daysAgo * DAY - 3 * HOUR - own.id * MINUTE),
+      created_at: moment(-daysAgo * DAY - 3 * HOUR - stray(own.id, 'applied', HOUR)),
     }
   })
 }
