@@ -3,7 +3,7 @@ import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/payment/order'
 import * as MainService from '@/service/MainService'
-import { loadRefund, type RefundTerms } from './loadRefund'
+import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
 
 export interface RefundArgument {
@@ -14,7 +14,7 @@ export interface RefundArgument {
 
 /** The refund form of an order. It can be filled in once its `terms` are there, which the page loads. */
 export class OrderRefundForm extends RefundForm {
-  readonly terms: Loader<RefundTerms>
+  readonly terms: Loader<RefundBasis>
 
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument

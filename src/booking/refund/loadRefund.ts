@@ -5,7 +5,7 @@ import { ProductType } from '@/service/model/kinds'
 import { type Amount, subtractAmount } from '@/util/money'
 
 /** All that the form needs before it can be filled in. */
-export interface RefundTerms {
+export interface RefundBasis {
   readonly reasons: RefundReason[]
   readonly amount: Amount
   readonly ruleId: number
@@ -17,7 +17,7 @@ export const keyOf = ({ product_type, order_id }: OrderRecord): OrderKey => ({
   order_id,
 })
 
-export async function loadRefund(order: OrderRecord, isModify: boolean): Promise<BaseModel<RefundTerms>> {
+export async function loadRefund(order: OrderRecord, isModify: boolean): Promise<BaseModel<RefundBasis>> {
   const { order_id } = order
   const [quote, stored, charge] = await Promise.all([
     MainService.preRefund(keyOf(order)),
