@@ -6,8 +6,6 @@ import { ToastUtil } from '../feedback/ToastUtil'
 import { action } from '../state/action'
 import { requireLogin } from './requireLogin'
 
-const YUAN_OFF = 1
-
 /** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
 export class OfferedCoupon {
   coupon: Coupon | null = null
@@ -43,11 +41,4 @@ export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPos
   const hasWorked = answer.code === SUCCESS
   ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
   return hasWorked
-}
-
-/** What a coupon takes off: "50" yuan, or "8.5" for fifteen percent, which is said as 8.5折. */
-export function couponWorth(coupon: Partial<Coupon>): { readonly number: string; readonly isYuan: boolean } {
-  const line = Number(coupon.preferential_line) || 0
-  const isYuan = coupon.preferential_type === YUAN_OFF
-  return { number: isYuan ? String(Math.trunc(line)) : (10 - line / 10).toFixed(1), isYuan }
 }

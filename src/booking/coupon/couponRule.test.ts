@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { applyCoupon, type CouponTerms, whyNotChosen } from './couponRule'
+import type { CouponTerms } from '@/service/model/couponTerms'
+import { applyCoupon, whyNotChosen } from './couponRule'
 
 const yuan = (off: number | string, from?: number | string): CouponTerms => ({
   type: from === undefined ? 0 : 1,

@@ -1,14 +1,6 @@
 // The local back end prices its orders by this rule too, so the imports are ones that it can follow.
-import type { Coupon } from '../../service/api/payment/coupon'
+import { type CouponTerms, discountOf, hasThreshold, takesYuanOff } from '../../service/model/couponTerms'
 import { addAmounts, multiplyAmount, subtractAmount } from '../../util/money'
-
-export type CouponTerms = Pick<Coupon, 'type' | 'condition' | 'preferential_type' | 'preferential_line'>
-
-const hasThreshold = (coupon: CouponTerms) => coupon.type === 1
-export const takesYuanOff = (coupon: CouponTerms) => coupon.preferential_type === 1
-
-/** The yuan or the percent that it takes off. */
-export const discountOf = (coupon: CouponTerms) => Number(coupon.preferential_line) || 0
 
 /**
  * What is left to pay, or `null` where the coupon doesn't apply. A coupon with a threshold is tested against that alone,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Coupon } from '@/service/api/payment/coupon'
-import { collectButton, conditionLine, hasLapsed, isPastUsing, periodLine } from './couponLines'
+import { conditionLine } from '@/service/model/couponTerms'
+import { collectButton, hasLapsed, isPastUsing, periodLine } from './couponLines'
 
 const coupon = (values: Partial<Coupon>): Coupon => ({
   id: 1,

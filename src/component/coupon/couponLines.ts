@@ -2,14 +2,9 @@ import type { Coupon } from '@/service/api/payment/coupon'
 import { ProductType } from '@/service/model/kinds'
 import { numberFormat, parseTime } from '@/util/time'
 
-const HAS_THRESHOLD = 1
 const ENDS = 1
 const LAPSED = 2
 const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
-
-export function conditionLine({ type, condition }: Partial<Coupon>): string {
-  return type === HAS_THRESHOLD ? `满 ${Math.trunc(Number(condition) || 0)}可用` : '无门槛使用'
-}
 
 const PRODUCTS: Record<ProductType, string> = {
   [ProductType.all]: '',
