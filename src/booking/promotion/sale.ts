@@ -1,6 +1,6 @@
 import { firstPicture } from '@/component/media/gallery'
 import type { Offer } from '@/service/api/product/promotion'
-import { PromotionType, Standing } from '@/service/model/kinds'
+import { Standing } from '@/service/model/kinds'
 import { NOT_QUOTED } from '@/util/money'
 
 export const NOT_BEGUN = '活动暂未开始,敬请关注'
@@ -19,8 +19,6 @@ export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], o
   const row = rows.find(([holds]) => holds)
   return row ? row[1] : otherwise
 }
-
-export const labelOfActivity = (type: number | undefined) => (type === PromotionType.groupBuy ? '团购' : '秒杀')
 
 export const isOutside = (status: Standing | undefined) =>
   status === Standing.outside || status === Standing.outsideAgain

@@ -1,6 +1,7 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/product/promotion'
+import { ProductType, PromotionType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
 
 /** An offer in a list: a group buy or flash sale, a combo offer, or a red envelope to be shared out. */
@@ -9,8 +10,9 @@ export type Promotion =
   | { readonly kind: 'combo'; readonly item: ComboCard }
   | { readonly kind: 'redEnvelope'; readonly item: RedEnvelopeCard }
 
-const GROUP_BUY = 1
-const COMBO_OFFER = 3
+const { groupBuy, combo } = PromotionType
+
+export const labelOfActivity = (type: number | undefined) => (type === groupBuy ? '团购' : '秒杀')
 
 /** What a promotion card says. */
 export interface PromotionFacts {
@@ -27,7 +29,7 @@ export function readPromotion({ kind, item }: Promotion): PromotionFacts {
   if (kind === 'activity')
     return {
       tags: item.tags ?? [],
-      labels: [(item.activity_type ?? GROUP_BUY) === GROUP_BUY ? '团购' : '秒杀'],
+      labels: [labelOfActivity(item.activity_type ?? groupBuy)],
       heat: item.host,
       price: { now: item.price, before: everydayPrice(item) },
     }
@@ -58,12 +60,13 @@ export function comboLabels({ index = 0, discount, giveaway }: ComboCard): strin
 export function promotionPage({ kind, item }: Promotion): Way | undefined {
   const id = item.id ?? 0
   if (kind === 'redEnvelope') return ['/home/marketingRedEnvelope', id]
-  const promotion = kind === 'combo' ? COMBO_OFFER : (item.activity_type ?? GROUP_BUY)
-  if (item.type === 1 && kind === 'combo') return ['/home/combo_package/combo_package_info', { id, type: promotion }]
-  if (item.type === 1)
+  const promotion = kind === 'combo' ? combo : (item.activity_type ?? groupBuy)
+  if (item.type === ProductType.tour && kind === 'combo')
+    return ['/home/combo_package/combo_package_info', { id, type: promotion }]
+  if (item.type === ProductType.tour)
     return ['/home/new_package/group_or_time_package/group_or_time_package_info', { id, type: promotion }]
-  if (item.type === 2) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
-  if (item.type === 3) return ['/home/new_ship/info', { id, promotion_type: promotion }]
+  if (item.type === ProductType.transfer) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
+  if (item.type === ProductType.ferry) return ['/home/new_ship/info', { id, promotion_type: promotion }]
   return undefined
 }
 

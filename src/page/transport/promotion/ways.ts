@@ -1,6 +1,5 @@
 import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
-import { labelOfActivity } from '@/booking/promotion/sale'
-import { comboLabels } from '@/component/card/promotion'
+import { comboLabels, labelOfActivity } from '@/component/card/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
 import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
