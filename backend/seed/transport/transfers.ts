@@ -69,9 +69,9 @@ const rows: Row[] = [
   ['清迈', '清迈机场至古城，一刻钟到客栈', 'car-island-taxi', 'golden-temple-hill', 26, 15],
   ['普吉', '普吉机场至邦涛度假区，七座商务车', 'car-seven-seat', 'garden-lodge', 62, 30],
   ['查龙', '查龙码头接送，出海当天往返酒店', 'car-minibus', 'catamaran', 48, 25],
-  ['苏梅', '苏梅机场至查汶海滩接送机', 'car-saloon', 'tropical-fruit-coconut', 55, 15],
+  ['苏梅', '苏梅机场至查汶海滩接送机', 'car-saloon', 'lagoon-stilt-huts', 55, 15],
   ['普吉', '普吉机场至拉威和奈汉，直达岛的最南端', 'car-off-road', 'lighthouse-cape', 88, 80],
-  ['曼谷', '曼谷机场至芭提雅，七座商务车直达', 'car-seven-seat', 'family-resort', 268, 100],
+  ['曼谷', '曼谷机场至芭提雅，七座商务车直达', 'car-seven-seat', 'beach-from-above', 268, 100],
   ['普吉', '普吉机场至卡马拉悬崖酒店区', 'car-saloon', 'cliff-pool-parasol', 60, 40],
   ['普吉', '普吉机场至考拉，去斯米兰先住一晚', 'car-minibus', 'jungle-waterfall', 168, 80],
   ['甲米', '甲米机场至兰塔岛，含汽车轮渡', 'car-seven-seat', 'stilt-villas', 238, 120],
@@ -90,6 +90,8 @@ export const transfers: Ride[] = rows.map(([from, name, car, view, price, minute
   const { tab, terminal } = terminals[from]
   const [there, back] = terminal.includes('码头') ? [FROM_PIER, TO_PIER] : [PICK_UP, DROP_OFF]
   const hasMakes = car === 'car-seven-seat' || car === 'car-saloon'
+  // The cars look much alike, so they take turns with the places. Cut to a cover, the open taxi looks like a stall.
+  const showsCar = place % 2 === 0 && car !== 'car-island-taxi'
   return {
     id: place + 1,
     type: ProductType.transfer,
@@ -97,8 +99,7 @@ export const transfers: Ride[] = rows.map(([from, name, car, view, price, minute
     tab,
     terminal,
     place: from,
-    // The cars look much alike, so they take turns with the places on the covers.
-    pictures: place % 2 === 0 ? [car, view, 'airport-hall'] : [view, car, 'airport-hall'],
+    pictures: showsCar ? [car, view, 'airport-hall'] : [view, car, 'airport-hall'],
     price,
     groups: [
       fleets[car],
