@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
+import type { RideAnswer } from '@/service/api/product/transport'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { RideInfoController } from './RideInfoController'
 
 vi.mock('@/service/MainService')
@@ -18,17 +21,27 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
 })
 
-async function open(data: unknown) {
-  service.shipInfo.mockResolvedValue({ code: SUCCESS, message: null, data } as never)
+const answerWith = (data: RideAnswer) => service.shipInfo.mockResolvedValue({ code: SUCCESS, message: null, data })
+
+async function open(data: RideAnswer) {
+  answerWith(data)
   const started = startController(RideInfoController, 7)
-  await new Promise((resolve) => setTimeout(resolve))
+  await pause(0)
   return started
 }
 
-test.each([[[]], [null]])('a product that comes as %j is off line', async (data) => {
+test.each<[RideAnswer]>([[[]], [null]])('a product that comes as %j is off line', async (data) => {
   const { entry } = await open(data)
   expect(toast).toHaveBeenLastCalledWith('该内容已下线或删除')
   expect(entry.isOpen).toBe(false)
+})
+
+test('after a login above the page, the star is that of the user', async () => {
+  const { page } = await open({ id: 7, is_favorite: false })
+  answerWith({ id: 7, is_favorite: true })
+  eventBus.fire('UserDataRefresh')
+  await pause(0)
+  expect(page.isFavorite).toBe(true)
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import { action } from '@/app/state/action'
+import { eventBus } from '@/app/state/eventBus'
 import { requireLogin } from '@/app/user/requireLogin'
 import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { shareContent } from '@/component/share/shareContent'
@@ -42,6 +43,8 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
 
   override onInit() {
     void this.product.load()
+    // Who logs in on the way to the order form may have the ride among their favourites already.
+    eventBus.on('UserDataRefresh', () => void this.product.refresh())
   }
 
   toShare(): void {

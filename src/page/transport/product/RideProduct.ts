@@ -60,9 +60,13 @@ export class RideProduct extends Reactive {
     }
   }
 
-  /** Every load counts as a view. */
-  async load(): Promise<void> {
+  /** Counts as a view. */
+  load(): Promise<void> {
     this.log(LogAction.detailViewed)
+    return this.refresh()
+  }
+
+  async refresh(): Promise<void> {
     const answer = await this.record.refresh()
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
