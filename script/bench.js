@@ -5,10 +5,11 @@ import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
 import { measureCode } from './bench/measureCode.js'
+import { measureLeaks } from './bench/measureLeaks.js'
 import { measurePages } from './bench/measurePages.js'
-import { measureScrolling } from './bench/measureScrolling.js'
+import { measureHeavyScreens, measureScrolling } from './bench/measureScrolling.js'
 import { measureStart } from './bench/measureStart.js'
-import { measureTaps } from './bench/measureTaps.js'
+import { measureRoad, measureTaps } from './bench/measureTaps.js'
 import { needBrowser } from './browser.js'
 import { buildInto } from './buildInto.js'
 
@@ -18,8 +19,11 @@ const measures = {
   code: measureCode,
   start: measureStart,
   taps: measureTaps,
+  road: measureRoad,
   scrolling: measureScrolling,
+  screens: measureHeavyScreens,
   pages: measurePages,
+  leaks: measureLeaks,
 }
 const wanted = process.argv.slice(2)
 
@@ -35,7 +39,7 @@ const address = server.resolvedUrls?.local[0] ?? ''
 try {
   for (const [kind, measure] of Object.entries(measures)) {
     if (wanted.length > 0 && !wanted.includes(kind)) continue
-    for (const [name, figure] of await measure(browser, address)) console.log(`${name.padEnd(54)}${figure}`)
+    for (const [name, figure] of await measure(browser, address, outDir)) console.log(`${name.padEnd(54)}${figure}`)
   }
 } finally {
   await browser.close()

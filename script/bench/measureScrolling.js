@@ -1,18 +1,33 @@
 import { setTimeout } from 'node:timers/promises'
 import { phone } from '../phone.js'
-import { steps } from '../studio/steps.js'
-import { homeStands, quiet, takePhone, usedMemory } from './takePhone.js'
+import { homeStands, quiet, takeOwnPhone, takePhone, usedMemory } from './takePhone.js'
+import { returnHome, tap, walk } from './walk.js'
+import { LETTERS, TO_HOTELS } from './ways.js'
 
 /** The finger moves so many pixels a second, in so many steps of so many milliseconds. */
 const SPEED = 2000
 const STEPS = 8
 const STEP_TIME = 16
 const GLIDE_TIME = 600
+/** Pixels that a fling must move the screen, or nothing was measured. */
+const LEAST_WAY = 200
 const [DOWN, UP] = [1, -1]
 const FAR = [DOWN, DOWN, DOWN, DOWN, DOWN, DOWN, UP, UP]
 /** Stays within a hundred rows: a list that rests at its end has no work to be compared with. */
 const TO_AND_FRO = [DOWN, DOWN, UP, UP, DOWN, DOWN, UP, DOWN]
-const PATIENCE = 30_000
+const UP_AND_DOWN = [DOWN, UP, DOWN, UP, DOWN, UP, DOWN, UP]
+/** Seen from afar, the map has no room to be dragged: 定位 closes in on this. */
+const ON_THE_ISLAND = { latitude: 7.8945, longitude: 98.3395 }
+
+/** @type {[name: string, way: import('./walk.js').Way, flings: number[]][]} */
+const HEAVY_SCREENS = [
+  ["a tour's page scrolls at", ['/packageInfo', 1], TO_AND_FRO],
+  ['the 120 hotels of a city scroll at', TO_HOTELS, FAR],
+  ['the orders scroll at', ['/reserve/orderList'], FAR],
+  ['1,000 letters scroll at', LETTERS, FAR.map((direction) => -direction)],
+  ['the map is dragged at', ['/home/newMap', undefined, '定位'], UP_AND_DOWN],
+  ['videos are swiped at', ['/main', undefined, '视频'], FAR],
+]
 
 /**
  * @param {import('./takePhone.js').Browser} browser
@@ -25,8 +40,6 @@ export async function measureScrolling(browser, address) {
   const home = await scrollHome(browser, address)
   const compare = (/** @type {'work' | 'memory'} */ figure, /** @type {string} */ unit) =>
     `${(long[figure] / short[figure]).toFixed(1)} times (${long[figure].toFixed(1)} and ${short[figure].toFixed(1)} ${unit})`
-  const pace = (/** @type {typeof home} */ { rate, longest, work }) =>
-    `${Math.round(rate)} frames a second, the longest ${Math.round(longest)} ms, ${work.toFixed(1)} ms of work each`
   return [
     ['a list of 10,000 rows scrolls at', pace(long)],
     ['its work per frame, against one of 100', compare('work', 'ms')],
@@ -38,12 +51,61 @@ export async function measureScrolling(browser, address) {
 /**
  * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
+ * @returns {Promise<import('./takePhone.js').Figures>}
+ */
+export async function measureHeavyScreens(browser, address) {
+  const taken = await takeOwnPhone(browser, address)
+  await taken.page.evaluate(storeLetters, 1000)
+  await taken.context.grantPermissions(['geolocation'])
+  await taken.context.setGeolocation(ON_THE_ISLAND)
+  /** @type {import('./takePhone.js').Figures} */
+  const figures = []
+  for (const [name, way, flings] of HEAVY_SCREENS) {
+    await walk(taken.page, way)
+    await quiet(taken.page, 2000)
+    figures.push([name, pace(await scroll(taken, flings))])
+    await returnHome(taken.page)
+  }
+  await taken.context.close()
+  return figures
+}
+
+/** @param {Awaited<ReturnType<typeof scroll>>} frames */
+const pace = ({ rate, longest, work }) =>
+  `${Math.round(rate)} frames a second, the longest ${Math.round(longest)} ms, ${work.toFixed(1)} ms of work each`
+
+/**
+ * Runs in the page: a long exchange between the first two seeded accounts.
+ * @param {number} count
+ */
+function storeLetters(count) {
+  const letters = Array.from({ length: count }, (_, index) => {
+    const [from_id, to_id] = index % 3 ? [1, 2] : [2, 1]
+    const content = '明早八点在码头见，记得带防晒。'.repeat(1 + (index % 4))
+    return {
+      mark: `bench${index}`,
+      time: Date.now() - count + index,
+      status: 3,
+      type: 1,
+      content,
+      from_type: 1,
+      from_id,
+      to_type: 1,
+      to_id,
+    }
+  })
+  localStorage.setItem('sharedKey_user_2', JSON.stringify(letters))
+}
+
+/**
+ * @param {import('./takePhone.js').Browser} browser
+ * @param {string} address
  * @param {string} tab One of the development page's lists.
  */
 async function scrollList(browser, address, tab) {
   const taken = await takePhone(browser, ['/development', 'list'])
   await taken.page.goto(address)
-  await steps.tap?.(taken.page, tab, PATIENCE)
+  await tap(taken.page, tab)
   await quiet(taken.page)
   const frames = await scroll(taken, TO_AND_FRO)
   const memory = await usedMemory(taken.devTools)
@@ -80,12 +142,15 @@ async function scroll({ page, devTools }, flings) {
   const before = await worked()
   const recording = await page.evaluateHandle(recordFrames)
   for (const direction of flings) await fling(devTools, direction)
-  const { gaps, scrolled } = await recording.evaluate((stop) => stop())
+  const { gaps, moved } = await recording.evaluate((stop) => stop())
   const work = (await worked()) - before
-  if (scrolled < 2000) throw new Error(`The list scrolled only ${scrolled} pixels`)
+  if (moved < flings.length * LEAST_WAY) throw new Error(`${await topPage(page)} moved only ${moved} pixels`)
   const duration = gaps.reduce((sum, gap) => sum + gap)
   return { rate: (gaps.length / duration) * 1000, longest: Math.max(...gaps), work: work / gaps.length }
 }
+
+/** @param {import('@playwright/test').Page} page */
+const topPage = (page) => page.evaluate(() => window.mucheng?.navigator.topPage?.name)
 
 /**
  * Throws the list and lets it glide. Like a real one, the finger doesn't wait for a page that is busy.
@@ -116,11 +181,28 @@ function recordFrames() {
     times.push(time)
     next = requestAnimationFrame(note)
   })
+
+  // What lay under the finger is looked at again only when the next one comes: measuring in between would be work.
+  let moved = 0
+  let sinceTouch = () => 0
+  /** @param {TouchEvent} touch */
+  function noteWay({ target }) {
+    moved += sinceTouch()
+    const places = () => {
+      const map = document.querySelector('.leaflet-map-pane')
+      return [map?.getBoundingClientRect().top ?? 0, ...areas.map((area) => area.scrollTop)]
+    }
+    /** @type {Element[]} */
+    const areas = []
+    for (let part = target; part instanceof Element; part = part.parentElement) areas.push(part)
+    const before = places()
+    sinceTouch = () => Math.max(...places().map((place, index) => Math.abs(place - (before[index] ?? 0))))
+  }
+  addEventListener('touchstart', noteWay, { capture: true, passive: true })
+
   return () => {
     cancelAnimationFrame(next)
-    return {
-      gaps: times.slice(1).map((time, index) => time - (times[index] ?? 0)),
-      scrolled: Math.max(...[...document.querySelectorAll('.scroll-y')].map((area) => area.scrollTop)),
-    }
+    removeEventListener('touchstart', noteWay, { capture: true })
+    return { gaps: times.slice(1).map((time, index) => time - (times[index] ?? 0)), moved: moved + sinceTouch() }
   }
 }

@@ -1,9 +1,33 @@
-import { steps } from '../studio/steps.js'
-import { homeStands, median, quiet, takePhone } from './takePhone.js'
+import { homeStands, median, quiet, takeOwnPhone, takePhone } from './takePhone.js'
+import { returnHome, tap } from './walk.js'
 
 const TAPS = ['社区', '视频', '我的', '首页', '客服']
 const RUNS = 3
-const PATIENCE = 30_000
+
+/**
+ * Each begins on the home page. A tap that opens something is named after it, and timed.
+ * @type {(import('./walk.js').Tap | [tap: import('./walk.js').Tap, opens: string])[][]}
+ */
+const ROADS = [
+  ['我的', ['我的订单', 'the orders'], [/^套餐/, 'an order']],
+  [
+    [/^酒店$/, 'the hotels'],
+    ['搜索酒店', 'the hotels found'],
+    [/\d星 ?\(/, 'a hotel'],
+  ],
+  [/^酒店$/, '国内·港澳台', ['成都', "the hotels' cities"]],
+  [
+    ['机票', 'the flights'],
+    ['出发城市', "the flights' cities"],
+  ],
+  [
+    [/一日游.*￥/, 'a tour'],
+    ['全部日期', 'its price calendar'],
+    /^\d{4}-\d\d-\d\d.*￥/,
+    ['立即预定', 'its order form'],
+    ['优惠券', 'the coupons'],
+  ],
+]
 
 /**
  * Taps through the shell for the first time, when each tab has yet to be built.
@@ -36,13 +60,46 @@ async function tapThrough(browser, address) {
   await quiet(page)
   const times = []
   for (const name of TAPS) {
-    const tap = await page.evaluateHandle(timeNextTap)
-    await steps.tap?.(page, name, PATIENCE)
-    times.push(await tap.evaluate(({ frames }) => frames))
+    times.push(await timeTap(page, name))
     await page.waitForTimeout(500)
   }
   await context.close()
   return times
+}
+
+/**
+ * Taps along the main road, where each page opens for the first time.
+ * @param {import('./takePhone.js').Browser} browser
+ * @param {string} address
+ * @returns {Promise<import('./takePhone.js').Figures>}
+ */
+export async function measureRoad(browser, address) {
+  /** @type {Map<string, number[]>} */
+  const times = new Map()
+  for (let run = 0; run < RUNS; run++) {
+    const { context, page } = await takeOwnPhone(browser, address)
+    for (const road of ROADS) {
+      for (const step of road) {
+        const [name, opens] = Array.isArray(step) ? step : [step]
+        const [first = Number.NaN] = await timeTap(page, name)
+        if (opens) times.set(opens, [...(times.get(opens) ?? []), first])
+        await quiet(page, 1000)
+      }
+      await returnHome(page)
+    }
+    await context.close()
+  }
+  return [...times].map(([opens, all]) => [`first frame after the tap on ${opens}`, `${Math.round(median(all))} ms`])
+}
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {import('./walk.js').Tap} name
+ */
+async function timeTap(page, name) {
+  const timer = await page.evaluateHandle(timeNextTap)
+  await tap(page, name)
+  return timer.evaluate(({ frames }) => frames)
 }
 
 /** Runs in the page: tells how long after the next tap each of three frames was drawn. */

@@ -1,6 +1,7 @@
 import { phone, reserveBars } from '../phone.js'
 
 const SLOWED = 4
+const ACCOUNT = { phone: '13800138000', password: 'Mucheng@123', method: 2 }
 
 /** @typedef {import('@playwright/test').Browser} Browser */
 /** @typedef {[name: string, figure: string][]} Figures */
@@ -29,6 +30,21 @@ export async function takePhone(browser, first) {
     localStorage.setItem('isShowMainPermissionDialog', 'true')
     if (first) window.muchengPages = [first]
   }, first)
+  return taken
+}
+
+/**
+ * One on which the first seeded account is logged in, and the home page stands.
+ * @param {Browser} browser
+ * @param {string} address
+ */
+export async function takeOwnPhone(browser, address) {
+  const taken = await takePhone(browser, ['/main'])
+  const answer = await taken.page.request.post(`${address}main/account/login`, { data: ACCOUNT })
+  await taken.page.addInitScript((token) => localStorage.setItem('loginToken', token), (await answer.json()).data.token)
+  await taken.page.goto(address)
+  await taken.page.evaluate(homeStands)
+  await quiet(taken.page, 3000)
   return taken
 }
 

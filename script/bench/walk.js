@@ -1,0 +1,45 @@
+import { steps } from '../studio/steps.js'
+import { quiet } from './takePhone.js'
+
+const PATIENCE = 30_000
+
+/** @typedef {string | RegExp} Tap The name of what is tapped, or a pattern for the name of a button. */
+/** @typedef {[page: string, argument?: unknown, ...taps: Tap[]]} Way */
+
+/**
+ * @param {import('@playwright/test').Page} page
+ * @param {Tap} name
+ */
+export async function tap(page, name) {
+  if (typeof name === 'string') return void (await steps.tap?.(page, name, PATIENCE))
+  const reachable = page.locator(':not([inert] *)')
+  await page
+    .getByRole('button', { name, disabled: false })
+    .and(reachable)
+    .filter({ visible: true })
+    .first()
+    .tap({ timeout: PATIENCE })
+}
+
+/**
+ * Opens a page and taps on from there.
+ * @param {import('@playwright/test').Page} page
+ * @param {Way} way
+ */
+export async function walk(page, [name, argument, ...taps]) {
+  await page.evaluate(({ name, argument }) => void window.mucheng?.navigator.openByText(name, argument), {
+    name,
+    argument,
+  })
+  for (const step of taps) {
+    await quiet(page, 500)
+    await tap(page, step)
+  }
+}
+
+/** @param {import('@playwright/test').Page} page */
+export async function returnHome(page) {
+  await page.evaluate(() => window.mucheng?.navigator.backToShell())
+  await page.waitForFunction(() => window.mucheng?.navigator.entries.value.length === 1)
+  await tap(page, '首页')
+}
