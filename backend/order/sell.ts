@@ -13,7 +13,7 @@ import { newOrder, type Order, orders, ownOrder } from './store.ts'
 /** What a product knows of a new order. `total` is its own sum, before the coupon: never one that the app sent. */
 export interface Draft<Details>
   extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
-    Partial<Pick<Order, 'remark' | 'pid' | 'user_coupon_id' | 'out_time'>> {
+    Partial<Pick<Order, 'remark' | 'pid' | 'user_coupon_id' | 'created_at' | 'out_time'>> {
   /** For products whose coupons go by another type or id than their orders. */
   couponUse?: CouponUse
 }

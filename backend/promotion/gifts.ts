@@ -50,11 +50,12 @@ export function orderGifts({ account, list, text, parameters }: Call, combo: Com
   if (chosen.length > gifts.length) refuse('赠品有变化，请重新选择')
   const travellers = orderedTravellers(account, list('members'))
   const readJourney = combo.type === ProductType.tour ? journeyBesideTour : journeyOf
+  const { id: pid, created_at, out_time } = main
 
   for (const gift of gifts) {
     const sent = chosen.find((one) => one.combo_offer_package_id === gift.id) ?? refuse('请选择赠品类型和出发日期')
     const { line, day } = findDay(giftLines(gift), giftDays, Number(sent.price_id))
-    const draft = { product_id: gift.package_id, title: gift.name, total: 0, pid: main.id, out_time: main.out_time }
+    const draft = { product_id: gift.package_id, title: gift.name, total: 0, pid, created_at, out_time }
     if ('tour' in line) {
       const members = travellers.map(({ id, name }) => ({ id, name, price: 0 }))
       tourOrders.open(account, { ...draft, details: orderedTour(line, day.date, members) })

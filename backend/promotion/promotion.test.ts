@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { stageOf } from '../../src/service/model/orderStage.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { server } from '../server.ts'
@@ -150,6 +150,17 @@ test('a combo takes a coupon off its discounted total, and its gift is refunded 
   await refund(main.order_id)
   await operate('退款', main.order_id, '同意退款')
   expect(stageOf(await orderOf(given.order_id))).toBe('refunded')
+})
+
+test('a gift stands under its order, however long they took to write', async () => {
+  const end = { info: 'FD3225', address: '芭东海滩酒店' }
+  const giveaway = [{ ...(await giftOf(1011)), start_address: end, end_address: end }]
+  let now = Date.now()
+  const clock = vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
+  const { data } = await order('combo', 101, { giveaway }).finally(() => clock.mockRestore())
+  const listed: { id: number; pid: number; order_id: string }[] = (await app.get('/order/mineV2')).data.result
+  const place = listed.findIndex(({ order_id }) => order_id === data.order_id)
+  expect(listed[place + 1]?.pid).toBe(listed[place]?.id)
 })
 
 test("a tour's form sends a gift's journey under one end", async () => {
