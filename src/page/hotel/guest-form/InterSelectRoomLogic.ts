@@ -4,15 +4,12 @@ import { checkAges } from '../guests/guests'
 
 export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
   readonly maxPeople = this.entry.argument.maxPeople
+  readonly maxRoom = this.entry.argument.maxRoom
   /** Copies: nothing counts before it is confirmed. */
   roomList = this.entry.argument.roomList.map(({ id, people }) => ({ id, people }))
 
   /** A new room never takes the id, and with it the names, of one that was deleted. */
   private lastId = Math.max(...this.roomList.map(({ id }) => id))
-
-  get isFull(): boolean {
-    return this.roomList.length >= this.entry.argument.maxRoom
-  }
 
   addRoom(): void {
     this.roomList.push({ id: ++this.lastId, people: ONE_ADULT })
