@@ -25,13 +25,11 @@ export class PackageInfoPageController extends TourPageController<'/packageInfo'
   private readonly record = new Loader(() => MainService.packageInfo({ pid: this.packageId }))
 
   override onInit() {
+    super.onInit()
     void appLog(LogAction.detailViewed, this.packageId)
     void this.bindData()
-    // Whether the tours are favourites depends on who is looking.
-    eventBus.on('UserDataRefresh', () => {
-      if (this.packageInfo) void this.bindPackageInfo()
-      void this.hotList.refresh()
-    })
+    // Whether it is a favourite depends on who is looking.
+    eventBus.on('UserDataRefresh', () => this.packageInfo && void this.bindPackageInfo())
   }
 
   get packageInfo(): PackageInfo | undefined {

@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppLog } from '@/app/history/AppLog'
+import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { requireLogin } from '@/app/user/requireLogin'
 import { type Line, LineChoice } from '@/booking/choice/LineChoice'
@@ -37,6 +38,11 @@ export abstract class TourPageController<Name extends PageName> extends Controll
 
   protected abstract requestLines(): Promise<BaseModel<Line[]>>
   protected abstract requestDays(line: Line): Promise<BaseModel<DatePrice[]>>
+
+  override onInit() {
+    // Which of the other tours are favourites depends on who is looking.
+    eventBus.on('UserDataRefresh', () => void this.hotList.refresh())
+  }
 
   get takesChildren(): boolean {
     return this.packageInfo?.is_children === 1

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
@@ -35,4 +36,8 @@ test('the page stands whatever fails; a subject is asked for until it has come, 
 
   await page.liked.more()
   expect(service.packageWithType).toHaveBeenLastCalledWith({ page: 2, filter: '1_23_6', exclude: '5, 6' })
+
+  service.packageWithType.mockResolvedValue(answer({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))
+  eventBus.fire('UserDataRefresh')
+  await vi.waitFor(() => expect(page.liked.items).toMatchObject([{ is_favorite: true }]))
 })

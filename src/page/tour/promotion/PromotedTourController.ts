@@ -27,6 +27,7 @@ export abstract class PromotedTourController<Name extends PageName> extends Tour
   }
 
   override onInit() {
+    super.onInit()
     // The groups mark the user, and the forms begin with their name.
     void findViewerId()
     void this.bindData()

@@ -99,6 +99,15 @@ test.each([
   expect((await openActivity()).page.buttonFace.label).toBe(label)
 })
 
+test('after a login the stars of the other tours are those of the user', async () => {
+  activityIs({})
+  const opens = [await openActivity(), await openCombo({})]
+  service.packageWithType.mockResolvedValue(ok({ result: [{ id: 8, is_favorite: true }] }))
+  eventBus.fire('UserDataRefresh')
+  await settle()
+  expect(opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)).toEqual([true, true])
+})
+
 test("the page opens without the tour's record, but a reload without it fails", async () => {
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   service.packageInfo.mockResolvedValue(failure())
