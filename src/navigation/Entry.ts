@@ -92,6 +92,12 @@ export class Entry<Argument = unknown, Result = unknown> {
     return this.owner.isCovered(this)
   }
 
+  /** Its controller of that class, once a piece of the page has asked for one. */
+  findController<Type extends object>(type: abstract new (...values: never[]) => Type): Type | undefined {
+    const controller = this.controllers.get(type)
+    return controller instanceof type ? controller : undefined
+  }
+
   /** Closes this entry and nothing else; a second call does nothing. */
   close(result?: Result): void {
     if (!this.isOpen) return

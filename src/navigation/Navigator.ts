@@ -163,8 +163,8 @@ export class Navigator implements EntryOwner {
   /** The topmost open entry's controller of that class. */
   findController<Type extends object>(type: abstract new (...values: never[]) => Type): Type | undefined {
     for (const entry of this.live.toReversed()) {
-      const controller = entry.controllers.get(type)
-      if (controller) return controller as Type
+      const controller = entry.findController(type)
+      if (controller) return controller
     }
     return undefined
   }

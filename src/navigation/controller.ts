@@ -51,8 +51,8 @@ export function useController<Type extends AnyController>(type: ControllerType<T
 }
 
 export function controllerOf<Type extends AnyController>(entry: Entry, type: ControllerType<Type>): Type {
-  const existing = entry.controllers.get(type)
-  if (existing) return existing as Type
+  const existing = entry.findController(type)
+  if (existing) return existing
   // It outlives the component that asked first, which may be only a piece of the page.
   const scope = effectScope(true)
   try {

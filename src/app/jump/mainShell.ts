@@ -10,9 +10,8 @@ export const VIDEO_PAGE = 2
 export const mainShell = reactive({
   /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */
   pageIndex: 0,
-  /** Their lists are scrolled further than a screen's height: the bar then leads to the top. The lists say so here. */
+  /** The home page is scrolled further than a screen's height: the bar then leads to its top. */
   showHomeTop: false,
-  showCommunityTop: false,
   /** While its list moves, endless animations rest: they would take a sixth of each frame. */
   isScrolling: false,
   /** The home page stands with its pictures: the line is free for what is needed only later. */

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { fetchDrawings } from '@/app/file/fetchPicture'
 import { HOME, mainShell } from '@/app/jump/mainShell'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -15,7 +16,6 @@ import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
 /** The entries of the bar. The map is a page above the shell; each of the others chooses one of the shell's own. */
-const COMMUNITY = 1
 const MAP = 2
 const VIDEOS = 3
 
@@ -65,7 +65,6 @@ export class MainPageController extends Controller<'/main'> {
     if (index === HOME && this.index === HOME && mainShell.showHomeTop) this.home?.scrollToTop()
     this.leaveFor(index)
     mainShell.showHomeTop &&= index === HOME
-    mainShell.showCommunityTop &&= index === COMMUNITY
     if (index === MAP) void this.openMap()
     else this.show(index)
   }
@@ -94,7 +93,7 @@ export class MainPageController extends Controller<'/main'> {
 
   // The home page can lie above the shell as well, with a controller of its own.
   private get home() {
-    return this.entry.controllers.get(NewHomePageController) as NewHomePageController | undefined
+    return this.entry.findController(NewHomePageController)
   }
 
   private leaveFor(index: number) {
@@ -122,6 +121,8 @@ export class MainPageController extends Controller<'/main'> {
     const offer = new OfferedCoupon(CouponPosition.popUp)
     await offer.load()
     if (!offer.coupon || !offer.canBeReceived) return
+    await fetchDrawings('bg_dialog_quan', 'btn_quanlingqu')
+    await until(() => !this.entry.isCovered)
     await navigator.dialog(CouponPopUp, { coupon: offer.coupon, receive: () => offer.receive() })
   }
 }

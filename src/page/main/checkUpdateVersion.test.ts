@@ -13,6 +13,7 @@ vi.mock('@/platform/storage/download', async (original) => ({
   downloadWithProgress: vi.fn(),
   saveFile: vi.fn(),
 }))
+vi.mock('@/app/file/fetchPicture')
 vi.mock('./UpdateSheet.vue', () => ({ default: {} }))
 
 const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValue(undefined)

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { fetchDrawings } from '@/app/file/fetchPicture'
 import { navigator } from '@/navigation/Navigator'
 import { buildNumber } from '@/platform/phone/device'
 import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
@@ -12,7 +13,7 @@ export async function checkUpdateVersion({ isShowNewMsg = false } = {}): Promise
   const newest = answer.data?.version_code
   if (typeof newest !== 'number') return
   if (newest > buildNumber) {
-    const { default: UpdateSheet } = await import('./UpdateSheet.vue')
+    const [{ default: UpdateSheet }] = await Promise.all([import('./UpdateSheet.vue'), fetchDrawings('bg_update')])
     void navigator.sheet(UpdateSheet, { version: answer.data }, { dismissible: false })
   } else if (isShowNewMsg) {
     ToastUtil.showToast('已是最新版本')
