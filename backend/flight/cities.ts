@@ -41,7 +41,7 @@ function matches({ name, iata, initials, country, airports }: City, word: string
 }
 
 export const endpoints: Endpoints = {
-  'GET /flight/getAllCity': ({ number }) => lists[number('area') === 1 ? 1 : 2],
+  'GET /flight/getAllCity': ({ number }): AnswerTo<typeof api.getAllCity> => lists[number('area') === 1 ? 1 : 2],
 
   'POST /flight/searchCity': ({ text }): AnswerTo<typeof api.planeSearchCity> => {
     const word = text('name').trim()

@@ -1,21 +1,33 @@
 import type { Region } from '@/service/api/person/address'
 import type { Destination } from '@/service/api/place/destination'
 import type { CustomTripRequest } from '@/service/api/product/custom-trip'
+import { firstComplaint } from '@/util/checks'
 import { StringUtil } from '@/util/text'
 import { DateUtl, daysBetween } from '@/util/time'
 
+type TypedField = 'budget' | 'contact' | 'mobile' | 'companyName' | 'companyEmail' | 'wx' | 'remark'
+
 /** The form as it is filled in. */
-export const emptyWish = () => ({
+export interface Wish extends Record<TypedField, string> {
   /** Province and city. */
-  departure: [] as readonly Region[],
-  destinations: [] as readonly Destination[],
+  departure: readonly Region[]
+  destinations: readonly Destination[]
   /** The first and the last. */
-  days: [] as readonly Date[],
+  days: readonly Date[]
+  adults: number
+  children: number
+  /** In the order in which they were chosen. */
+  tags: number[]
+}
+
+export const emptyWish = (): Wish => ({
+  departure: [],
+  destinations: [],
+  days: [],
   adults: 0,
   children: 0,
+  tags: [],
   budget: '',
-  /** In the order in which they were chosen. */
-  tags: [] as number[],
   contact: '',
   mobile: '',
   companyName: '',
@@ -23,8 +35,6 @@ export const emptyWish = () => ({
   wx: '',
   remark: '',
 })
-
-export type Wish = ReturnType<typeof emptyWish>
 
 export const NO_SERVICE = '请选择服务类型'
 
@@ -53,7 +63,7 @@ export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTr
 /** The first thing that is missing or wrong. */
 export function whyNotSent(request: CustomTripRequest): string | undefined {
   const { adult_num, child_num, mobile, company_email } = request
-  const checks: [isRight: unknown, complaint: string][] = [
+  return firstComplaint([
     [request.areas_id, '请选择出发地'],
     [request.area_ids.length, '请选择期望目的地'],
     [request.play_start_date && request.play_end_date, '请选择游玩日期'],
@@ -65,8 +75,7 @@ export function whyNotSent(request: CustomTripRequest): string | undefined {
     [mobile, '请填写联系人手机'],
     [StringUtil.isPhone(mobile), '请填写正确的中国大陆手机号'],
     [!company_email || StringUtil.isEmail(company_email), '请填写有效的邮箱地址'],
-  ]
-  return checks.find(([isRight]) => !isRight)?.[1]
+  ])
 }
 
 /** "3天 | 2024-05-01 至 2024-05-03". */

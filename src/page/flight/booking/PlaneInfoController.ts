@@ -11,6 +11,7 @@ import type { FlightOffer, OfferKey, PricedOffer, TripSummary } from '@/service/
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
+import { firstComplaint } from '@/util/checks'
 import { totalFare } from '@/util/flight/flightFare'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 import { fewestSeats } from '../piece/trip'
@@ -97,7 +98,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
 
   private check(): string | undefined {
     const { isExit } = this.booking
-    const checks: [holds: unknown, otherwise: string][] = [
+    return firstComplaint([
       [this.passengers.chosen.length, '请选择乘机人'],
       [this.passengers.party.adult, '请至少选择一个成人'],
       [this.contactName, '请输入联系人姓名'],
@@ -106,8 +107,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
       [!isExit || this.contactEmail, '请输入联系人邮箱'],
       [!isExit || StringUtil.isEmail(this.contactEmail), '请输入正确的邮箱地址'],
       [this.agreed, '请先阅读并同意协议'],
-    ]
-    return checks.find(([holds]) => !holds)?.[1]
+    ])
   }
 
   private async acceptsNumbers(): Promise<boolean> {

@@ -4,6 +4,7 @@ import { videoThumbnail } from '@/platform/media/videoFrame'
 import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/person/address'
 import type { PostDetail, PostKind } from '@/service/api/social/profile'
+import { firstComplaint } from '@/util/checks'
 import { readList, readTextList } from '@/util/text'
 import type { Draft } from '../Drafts'
 
@@ -60,15 +61,14 @@ export class PostForm extends Reactive {
 
   /** What the author is told to add before it can be sent. */
   get missing(): string | undefined {
-    const needs: [isMet: unknown, request: string][] = [
+    return firstComplaint([
       [this.cover, '请上传攻略封面'],
       [this.media.length, '请上传攻略视频或图片'],
       [this.title, '请输入攻略标题'],
       [this.content, '请输入攻略内容'],
       [this.region.length, '请选择打卡地址'],
       [this.tags.length, '请选择作品标签'],
-    ]
-    return needs.find(([isMet]) => !isMet)?.[1]
+    ])
   }
 
   takePost(post: PostDetail): void {

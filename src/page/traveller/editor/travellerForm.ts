@@ -7,6 +7,7 @@ import type {
   TravellerDocument,
 } from '@/service/api/person/traveller'
 import { syllables } from '@/util/alphabet/pinyin'
+import { type Check, firstComplaint } from '@/util/checks'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 
 /** What the editor's fields hold, under the names that they are saved by. */
@@ -59,8 +60,6 @@ export function isSpeltAsRead(form: TravellerForm): boolean {
   return form.en_surname === en_surname && form.en_name === en_name
 }
 
-type Check = readonly [isMet: string | boolean, complaint: string]
-
 function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument): Check[] {
   const title = documentName(id_type)
   return [
@@ -72,7 +71,7 @@ function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument)
 
 /** The first thing that keeps the form from being saved. */
 export function complaintAbout(form: TravellerForm): string | undefined {
-  const checks: Check[] = [
+  return firstComplaint([
     [form.name, '请输入姓名'],
     [form.en_surname, '请输入姓拼音'],
     [form.en_name, '请输入名拼音'],
@@ -81,6 +80,5 @@ export function complaintAbout(form: TravellerForm): string | undefined {
     [StringUtil.isEmail(form.email), '请输入正确的邮箱'],
     [form.birthdate, '请选择生日'],
     ...form.info.flatMap(checksOf),
-  ]
-  return checks.find(([isMet]) => !isMet)?.[1]
+  ])
 }
