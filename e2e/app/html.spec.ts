@@ -33,3 +33,12 @@ test('pictures that were pasted into a text on a wide screen show, in their prop
   await expect(picture).toHaveJSProperty('naturalWidth', 900)
   expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
 })
+
+test('a picture whose address tells its size has its place before it comes', async ({ app }) => {
+  await app.page.route(/slow-900x300/, () => {})
+  await app.answer('/agreement/info', { content: '<p>正文<img src="/picture/slow-900x300.webp"></p>' })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  await app.sees('正文')
+  expect(await app.page.getByText('正文').locator('img').boundingBox()).toMatchObject({ width: 345, height: 115 })
+})

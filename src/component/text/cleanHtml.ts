@@ -1,5 +1,6 @@
 import DOMPurify, { type Config } from 'dompurify'
 import { getImgUrl } from '@/app/file/getImgUrl'
+import { pictureSize } from '../picture/pictureSize'
 
 /** Text, lists, tables and media. Nothing that acts, and nothing that takes the app's own classes for a disguise. */
 const RULES: Config = {
@@ -13,12 +14,21 @@ const COMPLETE = /^(data:|\/\/)/i
 
 const purifier = DOMPurify()
 
+/** A picture comes when it is near the screen. Where its address tells its size, the text below doesn't move then. */
+function keepPlace(picture: Element): void {
+  picture.setAttribute('loading', 'lazy')
+  const size = pictureSize(picture.getAttribute('src'))
+  if (!size || picture.hasAttribute('width') || picture.hasAttribute('height')) return
+  picture.setAttribute('width', String(size.width))
+  picture.setAttribute('height', String(size.height))
+}
+
 purifier.addHook('afterSanitizeAttributes', (node) => {
   for (const name of ['src', 'poster']) {
     const address = node.getAttribute(name)
     if (address && !COMPLETE.test(address)) node.setAttribute(name, getImgUrl(address))
   }
-  if (node.tagName === 'IMG') node.setAttribute('loading', 'lazy')
+  if (node.tagName === 'IMG') keepPlace(node)
   if (node.tagName !== 'VIDEO') return
   node.setAttribute('controls', '')
   node.setAttribute('playsinline', '')
