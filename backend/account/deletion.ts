@@ -1,4 +1,5 @@
 // What the notice on the deletion page (seed/agreement) promises.
+
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { addresses } from '../address/index.ts'
 import { refuse } from '../base/endpoint.ts'
@@ -8,15 +9,18 @@ import { forgetChats } from '../chat/store.ts'
 import { collectedCoupons } from '../coupon/index.ts'
 import { customTrips } from '../custom-trip/trips.ts'
 import { favourites } from '../favourite/index.ts'
+import { eraseFiles } from '../file/index.ts'
 import { invoiceFiles, invoices, sentInvoices } from '../invoice/store.ts'
 import { invoiceTitles } from '../invoice/titles.ts'
 import { messages } from '../message/notify.ts'
 import { muted } from '../message/unread.ts'
+import { notes } from '../note/store.ts'
 import { orders } from '../order/store.ts'
 import { pointsBelongings } from '../points/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
 import { placesInOpenGroups } from '../promotion/groups.ts'
+import { reviews } from '../review/index.ts'
 import { draws, extraDraws } from '../special/lottery.ts'
 import { travellers } from '../traveller/index.ts'
 import { handedFiles } from '../visa/handedFiles.ts'
@@ -45,6 +49,12 @@ const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>
   ...pointsBelongings,
 ]
 
+/** Notes and reviews stay, and so do their pictures. */
+const publishedFiles = ({ id: user_id }: Account): string[] => [
+  ...notes.list({ user_id }).flatMap(({ thumbnail, assets }) => [thumbnail, assets.video, ...assets.img]),
+  ...reviews.list({ user_id }).flatMap(({ assets }) => assets),
+]
+
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */
 export function closeAccount(account: Account): void {
   const own = { user_id: account.id }
@@ -58,4 +68,5 @@ export function closeAccount(account: Account): void {
   // Its privacy values stay, or the notes that they hide would show.
   changeHomePage(account.id, { summary: '', background_img: '' })
   accounts.change(account, { ...NEWCOMER, nickname: '已注销用户', deleted: true, disabled: true })
+  eraseFiles(account, publishedFiles(account))
 }

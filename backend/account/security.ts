@@ -3,21 +3,15 @@ import { SignInType } from '../../src/service/model/kinds.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { giveTicket, sendCode, useCode, useTicket, validCodes } from '../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { type Account, accounts, ownerOfEmail, plainNumber } from '../base/people.ts'
+import { accounts, ownerOfEmail, plainNumber } from '../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
 import { closeAccount } from './deletion.ts'
 import { channels } from './outside.ts'
+import { phoneOf, useOwnCode } from './ownCode.ts'
 import { setPassword } from './password.ts'
 
 const PHONE_CHANGE = '修改手机'
 const EMAIL_BINDING = '绑定邮箱'
-
-const phoneOf = ({ phone }: Account) => phone || refuse('请先绑定手机')
-
-/** Takes the request's code, which counts only if it went to the account's own phone. */
-export function useOwnCode({ account, number }: Call, purpose: string): void {
-  useCode(phoneOf(account), purpose, number('sms_code'))
-}
 
 /** The ticket proves the old number, the code the new one. */
 export function changePhone({ account, text, number }: Call): void {

@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
+import { asOf } from './time.ts'
 
 export interface Row {
   readonly id: number
@@ -16,6 +17,8 @@ export const isSeeded = ({ id }: Row) => id <= LAST_SEED_ID
 type Changes = Record<string, Row | null>
 
 let changes: Record<string, Changes> | undefined
+/** The time that the seeds tell their past from. */
+let seededAt = 0
 let saving: NodeJS.Immediate | undefined
 /** Goes up when the store is closed: what collections hold in memory is out of date then. */
 let opening = 0
@@ -38,7 +41,9 @@ function openStore(): Record<string, Changes> {
   changes = {}
   if (!existsSync(file)) return changes
   try {
-    changes = JSON.parse(readFileSync(file, 'utf8')) as Record<string, Changes>
+    const { seededAt: stored = Date.now(), ...collections } = JSON.parse(readFileSync(file, 'utf8'))
+    seededAt = stored
+    Object.assign(changes, collections)
   } catch {
     renameSync(file, `${file}.${Date.now()}.unreadable`)
     console.warn(`${file} 读不出来，已改名保留，从初始数据重新开始`)
@@ -46,11 +51,23 @@ function openStore(): Record<string, Changes> {
   return changes
 }
 
+const dayOf = (time: number) => new Date(time).toDateString()
+
+/**
+ * The seeded past ends today, until somebody changes something. From then on it stands still, like all that has happened:
+ * a letter stays before its answer, and a day that was signed for stays that day.
+ */
+function seedTime(): number {
+  const isUntouched = Object.keys(openStore()).length === 0
+  if (isUntouched && dayOf(seededAt) !== dayOf(Date.now())) seededAt = Date.now()
+  return seededAt
+}
+
 function save(): void {
   clearImmediate(saving)
   saving = undefined
   const file = storeFile()
-  writeFileSync(`${file}.new`, JSON.stringify(changes))
+  writeFileSync(`${file}.new`, JSON.stringify({ seededAt, ...changes }))
   renameSync(`${file}.new`, file)
 }
 
@@ -58,6 +75,7 @@ function save(): void {
 export function closeStore(): void {
   if (saving) save()
   changes = undefined
+  seededAt = 0
   opening++
 }
 
@@ -89,7 +107,7 @@ export function onFailure(undo: () => void): void {
 
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
- * The seed is code, made anew every day, so that its dates stay near today; only what differs from it is stored.
+ * The seed is code; only what differs from it is stored.
  */
 export class Collection<Item extends Row> {
   private rows = new Map<number, Item>()
@@ -98,6 +116,7 @@ export class Collection<Item extends Row> {
   constructor(
     private readonly name: string,
     private readonly seed: () => Item[],
+    private readonly isDaily: boolean,
   ) {}
 
   /** All rows, or those that have the given values. */
@@ -140,6 +159,8 @@ export class Collection<Item extends Row> {
   }
 
   private keep(id: number, item: Item | null): void {
+    // Daily or not, the first change is what stops the seeds' time.
+    seedTime()
     const all = openStore()
     const [rows, stored = {}] = [this.open(), all[this.name]]
     onFailure(() => {
@@ -154,11 +175,12 @@ export class Collection<Item extends Row> {
   }
 
   private open(): Map<number, Item> {
-    const now = `${opening} ${new Date().toDateString()}`
-    if (this.madeFor === now) return this.rows
-    this.rows = new Map(this.seed().map((row) => [row.id, Object.freeze(row)]))
+    const time = this.isDaily ? Date.now() : seedTime()
+    const wanted = `${opening} ${dayOf(time)}`
+    if (this.madeFor === wanted) return this.rows
+    this.rows = new Map(asOf(time, this.seed).map((row) => [row.id, Object.freeze(row)]))
     // Only now: a seed that has thrown is tried again, or its collection would pass for empty all day.
-    this.madeFor = now
+    this.madeFor = wanted
     for (const [id, row] of Object.entries(openStore()[this.name] ?? {})) {
       if (row) this.rows.set(Number(id), Object.freeze(row as Item))
       else this.rows.delete(Number(id))
@@ -168,5 +190,10 @@ export class Collection<Item extends Row> {
 }
 
 export function collection<Item extends Row>(name: string, seed: () => Item[] = () => []): Collection<Item> {
-  return new Collection(name, seed)
+  return new Collection(name, seed, false)
+}
+
+/** For what is on offer: its seed is made anew every day, so that there is always something that runs. */
+export function dailyCollection<Item extends Row>(name: string, seed: () => Item[]): Collection<Item> {
+  return new Collection(name, seed, true)
 }

@@ -2,7 +2,7 @@ import { AgentState, ChatType, Party } from '../../src/service/chat/consult.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
-import { moment } from '../base/time.ts'
+import { momentAt } from '../base/time.ts'
 import { agentOf, agents, changeState, handOver, writeAs } from './agents.ts'
 import { serviceGroup } from './groups.ts'
 import { markRead } from './post.ts'
@@ -43,7 +43,7 @@ function rowOf(user: Account, asked: ChatMessage | undefined) {
     },
   }
   const others = agents.list({ state: AgentState.online }).filter(({ id }) => id !== agent?.id)
-  const lastWords = asked ? [previewOf(asked), moment(asked.time - Date.now())] : ['', '']
+  const lastWords = asked ? [previewOf(asked), momentAt(asked.time)] : ['', '']
   return {
     id: user.id,
     cells: [user.nickname, user.phone, agent?.name ?? '机器人', ...lastWords],

@@ -5,7 +5,7 @@ import { hasBlocked } from '../account/blacklist.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { isSeeded } from '../base/store.ts'
-import { moment } from '../base/time.ts'
+import { momentAt } from '../base/time.ts'
 import { relationTo } from '../profile/follows.ts'
 import { homePageOf, isOpenTo } from '../profile/privacy.ts'
 import { answerToLetter } from '../seed/chat/letters.ts'
@@ -57,7 +57,7 @@ function describeConversation({ id: user_id }: Account, last: ChatMessage, lette
     id,
     nickname,
     avatar,
-    time: moment(last.time - Date.now()),
+    time: momentAt(last.time),
     text: last.type === ChatType.goods ? '[商品]' : last.content,
     unread: letters.filter(({ from_id, status }) => from_id === id && status !== Delivery.read).length,
     is_top: Number(shelvings.first({ user_id, group: last.group })?.isPinned ?? false),

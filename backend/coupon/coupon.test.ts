@@ -6,8 +6,8 @@ import { MINUTE } from '../base/time.ts'
 afterEach(() => vi.useRealTimers())
 
 test('the time to collect a coupon runs out', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, 1, 12) })
   const [early, late] = [await logIn('13900000001'), await logIn('13900000002')]
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, 1, 12) })
   const { result } = (await early.get('/coupon/list?position=1')).data
   const { id } = result.find(({ name }: Coupon) => name === '整点秒杀券')
   expect((await early.post('/coupon/receive', { id })).code).toBe(20000)

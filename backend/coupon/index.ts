@@ -5,7 +5,7 @@ import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
 import { record } from '../app/log.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
-import { collection } from '../base/store.ts'
+import { collection, dailyCollection } from '../base/store.ts'
 import { DAY, hasPassed, moment } from '../base/time.ts'
 import { heldFromTheStart, type Offer, seededOffers } from '../seed/coupons.ts'
 
@@ -30,7 +30,7 @@ export interface CouponUse {
 }
 
 /** Made once a day, so that the ends of collecting stand still and come. */
-const catalogue = collection('couponOffers', seededOffers)
+const catalogue = dailyCollection('couponOffers', seededOffers)
 
 const offers = () => catalogue.list()
 

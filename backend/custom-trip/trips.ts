@@ -3,7 +3,7 @@ import { CustomTripStatus, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { subtractAmount } from '../../src/util/money.ts'
 import { collection } from '../base/store.ts'
-import { DAY, HOUR, moment } from '../base/time.ts'
+import { DAY, HOUR, moment, now } from '../base/time.ts'
 import { dayIn, seededNumber } from '../order/seed.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
@@ -110,7 +110,7 @@ payments.seed(() =>
     .filter(({ accepted_at }) => accepted_at)
     .map((trip) => ({
       stage: STAGES[trip.status] ?? 'toTravel',
-      daysAgo: Math.floor((Date.now() - new Date(trip.created_at).getTime()) / DAY) - 1,
+      daysAgo: Math.floor((now() - new Date(trip.created_at).getTime()) / DAY) - 1,
       product_id: trip.id,
       title: titleOf(trip),
       total: dueOf(trip),

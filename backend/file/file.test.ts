@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { closeAccount } from '../account/deletion.ts'
+import { ownerOf } from '../base/people.ts'
 import { logIn } from '../base/testing.ts'
 import { server } from '../server.ts'
 
@@ -27,6 +29,18 @@ test('a token is good for one upload of its owner', async () => {
   expect(shown.headers.get('content-type')).toBe('image/jpeg')
   expect(shown.headers.get('x-content-type-options')).toBe('nosniff')
   expect((await server.request(paper)).headers.get('content-disposition')).toBe('attachment')
+})
+
+test('files go with their account, but for the pictures of its notes', async () => {
+  const [app, other] = [await logIn('13900007101'), await logIn('13900007102')]
+  const send = async ({ token }: typeof app, name: string) =>
+    (await upload(token, await fileToken(token), name)).data?.baseurl[0] ?? ''
+  const files = [await send(app, 'passport.jpg'), await send(app, 'beach.jpg'), await send(other, 'own.jpg')]
+  const note = { type: 'image-txt', content: '海', country_id: 1, area_id: 1, tag_ids: [1] }
+  await app.post('/strategy/user/publish', { ...note, thumbnails: [{ url: files[1] }], media: [files[1]] })
+  closeAccount(ownerOf('13900007101') ?? expect.unreachable())
+  const answers = await Promise.all(files.map((address) => server.request(address)))
+  expect(answers.map(({ status }) => status)).toEqual([404, 200, 200])
 })
 
 test.each(['page.html', 'drawing.svg', 'script', 'a.jpg.js'])('%s is not taken', async (name) => {

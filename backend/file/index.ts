@@ -1,9 +1,10 @@
 import { randomBytes } from 'node:crypto'
-import { existsSync, mkdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../src/service/upload.ts'
 import { type AnswerTo, type Endpoints, refuse, Upload } from '../base/endpoint.ts'
+import type { Account } from '../base/people.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../base/sendFile.ts'
 import { collection, dataFolder } from '../base/store.ts'
 
@@ -15,6 +16,9 @@ interface FileToken {
 
 const fileTokens = collection<FileToken>('fileTokens')
 
+/** Whose each file is. */
+const keptFiles = collection<{ id: number; user_id: number; url: string }>('keptFiles')
+
 function uploadFolder(): string {
   const folder = join(dataFolder(), 'uploads')
   mkdirSync(folder, { recursive: true })
@@ -22,15 +26,23 @@ function uploadFolder(): string {
 }
 
 /** Answers its address. Files are fetched without a token, so nobody can guess it. */
-export function keepFile(bytes: Uint8Array, ending: string): string {
+export function keepFile(user_id: number, bytes: Uint8Array, ending: string): string {
   const name = randomBytes(16).toString('hex') + ending
   writeFileSync(join(uploadFolder(), name), bytes)
-  return `/file/${name}`
+  return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }
 
-/** Whether an address is one that an upload was answered with. */
-export const isUploaded = (address: string): boolean =>
-  /^\/file\/\w+\.\w+$/.test(address) && existsSync(join(uploadFolder(), basename(address)))
+/** Whether an address is one that an upload of theirs was answered with. */
+export const hasUploaded = ({ id: user_id }: Account, url: string): boolean => !!keptFiles.first({ user_id, url })
+
+/** Erases somebody's files, but for those that are still shown. It can't be taken back: a request does it last. */
+export function eraseFiles({ id: user_id }: Account, shown: readonly string[]): void {
+  for (const file of keptFiles.list({ user_id })) {
+    if (shown.some((address) => address.includes(file.url))) continue
+    keptFiles.remove(file)
+    rmSync(join(uploadFolder(), basename(file.url)), { force: true })
+  }
+}
 
 /** Below "/file". Each upload wants a token of its own. */
 export const endpoints: Endpoints = {
@@ -46,7 +58,7 @@ export const endpoints: Endpoints = {
     const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof Upload)
     const endingOf = ({ name }: Upload) => extname(name).toLowerCase()
     if (!files.map(endingOf).every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
-    return { baseurl: files.map((file) => keepFile(file.bytes, endingOf(file))) }
+    return { baseurl: files.map((file) => keepFile(account.id, file.bytes, endingOf(file))) }
   },
 }
 

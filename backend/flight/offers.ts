@@ -2,7 +2,7 @@ import type { FlightOffer, OfferDetails, TripSummary } from '../../src/service/a
 import { compactDay, waitBetween } from '../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
-import { HOUR } from '../base/time.ts'
+import { dateIn, HOUR } from '../base/time.ts'
 import type { City } from '../seed/flight/cities.ts'
 import { airlines, fareKinds, QUIET_DAY } from '../seed/flight/timetable.ts'
 import { findCity } from './cities.ts'
@@ -65,7 +65,7 @@ function readMark(mark: string): Trip {
 }
 
 const flightsOn = (from: City, to: City, day: Date): Way[] =>
-  from === to || daysBetween(new Date(), day) === QUIET_DAY ? [] : waysOn(from, to, day)
+  from === to || daysBetween(dateIn(0), day) === QUIET_DAY ? [] : waysOn(from, to, day)
 
 export function journeysOf({ from, to, leaves, returns }: Trip): Journey[] {
   const outs = flightsOn(from, to, leaves)

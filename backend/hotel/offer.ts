@@ -1,5 +1,6 @@
 import { addDays, DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
+import { dateIn } from '../base/time.ts'
 import type { Hotel } from '../seed/hotel/hotels.ts'
 import type { Plan, Room } from '../seed/hotel/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
@@ -56,7 +57,7 @@ const step = (from: Date, charge: number) => ({ from: DateUtl.format(from, 'yyyy
 
 /** Cancelling is free until 18:00 of the eve, then costs the first night, and from the day of arrival everything. */
 export function cancellationSteps({ plan, nights: [first], total }: Offer): { from: string; charge: number }[] {
-  if (!plan.isCancel || !first) return [step(addDays(new Date(), 0), total)]
+  if (!plan.isCancel || !first) return [step(dateIn(0), total)]
   const eve = addDays(first.day, -1)
   eve.setHours(18)
   return [step(eve, first.price), step(first.day, total)]

@@ -33,7 +33,7 @@ const SPECIMEN = new URL('../picture/invoices/invoice-issued.png', import.meta.u
 /** It is made when it is first wanted, so that the seeds have one too. */
 export function fileOf({ id: invoice_id, user_id, isIssued }: KeptInvoice): string | null {
   if (!isIssued) return null
-  const make = () => invoiceFiles.add({ user_id, invoice_id, url: keepFile(readFileSync(SPECIMEN), '.png') })
+  const make = () => invoiceFiles.add({ user_id, invoice_id, url: keepFile(user_id, readFileSync(SPECIMEN), '.png') })
   return (invoiceFiles.first({ invoice_id }) ?? make()).url
 }
 

@@ -1,7 +1,7 @@
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../src/service/model/orderStage.ts'
-import { addDays, DateUtl } from '../../src/util/time.ts'
-import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
+import { DateUtl } from '../../src/util/time.ts'
+import { DAY, dateIn, HOUR, MINUTE, moment } from '../base/time.ts'
 import { stray } from '../seed/vary.ts'
 import { voucherOf } from './progress.ts'
 import { addOrderSeed, newOrder, type Order, Payment, Progress, Refund, TIME_TO_PAY } from './store.ts'
@@ -18,7 +18,7 @@ export interface OrderSeed<Details>
 }
 
 /** So many days from today, like "2024-05-01". */
-export const dayIn = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
+export const dayIn = (days: number) => DateUtl.formatYYMMDD(dateIn(days))
 
 const paidUpTo = (package_status: number, refund_status: number = Refund.none) => ({
   status: Payment.paid,
@@ -75,7 +75,7 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
     pid: isGift ? id - 1 : 0,
     amount: own.total,
     created_at: moment(ordered),
-    // The seeds are made anew each day, so this is never reached.
+    // Whoever comes on the first day can still pay it.
     out_time: `${dayIn(1)} 00:15:00`,
     success_time: moment(paid),
     updated_at: moment(own.status === Payment.expired ? ordered + TIME_TO_PAY : changed),

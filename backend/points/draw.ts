@@ -5,7 +5,7 @@ import { icon } from '../base/icon.ts'
 import { type Account, accounts, maskedPhone } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
-import { collection } from '../base/store.ts'
+import { dailyCollection } from '../base/store.ts'
 import {
   type Activity,
   earlierWinners,
@@ -24,7 +24,7 @@ import { type Draw, dayBefore, draws, newestFirst, rewards } from './store.ts'
 const SUSPENSE = 1800
 const LISTED_WINNERS = 30
 
-export const activities = collection('pointsActivities', seededActivities)
+export const activities = dailyCollection('pointsActivities', seededActivities)
 
 const findActivity = (id: number) => activities.find(id) ?? refuse('活动不存在')
 

@@ -6,7 +6,7 @@ import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { mustBeRunning, stateOf } from '../base/period.ts'
 import { photo, picture } from '../base/picture.ts'
-import { collection } from '../base/store.ts'
+import { dailyCollection } from '../base/store.ts'
 import { paragraphs } from '../message/notify.ts'
 import { categories, type Goods, HOT, seededGoods } from '../seed/points/goods.ts'
 import { give } from './give.ts'
@@ -14,7 +14,7 @@ import { book } from './ledger.ts'
 import { rewards } from './store.ts'
 
 /** Made once a day, so that the ends of the discounts stand still and come. */
-const catalogue = collection('pointsGoods', seededGoods)
+const catalogue = dailyCollection('pointsGoods', seededGoods)
 
 const findGoods = (id: number) => catalogue.find(id) ?? refuse('商品不存在')
 

@@ -1,6 +1,7 @@
-import { addDays, DateUtl } from '../../src/util/time.ts'
+import { DateUtl } from '../../src/util/time.ts'
 import type { Account } from '../base/people.ts'
 import { collection, type Row } from '../base/store.ts'
+import { dateIn } from '../base/time.ts'
 import { type Entry, type Reward, seededHistory } from '../seed/points/history.ts'
 import { seededProgress, seededStreaks, tasks } from '../seed/points/tasks.ts'
 
@@ -9,7 +10,7 @@ interface OfUser extends Row {
 }
 
 /** "2024-05-01". */
-export const dayBefore = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), -days))
+export const dayBefore = (days: number) => DateUtl.formatYYMMDD(dateIn(-days))
 
 export const signedDays = collection<OfUser & { readonly day: string }>('signedDays', () =>
   seededStreaks.flatMap(([user_id, days]) =>

@@ -1,7 +1,7 @@
 import { stageOf } from '../../src/service/model/orderStage.ts'
 import { addAmounts, hasPrice, subtractAmount } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
-import { collection } from '../base/store.ts'
+import { collection, dailyCollection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
 import { seededActivities } from '../seed/promotion/activities.ts'
 import { seededCombos } from '../seed/promotion/combos.ts'
@@ -9,11 +9,11 @@ import type { Activity, Combo } from '../seed/promotion/plan.ts'
 import { type Day, everydayPrices, type Line, wareOf } from './wares.ts'
 
 /** Group buys and flash sales. */
-export const activities = collection<Activity>('activities', () =>
+export const activities = dailyCollection<Activity>('activities', () =>
   seededActivities().map(({ groups, order_id, ...activity }) => activity),
 )
 
-export const combos = collection<Combo>('combos', seededCombos)
+export const combos = dailyCollection<Combo>('combos', seededCombos)
 
 export const findActivity = (id: number) => activities.find(id) ?? refuse('该活动已下线')
 

@@ -4,6 +4,7 @@ import { DateUtl } from '../../src/util/time.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
+import { DAY, moment, now } from '../base/time.ts'
 
 /** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
 const KINDS = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
@@ -56,8 +57,8 @@ export function seedReviews(kind: ReviewedKind, seed: () => readonly ReviewSeed[
   seeds.set(kind, seed)
 }
 
-const ago = (days: number) => new Date(Date.now() - days * 24 * 3_600_000)
-const momentAgo = (days: number) => DateUtl.format(ago(days), 'yyyy-MM-dd HH:mm:ss')
+const ago = (days: number) => new Date(now() - days * DAY)
+const momentAgo = (days: number) => moment(-days * DAY)
 const seedId = (kind: ReviewedKind, place: number) => KINDS.indexOf(kind) * IDS_PER_KIND + place + 1
 
 /** The reviews of all products and destinations. */

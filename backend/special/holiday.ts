@@ -7,7 +7,7 @@ import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
-import { collection } from '../base/store.ts'
+import { dailyCollection } from '../base/store.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
 import { noteCard } from '../note/notes.ts'
 import { findNote } from '../note/store.ts'
@@ -16,7 +16,7 @@ import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolida
 import { findTour, tourCard } from '../tour/catalogue.ts'
 import { type Product, productsOf } from './products.ts'
 
-const holidays = collection('holidaySpecials', seededHolidays)
+const holidays = dailyCollection('holidaySpecials', seededHolidays)
 
 /** Nothing else gives these coupons. */
 const hasReceived = (visitor: Account | undefined) => holidayCoupons.some((id) => countOf(visitor, id) > 0)

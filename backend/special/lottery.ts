@@ -1,16 +1,19 @@
 import type { LotteryProduct, Prize } from '../../src/service/api/product/special.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { PointsSource, ProductType } from '../../src/service/model/kinds.ts'
+import { MessageCategory, PointsSource, ProductType } from '../../src/service/model/kinds.ts'
 import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
-import { collection, type Row } from '../base/store.ts'
-import { HOUR, moment } from '../base/time.ts'
+import { collection, dailyCollection, type Row } from '../base/store.ts'
+import { HOUR, moment, momentAt } from '../base/time.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
+import { notify, paragraphs } from '../message/notify.ts'
+import { give } from '../points/give.ts'
 import { book } from '../points/ledger.ts'
+import { posted } from '../seed/points/gifts.ts'
 import {
   BLANK,
   lotteryCoupons,
@@ -20,6 +23,7 @@ import {
   seededDraws,
   seededLotteries,
 } from '../seed/special/lotteries.ts'
+import { giveMoney } from '../wallet/index.ts'
 import { pickByChance } from './chance.ts'
 import { type Product, productsOf } from './products.ts'
 
@@ -60,7 +64,7 @@ interface Draw extends OfUser {
   readonly drawn_at: number
 }
 
-const lotteries = collection('lotteries', seededLotteries)
+const lotteries = dailyCollection('lotteries', seededLotteries)
 
 export const draws = collection<Draw>('lotteryDraws', () =>
   seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
@@ -115,6 +119,17 @@ const describeProduct = ({ type, id, name, cover, price, markup }: Product): Lot
     : { thumbnails: { w82_h82: { url: cover } } }),
 })
 
+function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed, occasion: string): void {
+  if (coupon) giveCoupon(account, coupon)
+  else if (points) book(account, { source: PointsSource.named, name: occasion, amount: points })
+  else if (yuan) giveMoney(account.id, `${occasion} · ${name}`, yuan)
+  else {
+    give(account, posted(name), { prize_id: id })
+    const content = paragraphs(`你在${occasion}中抽到了「${name}」，请在积分中心的“我的快递”里添加收货地址。`)
+    notify(account.id, MessageCategory.system, { title: '恭喜中奖', content })
+  }
+}
+
 export const endpoints: Endpoints = {
   'GET /special/details': ({ visitor, number }): AnswerTo<typeof api.activityInfo> => {
     const lottery = lotteries.find(number('id'))
@@ -153,8 +168,7 @@ export const endpoints: Endpoints = {
     const own = ownIn(lottery, account)
     // The rules promise that the first draw wins.
     const prize = pickByChance(draws.first(own) ? prizes : prizes.filter((one) => one !== BLANK))
-    if (prize.coupon) giveCoupon(account, prize.coupon)
-    if (prize.points) book(account, { source: PointsSource.named, name: `${lottery.name}抽奖`, amount: prize.points })
+    if (prize !== BLANK) handOut(account, prize, `${lottery.name}抽奖`)
     const draw = draws.add({ ...own, prize_id: prize.id, drawn_at: Date.now() })
     return { identification: draw.id, number: drawsLeft(lottery, account) }
   },
@@ -176,7 +190,7 @@ export const endpoints: Endpoints = {
     page(
       winningDraws({ user_id: account.id }).map((draw) => ({
         special_details_info: describePrize(prizeOf(draw)),
-        created_at: moment(draw.drawn_at - Date.now()),
+        created_at: momentAt(draw.drawn_at),
       })),
     ),
 

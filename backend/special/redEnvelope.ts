@@ -4,13 +4,14 @@ import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
-import type { Account } from '../base/people.ts'
+import { type Account, accounts } from '../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
 import { type Envelope, envelopeRules, seededEnvelopes } from '../seed/special/redEnvelopes.ts'
 import { invitations } from '../share/index.ts'
+import { giveMoney } from '../wallet/index.ts'
 
 interface Contribution {
   readonly user_id: number
@@ -76,6 +77,22 @@ function setTotal(envelope: Envelope, typed: string): void {
   envelopes.change(envelope, { brought: addAmounts(total, -sumOf(contributionsTo(envelope))) })
 }
 
+const isDue = (envelope: Envelope) =>
+  !envelope.isPaid && stateOf(envelope) === '已结束' && totalOf(envelope) >= envelope.target
+
+/** In equal parts, among those who have reached the threshold. Of the strangers, as many have as their sum allows. */
+function shareOut(envelope: Envelope): void {
+  const { name, pot, threshold, brought, joined } = envelope
+  const contributions = contributionsTo(envelope)
+  const winners = accounts
+    .list({ deleted: false })
+    .filter(({ id }) => sumOf(contributions.filter(({ user_id }) => user_id === id)) >= threshold)
+  const strangers = Math.max(0, Math.min(joined, Math.floor(brought / threshold)))
+  const part = Math.floor((pot * 100) / (winners.length + strangers)) / 100
+  for (const { id } of winners) giveMoney(id, name, part)
+  envelopes.change(envelope, { isPaid: true })
+}
+
 export const endpoints: Endpoints = {
   // Those that have ended stay, for people to see how they went.
   'GET /carve/up/list': ({ visitor, page }): AnswerTo<typeof api.redList> =>
@@ -112,6 +129,7 @@ export const desk: Desk = {
       ],
       actions: {
         修改: { asks: ['总进度'], run: (total = '') => setTotal(envelope, total) },
+        ...(isDue(envelope) && { 发放红包: () => shareOut(envelope) }),
         ...periodActions(envelope, (period) => envelopes.change(envelope, period)),
       },
     })),

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { DeliveryKind } from '../../src/service/model/kinds.ts'
 import { accounts } from '../base/people.ts'
 import { type appWith, logIn, operate, visitor } from '../base/testing.ts'
 import { moment } from '../base/time.ts'
@@ -34,6 +35,18 @@ test('a prize of points is credited, and stands in the history', async () => {
   luck.mockRestore()
   expect((await app.get('/integral/list')).data.result).toMatchObject([{ show_name: '海岛幸运季抽奖', after: 100 }])
   expect((await app.get('/signIn/getConfig')).data.integral).toBe(100)
+})
+
+test('a prize of money is in the wallet, and goods wait among the parcels for an address', async () => {
+  const app = await logIn('13900007021')
+  const luck = vi.spyOn(Math, 'random').mockReturnValue(0.44)
+  await draw(app)
+  luck.mockReturnValue(0.58)
+  await draw(app)
+  luck.mockRestore()
+  expect((await app.get('/user/wallet')).data.wallet).toBe('8.80')
+  const parcels = (await app.get(`/points/orders?type=${DeliveryKind.prizes}`)).data.data
+  expect(parcels).toMatchObject([{ show_name: '旅行箱', address_id: null }])
 })
 
 test('three draws are free, and sharing brings one more a day', async () => {
@@ -87,4 +100,16 @@ test('the staff move the total of an envelope', async () => {
   expect((await operate('现金红包', 1, '修改', '很多')).status).toBe(409)
   await operate('现金红包', 1, '修改', '2000')
   expect((await envelope(visitor, 1)).complete_count).toBe(2000)
+})
+
+test('an envelope that has reached its target is shared out once, after its end, among those who did their part', async () => {
+  const [inviter, idler] = [await logIn('13800138002'), await logIn('13800138001')]
+  for (const friend of accounts.list().slice(3, 8)) countInvited(friend, 3)
+  const shareOut = async () => (await operate('现金红包', 1, '发放红包')).status
+  await operate('现金红包', 1, '修改', '2500')
+  expect(await shareOut()).toBe(409)
+  await operate('现金红包', 1, '立即结束')
+  expect([await shareOut(), await shareOut()]).toEqual([303, 409])
+  expect(Number((await inviter.get('/user/wallet')).data.wallet)).toBeCloseTo(20_000 / 500, 0)
+  expect((await idler.get('/user/wallet')).data.wallet).toBe('0.00')
 })

@@ -2,7 +2,7 @@ import type { Materials } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { isUploaded } from '../file/index.ts'
+import { hasUploaded } from '../file/index.ts'
 import { orders } from '../order/store.ts'
 import type { Applicant } from './application.ts'
 import { handedFiles, materialsFor } from './handedFiles.ts'
@@ -47,7 +47,7 @@ export const endpoints: Endpoints = {
       const files = [call.parameters[list] ?? []].flat().map(readFile)
       for (const { material_id } of files) clear(applicant, list, material_id)
       for (const file of files) {
-        if (!stored.includes(file.url) && !isUploaded(file.url)) refuse('文件尚未上传')
+        if (!stored.includes(file.url) && !hasUploaded(call.account, file.url)) refuse('文件尚未上传')
         const place = { applicant_id: applicant.id, material_id: file.material_id }
         if (handedFiles.list(place).length >= MOST_FILES) refuse('已达到文件上传上限')
         handedFiles.add({ ...file, ...place, user_id: call.account.id })

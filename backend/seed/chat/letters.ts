@@ -1,6 +1,6 @@
 import { ChatType, type ConsultMessage, Delivery, Party } from '../../../src/service/chat/consult.ts'
 import { photo, picture } from '../../base/picture.ts'
-import { HOUR, MINUTE } from '../../base/time.ts'
+import { HOUR, MINUTE, now } from '../../base/time.ts'
 import { tours } from '../tours.ts'
 
 type Said = Pick<ConsultMessage, 'type' | 'content'>
@@ -101,7 +101,7 @@ export const seedLetters = (): ConsultMessage[] =>
       return {
         ...(typeof said === 'string' ? { type: ChatType.text, content: said } : said),
         mark: `letter-${peer}-${index}`,
-        time: Date.now() - hoursAgo * HOUR - following * 3 * MINUTE,
+        time: now() - hoursAgo * HOUR - following * 3 * MINUTE,
         status: following < unread ? Delivery.sent : Delivery.read,
         from_type: Party.user,
         from_id: by === 'me' ? ME : peer,

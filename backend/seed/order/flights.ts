@@ -3,7 +3,7 @@ import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
 import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
 import { addDays } from '../../../src/util/time.ts'
-import { DAY, HOUR, moment } from '../../base/time.ts'
+import { DAY, dateIn, HOUR, moment } from '../../base/time.ts'
 import { findCity } from '../../flight/cities.ts'
 import { type Journey, journeysOf, offerOf, summarise } from '../../flight/offers.ts'
 import { passengerFor } from '../../flight/passengers.ts'
@@ -36,7 +36,7 @@ const airlinesOf = (journey: Journey) => new Set(journey.map((way) => way?.segme
 /** A flight of the timetable, so many days from today or on the next day that has one. */
 function flight(route: Route, inDays: number): Pick<Tickets, 'search' | 'routing'> {
   const [from, to] = [findCity(route.cities[0]), findCity(route.cities[1])]
-  const leaves = addDays(new Date(), inDays)
+  const leaves = dateIn(inDays)
   const trip = { from, to, leaves, returns: route.airlines && addDays(leaves, STAY) }
   const fitting = journeysOf(trip).filter((one) => !route.airlines || airlinesOf(one) === route.airlines)
   const journey = fitting[(Math.abs(inDays) * 13) % fitting.length]

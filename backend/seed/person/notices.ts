@@ -7,7 +7,7 @@ import {
 import { fans } from '../../base/fans.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { HOUR, moment } from '../../base/time.ts'
+import { HOUR, moment, now } from '../../base/time.ts'
 import { type Message, paragraphs, type Wording } from '../../message/notify.ts'
 import { type Reaction, wordingOf } from '../../message/reactions.ts'
 import { orderNotice, stageWords } from '../../order/notices.ts'
@@ -192,7 +192,7 @@ function orders(): Seed[] {
     const order = paid.find(({ product_type }) => product_type === type)
     const words = order && stageWords(order)
     if (!order || !words) return []
-    return [[(Date.now() - new Date(order.updated_at).getTime()) / HOUR, orderNotice(order, words)]]
+    return [[(now() - new Date(order.updated_at).getTime()) / HOUR, orderNotice(order, words)]]
   })
 }
 

@@ -1,4 +1,5 @@
 import type { DocumentType, TravellerChangesV2, TravellerDocument } from '../../../src/service/api/person/traveller.ts'
+import { dateIn } from '../../base/time.ts'
 
 /** What the owner says about a traveller. */
 export type Particulars = Omit<TravellerChangesV2, 'id' | 'scene'>
@@ -19,7 +20,7 @@ const [CHILD, ADULT] = [1, 2] as const
 const [MALE, FEMALE] = [1, 2] as const
 
 /** A day so many years from now: the child stays a child, and no document runs out. */
-const inYears = (years: number, day: string) => `${new Date().getFullYear() + years}-${day}`
+const inYears = (years: number, day: string) => `${dateIn(0).getFullYear() + years}-${day}`
 
 const identityCard = (id_no: string, card_expired: string): TravellerDocument => ({
   id_type: 4,

@@ -1,7 +1,6 @@
 import type { ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
-import { addDays } from '../../../src/util/time.ts'
 import type { Period } from '../../base/period.ts'
-import { HOUR, MINUTE, moment } from '../../base/time.ts'
+import { dateIn, HOUR, MINUTE, momentAt } from '../../base/time.ts'
 
 /** A tour, a transfer or a ferry. */
 export interface WareKey {
@@ -38,9 +37,9 @@ export interface Combo extends Offer {
 const LAUNCH = Date.now()
 
 /** That hour, so many days from today. */
-export const at = (days: number, hour: number) => moment(addDays(new Date(), days).getTime() + hour * HOUR - Date.now())
+export const at = (days: number, hour: number) => momentAt(dateIn(days).getTime() + hour * HOUR)
 
-export const minutesAfterLaunch = (minutes: number) => moment(LAUNCH + minutes * MINUTE - Date.now())
+export const minutesAfterLaunch = (minutes: number) => momentAt(LAUNCH + minutes * MINUTE)
 
 /** From the morning of one day to the evening of another, both counted from today. */
 export const days = (first: number, last: number): Period => ({ start_time: at(first, 10), end_time: at(last, 22) })

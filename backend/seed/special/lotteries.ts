@@ -14,9 +14,10 @@ export interface PrizeSeed {
   readonly picture: PictureName
   /** Of a thousand draws. */
   readonly chance: number
-  /** It comes as this coupon, or as so many points; customer service hands out the others. */
+  /** It comes as this coupon, as so many points, or as so many yuan; the others come by post. */
   readonly coupon?: number
   readonly points?: number
+  readonly yuan?: number
 }
 
 export const BLANK: PrizeSeed = { id: 18, rank: '再接再厉', name: '谢谢参与', picture: 'prize-thanks', chance: 300 }
@@ -28,7 +29,7 @@ export const prizes: readonly PrizeSeed[] = [
   { id: 13, rank: '一等奖', name: '旅行箱', picture: 'prize-suitcase', chance: 18 },
   { id: 14, rank: '参与奖', name: '100积分', picture: 'prize-points', chance: 200, points: 100 },
   { id: 15, rank: '二等奖', name: '往返船票', picture: 'prize-ferry-tickets', chance: 40 },
-  { id: 16, rank: '三等奖', name: '现金红包', picture: 'prize-red-envelope', chance: 60 },
+  { id: 16, rank: '三等奖', name: '现金红包', picture: 'prize-red-envelope', chance: 60, yuan: 8.8 },
   { id: 17, rank: '四等奖', name: '出行礼包', picture: 'prize-gift-pack', chance: 80 },
   BLANK,
 ]
@@ -57,6 +58,6 @@ export const lotteryRules = `
 <h3>怎么参加</h3>
 <ol><li>活动期间，每位登录用户有 3 次抽奖机会，第一次必中。</li><li>把沐程分享给好友，每天可以再得 1 次。</li><li>没有用完的机会在活动结束后失效。</li></ol>
 <h3>怎么领奖</h3>
-<ol><li>优惠券直接放入“我的优惠券”，30 天内有效；积分立即到账。</li><li>其他奖品请在活动结束后 15 天内联系客服领取，逾期视为自动放弃。</li><li>抽中的奖品都可以在“我的中奖记录”里查到。</li></ol>
+<ol><li>优惠券直接放入“我的优惠券”，30 天内有效；积分和现金红包立即到账。</li><li>其他奖品包邮寄出，请在积分中心的“我的快递”里添加收货地址。</li><li>抽中的奖品都可以在“我的中奖记录”里查到。</li></ol>
 <h3>其他说明</h3>
 <p>奖品不能折现或转让。同一手机号、同一设备视为同一用户；以不正当方式获得的奖品，沐程有权收回。</p>`

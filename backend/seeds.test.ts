@@ -1,0 +1,70 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ProductType } from '../src/service/model/kinds.ts'
+import { closeStore } from './base/store.ts'
+import { logIn, visitor } from './base/testing.ts'
+import { DAY, HOUR } from './base/time.ts'
+import { hangUp } from './chat/lines.ts'
+import { chatAs } from './chat/testing.ts'
+import { dayIn, seededNumber } from './order/seed.ts'
+
+const pass = (time: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + time })
+
+afterEach(() => vi.useRealTimers())
+
+/** What tells of the past. */
+const PAST = [
+  ...['/order/mineV2?page_size=200', '/order/mineV2?type=7', '/custom/lists', '/order/trip/list', '/invoice/orders'],
+  ...['/user/profile', '/user/info/list', '/address/list', '/user/wallet/logList?type=1', '/fund/outLog'],
+  ...['/integral/list', '/special/prizes', '/strategy/list?uid=1', '/hotel/comments?id=1', '/msg/index'],
+  ...['/strategy/message/users', '/consults/groupMsg?group=letters-1-2'],
+]
+
+test('as long as nobody has changed anything, the seeded past ends today', async () => {
+  const newestNote = async () => (await visitor.get('/strategy/list')).data.result[0].created_at
+  await newestNote()
+  pass(10 * DAY)
+  expect((await newestNote()) > dayIn(-2)).toBe(true)
+})
+
+test('what people did stays as it was, with all around it: after a restart, and on the next day', async () => {
+  // At noon, so that no deadline passes during the first day.
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) })
+  const app = await chatAs()
+  app.send(2, '明天见')
+  hangUp()
+  await app.post('/signIn/check')
+  await app.get('/address/delete?id=1')
+  await app.get(`/order/cancel?order_id=${seededNumber(ProductType.tour, 0)}`)
+  // Those that wait for their money run out, and tell so.
+  pass(DAY)
+  const read = async () => {
+    const answers = await Promise.all(PAST.map(app.get))
+    expect(answers.filter(({ data }) => !data)).toEqual([])
+    return answers
+  }
+  const before = await read()
+
+  for (const time of [HOUR, DAY]) {
+    closeStore()
+    pass(time)
+    expect(await read()).toEqual(before)
+  }
+}, 30_000)
+
+test('a seeded streak goes on with the next day, and ends with a gap', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) })
+  const app = await logIn()
+  const streak = async () => (await app.get('/signIn/getConfig')).data.day_num
+  const today = await streak()
+  expect(today).toBeGreaterThan(1)
+  pass(DAY)
+  await app.post('/signIn/check')
+  expect(await streak()).toBe(today + 1)
+  pass(2 * DAY)
+  expect(await streak()).toBe(0)
+})
+
+test('offers run however old the data are', async () => {
+  pass(60 * DAY)
+  expect((await visitor.get('/activity/list')).data.total).toBeGreaterThan(5)
+})
