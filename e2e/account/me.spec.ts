@@ -11,10 +11,34 @@ test('the me tab shows what waits for its user, and nothing of it once the accou
 
   await app.operator.press('账号', '13800138000', '停用')
   await app.tap('积分商城')
-  await app.sees('热门兑换')
-  await app.back()
   await app.sees('你的账户已被删除或禁用')
   await app.tap('取消')
   await app.sees('登录/注册')
   for (const own of ofTheUser) await app.seesNo(own)
+})
+
+test('the pages and searches of a user go with them, when another logs in and when the account is gone', async ({
+  app,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/SearchInfoPage', '蜜月去哪')
+  await app.isAt('/SearchInfoPage')
+  await app.visit('/search')
+  await app.sees('蜜月去哪')
+  await app.visit('/me/myContact')
+  await app.sees('陈屿')
+
+  await app.login('13800138001')
+  await app.isAt('/main')
+  await app.visit('/search')
+  await app.sees('皮皮岛')
+  await app.seesNo('蜜月去哪')
+  await app.visit('/me/myContact')
+  await app.isAt('/me/myContact')
+  await app.seesNo('陈屿')
+
+  await app.operator.press('账号', '13800138001', '停用')
+  await app.visit('/me/wallet')
+  await app.tap('取消')
+  await app.isAt('/main')
 })

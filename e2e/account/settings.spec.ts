@@ -195,6 +195,7 @@ test('the hidden switch chooses another environment and logs out', async ({ app 
   for (const name of ['沐程', ...Array<string>(5).fill('版本信息'), '沐程']) await app.tap(name)
   await app.tap('测试服')
   await app.sees('已切换到:测试服,重启生效')
+  await app.visit('/setting/about')
   await app.sees(/v[\d.]+测试服/)
   const stored = await app.page.evaluate(() =>
     ['appEnvironmentType', 'loginToken'].map((key) => localStorage.getItem(key)),

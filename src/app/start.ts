@@ -27,6 +27,8 @@ export function connectApp(): void {
     favouriteChanged: () => eventBus.fire('FavouriteChange'),
     accountDisabled,
   })
+  // Any open page may show what is theirs. The shell's tabs follow the user by themselves.
+  MainService.forgetWithUser(() => navigator.backToShell())
   MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)
   void onPageStart()

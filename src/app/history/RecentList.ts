@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
+import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 
 export interface RecentOptions {
   /** The oldest entry goes when there are more; ten unless told otherwise. */
@@ -19,6 +20,7 @@ interface Format<Item> {
 
 /** Goes up with every change. The lists keep nothing themselves, so two of one key always agree. */
 const changes = shallowRef(0)
+forgetWithUser(() => changes.value++)
 
 function parse(text: string): unknown {
   try {
@@ -28,7 +30,7 @@ function parse(text: string): unknown {
   }
 }
 
-/** What the user searched or chose lately, remembered on the phone. Screens that show `items` follow its changes. */
+/** What the user searched or chose lately, remembered on the phone until they log out. Screens follow its `items`. */
 export class RecentList<Item> {
   static ofWords(key: string, options: RecentOptions = {}): RecentList<string> {
     return new RecentList(key, { write: String, read: String, identityOf: String }, options)
@@ -84,6 +86,7 @@ export class RecentList<Item> {
 
   private store(items: Item[]): void {
     preferences.set(this.key, items.map(this.format.write))
+    markAsOwn(this.key)
     changes.value++
   }
 }

@@ -134,8 +134,12 @@ test('the strip stays until its coupon is really received', async () => {
 })
 
 test('the hearts on the notes go with their user', async () => {
-  service.homeList.mockResolvedValue(ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] }))
+  session.token = 'of the user'
+  service.homeList.mockImplementation(async () => ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] }))
   await page.bindData()
-  session.token = 'the next one'
+  service.homeList.mockResolvedValueOnce({ code: -1, message: null, data: null })
+  session.token = ''
   await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star: false } }]))
+  session.token = 'the same again'
+  await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star: true } }]))
 })

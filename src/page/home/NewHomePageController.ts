@@ -1,14 +1,13 @@
-import { watch } from 'vue'
 import { mainShell } from '@/app/jump/mainShell'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { OfferedCoupon } from '@/app/user/OfferedCoupon'
 import { Controller } from '@/navigation/controller'
 import type { AdModel } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
-import { getUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { CouponPosition, SearchType } from '@/service/model/kinds'
@@ -58,13 +57,16 @@ export class NewHomePageController extends Controller {
   override onInit() {
     void this.bindData()
     void this.rankList.refresh()
-    watch(getUserToken, this.forgetLikes)
+    whenUserChanges(this.followViewer)
   }
 
-  /** The hearts on the notes were those of the user before. */
-  private forgetLikes() {
+  /** The hearts on the notes and the coupon were those of the user before, also where nothing new arrives. */
+  private followViewer() {
     for (const card of this.recommendList.items)
       if (card.type === 6 && card.object_info) card.object_info.is_star = false
+    this.showCoupon = false
+    void this.recommendList.reload()
+    void this.bindCouponData()
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */

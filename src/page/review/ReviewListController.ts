@@ -1,4 +1,5 @@
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import ReplySheet from '@/component/review/reply/ReplySheet.vue'
 import { THREAD_NAMES, threads } from '@/component/review/threads'
@@ -21,6 +22,7 @@ export class ReviewListController extends Controller<'/ShipCommentList'> {
 
   override onInit() {
     void this.reviews.refresh()
+    whenUserChanges(this.reviews.reload)
   }
 
   showReplies(commentId: number): void {

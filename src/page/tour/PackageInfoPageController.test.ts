@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppLog } from '@/app/history/AppLog'
-import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
@@ -167,7 +167,7 @@ test('who logs in on the page sees their own favourite, and keeps the chosen day
   const { page } = await start()
   page.choice.chooseDateAt(0)
   service.packageInfo.mockResolvedValue(ok({ ...tour, is_favorite: true }))
-  eventBus.fire('UserDataRefresh')
+  session.token = 'of the user'
   await settle()
   expect([page.isFavorite, page.choice.price]).toEqual([true, 730])
 })

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { recordInterests } from '@/app/history/recordInterests'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { Line } from '@/booking/choice/LineChoice'
 import { toggleFavouritePackage } from '@/component/card/like/favouritePackage'
@@ -29,7 +29,7 @@ export class PackageInfoPageController extends TourPageController<'/packageInfo'
     void appLog(LogAction.detailViewed, this.packageId)
     void this.bindData()
     // Whether it is a favourite depends on who is looking.
-    eventBus.on('UserDataRefresh', () => this.packageInfo && void this.bindPackageInfo())
+    whenUserChanges(() => this.packageInfo && this.bindPackageInfo())
   }
 
   get packageInfo(): PackageInfo | undefined {

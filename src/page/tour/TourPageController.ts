@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppLog } from '@/app/history/AppLog'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { type Line, LineChoice } from '@/booking/choice/LineChoice'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -41,7 +41,7 @@ export abstract class TourPageController<Name extends PageName> extends Controll
 
   override onInit() {
     // Which of the other tours are favourites depends on who is looking.
-    eventBus.on('UserDataRefresh', () => void this.hotList.refresh())
+    whenUserChanges(() => this.hotList.refresh())
   }
 
   get takesChildren(): boolean {

@@ -10,12 +10,15 @@ export const isLogin = () => session.token !== ''
 export const getUserToken = () => session.token
 
 /** The preferences that are the user's own: nobody who comes after may see them. */
-const OWN_PREFERENCES = [
-  'customerServiceMessageList',
-  'hotelPeopleHistoryRecord',
-  'leavePageTimestamp',
-  'userAvatarUrlPath',
-]
+const OWN_PREFERENCES = ['appDataLog', 'customerServiceMessageList', 'leavePageTimestamp', 'userAvatarUrlPath']
+
+/** Names further ones. They are stored, for the code that wrote them may not be loaded when the user goes. */
+const FURTHER = 'ownPreferences'
+
+export function markAsOwn(key: string): void {
+  const marked = preferences.getList(FURTHER)
+  if (!marked.includes(key)) preferences.set(FURTHER, [...marked, key])
+}
 
 const ownCaches = new Set<() => void>()
 
@@ -24,9 +27,12 @@ export function forgetWithUser(forget: () => void): void {
   ownCaches.add(forget)
 }
 
+/** What a visitor has searched stays when they log in. */
 function forgetUser(): void {
-  for (const key of OWN_PREFERENCES) preferences.remove(key)
+  if (!isLogin()) return
+  // First, because a page that closes may store something.
   for (const forget of ownCaches) forget()
+  for (const key of [...OWN_PREFERENCES, ...preferences.getList(FURTHER), FURTHER]) preferences.remove(key)
 }
 
 export function saveUserToken(token: string): void {

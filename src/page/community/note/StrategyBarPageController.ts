@@ -1,10 +1,9 @@
-import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import type { Subject } from '@/service/api/product/tour'
-import { getUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
@@ -18,7 +17,7 @@ export class StrategyBarPageController extends Controller {
 
   override onInit() {
     this.loadMissing()
-    watch(getUserToken, this.followViewer)
+    whenUserChanges(this.followViewer)
   }
 
   /** The first tab has no tag: it shows the recommended notes. */

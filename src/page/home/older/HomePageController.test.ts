@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
@@ -38,6 +38,6 @@ test('the page stands whatever fails; a subject is asked for until it has come, 
   expect(service.packageWithType).toHaveBeenLastCalledWith({ page: 2, filter: '1_23_6', exclude: '5, 6' })
 
   service.packageWithType.mockResolvedValue(answer({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))
-  eventBus.fire('UserDataRefresh')
+  session.token += '1'
   await vi.waitFor(() => expect(page.liked.items).toMatchObject([{ is_favorite: true }]))
 })

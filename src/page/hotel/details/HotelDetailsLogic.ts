@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { NO_ID } from '@/component/share/content'
@@ -54,7 +55,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
     // Whether it is a favourite depends on who is looking.
-    eventBus.on('UserDataRefresh', () => this.hotelInfo && void this.info.refresh())
+    whenUserChanges(() => this.hotelInfo && this.info.refresh())
     // Orders take rooms, and give them back.
     eventBus.on('OrderChange', () => this.hotelInfo && void this.rooms.refresh())
   }

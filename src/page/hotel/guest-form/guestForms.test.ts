@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { loginOut } from '@/service/connection/session'
+import { loginOut, session } from '@/service/connection/session'
 import { DomesticGuests, InternationalGuests } from './guestForms'
 import { InfoHistoryRecord } from './savedGuests'
 
@@ -65,6 +65,7 @@ test('twenty guests are remembered, each once, until the logout', () => {
   for (const one of [...names, 'LIN 1']) InfoHistoryRecord.save(saved(one))
   expect(InfoHistoryRecord.getRecordsList(true).map((guest) => guest.name)).toEqual(names.slice(1))
   expect(InfoHistoryRecord.getRecordsList(false)).toEqual([])
+  session.token = 'of the user'
   loginOut()
   expect(InfoHistoryRecord.getRecordsList(true)).toEqual([])
 })

@@ -1,4 +1,5 @@
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { writeComment } from '@/component/comment/writeComment'
 import { ContentActions } from '@/component/content/ContentActions'
 import { GUIDE, VIDEO_GUIDE } from '@/component/content/contentKinds'
@@ -25,6 +26,7 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
 
   override onInit() {
     void this.guide.refresh()
+    whenUserChanges(this.guide.refresh)
   }
 
   async toComment() {

@@ -1,5 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
@@ -12,6 +13,7 @@ export class StrategyPageController extends Controller {
 
   override onInit() {
     this.bindData()
+    whenUserChanges(this.notes.reload)
   }
 
   /** The page stands and falls with the first page of its notes. */

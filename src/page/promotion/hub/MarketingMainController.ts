@@ -1,5 +1,6 @@
 import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import type { Promotion } from '@/component/card/promotion'
 import { Controller } from '@/navigation/controller'
 import type { Paged } from '@/service/api/common'
@@ -38,7 +39,7 @@ export class MarketingMainController extends Controller<'/home/marketingMain'> {
 
   override onInit() {
     eventBus.on('PromotionChange', () => void this.promotions.pull())
-    eventBus.on('UserDataRefresh', () => void this.promotions.refresh())
+    whenUserChanges(() => this.promotions.refresh())
     void this.promotions.refresh()
   }
 

@@ -1,4 +1,5 @@
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -15,6 +16,7 @@ export class SearchInfoPageController extends Controller<'/SearchInfoPage'> {
 
   override onInit() {
     void this.search()
+    whenUserChanges(() => this.findings.data && this.findings.refresh())
   }
 
   get state() {

@@ -1,4 +1,5 @@
 import { type Page, Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { ContentType, type StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
@@ -18,6 +19,7 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
 
   override onInit() {
     void this.resultList.refresh()
+    whenUserChanges(this.resultList.reload)
   }
 
   search() {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { pause } from '@/util/async/wait'
 import { GoodsInfoController } from './GoodsInfoController'
@@ -16,7 +16,7 @@ test('after a login above the page, the star is that of the user', async () => {
   await pause(0)
 
   answerWith(true)
-  eventBus.fire('UserDataRefresh')
+  session.token = 'of the user'
   await pause(0)
   expect(page.goods?.favorite).toBe(true)
 })

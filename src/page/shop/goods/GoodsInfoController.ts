@@ -1,6 +1,6 @@
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -24,7 +24,7 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
 
   readonly favorite = action(async () => {
     const before = this.goods?.favorite
-    const isTurned = await toggleFavourite(() => MainService.goodsFavorite({ commodity_id: this.id }), this.bindData)
+    const isTurned = await toggleFavourite(() => MainService.goodsFavorite({ commodity_id: this.id }))
     if (isTurned && this.goods) this.goods.favorite = !before
   })
 
@@ -49,7 +49,7 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   override onInit() {
     void this.bindData()
     // Who logs in on the way to the checkout may have the goods among their favourites already.
-    eventBus.on('UserDataRefresh', () => void this.bindData())
+    whenUserChanges(this.bindData)
   }
 
   async bindData(): Promise<void> {

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { Lottery } from '@/service/api/product/special'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ActivityPageController } from './ActivityPageController'
@@ -116,7 +116,7 @@ test('it loads again at its start and at its end, and says so only while it is c
 test('who logs in gets their own draws', async () => {
   const page = await open({ number: 0 })
   service.activityInfo.mockResolvedValue(ok(LOTTERY))
-  eventBus.fire('UserDataRefresh')
+  session.token = 'of the user'
   await seconds(0)
   expect(page.drawsLeft).toBe(2)
 })

@@ -2,10 +2,10 @@ import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchPicture } from '@/app/file/fetchPicture'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Application } from '@/app/user/Application'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { Wheel } from '@/component/lottery/Wheel'
@@ -49,7 +49,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   private owesNotice = false
 
   override onInit() {
-    eventBus.on('UserDataRefresh', () => void this.bindData())
+    whenUserChanges(() => this.bindData())
     watch([() => this.special.data, () => this.clock.phase], ([special], [before]) => {
       // Nothing was loaded: it is the start or the end that has come.
       if (special && special === before) void this.bindData()

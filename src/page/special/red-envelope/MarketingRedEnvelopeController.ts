@@ -1,6 +1,6 @@
 import { HOME, mainShell } from '@/app/jump/mainShell'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { isForSpending, ownProgress, totalProgress } from '@/component/promotion/envelopeProgress'
@@ -26,7 +26,7 @@ export class MarketingRedEnvelopeController extends Controller<'/home/marketingR
   }))
 
   override onInit() {
-    eventBus.on('UserDataRefresh', () => void this.envelope.refresh())
+    whenUserChanges(() => this.envelope.refresh())
     void this.envelope.refresh()
   }
 

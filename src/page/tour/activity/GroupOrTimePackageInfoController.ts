@@ -4,6 +4,7 @@ import { toOrderList } from '@/app/jump/toOrderList'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { Line } from '@/booking/choice/LineChoice'
 import { Groups } from '@/booking/promotion/group/Groups'
@@ -90,9 +91,9 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
     super.onInit()
     endWithOwner(onForeground(this.bindActivityData))
     // Another user, or an order that has gone, stands differently. What is chosen stays.
-    for (const event of ['UserDataRefresh', 'OrderChange'] as const) {
-      eventBus.on(event, () => void (this.showType === 'success' ? this.bindActivity() : this.bindActivityData()))
-    }
+    const follow = () => void (this.showType === 'success' ? this.bindActivity() : this.bindActivityData())
+    whenUserChanges(follow)
+    eventBus.on('OrderChange', follow)
   }
 
   bindData(): Promise<void> {

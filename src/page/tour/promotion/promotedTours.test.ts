@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
+import { session } from '@/service/connection/session'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
@@ -76,7 +76,7 @@ test('a reload keeps the line by its id and takes the day; a login keeps both', 
   await page.choice.chooseLine(1)
   page.choice.chooseDateAt(0)
   activityIs({ status: 1, lines: [speedboat, boat] })
-  eventBus.fire('UserDataRefresh')
+  session.token = 'of the user'
   await settle()
   expect([page.buttonFace.label, page.choice.line, page.choice.day]).toEqual(['查看我的团', speedboat, day])
 
@@ -103,7 +103,7 @@ test('after a login the stars of the other tours are those of the user', async (
   activityIs({})
   const opens = [await openActivity(), await openCombo({})]
   service.packageWithType.mockResolvedValue(ok({ result: [{ id: 8, is_favorite: true }] }))
-  eventBus.fire('UserDataRefresh')
+  session.token += '1'
   await settle()
   expect(opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)).toEqual([true, true])
 })

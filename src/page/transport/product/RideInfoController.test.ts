@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
 import type { RideAnswer } from '@/service/api/product/transport'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -39,7 +39,7 @@ test.each<[RideAnswer]>([[[]], [null]])('a product that comes as %j is off line'
 test('after a login above the page, the star is that of the user', async () => {
   const { page } = await open({ id: 7, is_favorite: false })
   answerWith({ id: 7, is_favorite: true })
-  eventBus.fire('UserDataRefresh')
+  session.token = 'of the user'
   await pause(0)
   expect(page.isFavorite).toBe(true)
 })

@@ -1,5 +1,4 @@
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { requireLogin } from '@/app/user/requireLogin'
 import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { shareContent } from '@/component/share/shareContent'
@@ -20,7 +19,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
 
   readonly favorite = action(async () => {
     const { kind, product, isFavorite } = this
-    const isTurned = await toggleFavourite(() => kind.toggleFavourite(product.id), product.load)
+    const isTurned = await toggleFavourite(() => kind.toggleFavourite(product.id))
     if (isTurned && product.info) product.info[kind.favouriteKey] = !isFavorite
   })
 
@@ -43,8 +42,6 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
 
   override onInit() {
     void this.product.load()
-    // Who logs in on the way to the order form may have the ride among their favourites already.
-    eventBus.on('UserDataRefresh', () => void this.product.refresh())
   }
 
   toShare(): void {

@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { firstPicture } from '@/component/media/gallery'
@@ -14,7 +15,6 @@ import type { RideKind } from '../kinds'
 
 /** The ferry or transfer that a page shows, whichever way it is sold there. */
 export class RideProduct extends Reactive {
-  /** Who was logged in when the page opened. */
   viewerId = 0
 
   private readonly record = new Loader(() => this.kind.info(this.id))
@@ -25,9 +25,8 @@ export class RideProduct extends Reactive {
     private readonly findId: () => number,
   ) {
     super()
-    void findViewerId().then((id) => {
-      this.viewerId = id
-    })
+    void this.findViewer()
+    whenUserChanges(() => Promise.all([this.findViewer(), this.info && this.refresh()]))
   }
 
   get id(): number {
@@ -66,7 +65,7 @@ export class RideProduct extends Reactive {
     return this.refresh()
   }
 
-  async refresh(): Promise<void> {
+  private async refresh(): Promise<void> {
     const answer = await this.record.refresh()
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
@@ -78,5 +77,9 @@ export class RideProduct extends Reactive {
 
   log(action: LogAction, id = this.id): void {
     void appLog(action, id, this.kind.productType)
+  }
+
+  private async findViewer(): Promise<void> {
+    this.viewerId = await findViewerId()
   }
 }

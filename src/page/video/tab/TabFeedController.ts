@@ -1,9 +1,9 @@
 import { watch } from 'vue'
 import type { Pager } from '@/app/state/Pager'
 import { useInFront } from '@/app/state/useInFront'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller, controllerOf } from '@/navigation/controller'
 import type { StrategyPost } from '@/service/api/social/note'
-import { getUserToken } from '@/service/connection/session'
 import { VideoPageController } from '../VideoPageController'
 
 /** A feed of the video tab. */
@@ -16,7 +16,7 @@ export abstract class TabFeedController extends Controller {
   private readonly isInFront = useInFront()
 
   override onInit() {
-    watch(getUserToken, this.forgetViewer)
+    whenUserChanges(this.forgetViewer)
     watch([() => this.canBeSeen, () => this.videos], this.loadIfEmpty, { immediate: true })
   }
 

@@ -1,4 +1,5 @@
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -35,6 +36,7 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
 
   override onInit() {
     this.bindData()
+    whenUserChanges(this.product.refresh)
   }
 
   bindData(): void {
