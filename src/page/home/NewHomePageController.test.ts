@@ -133,13 +133,18 @@ test('the strip stays until its coupon is really received', async () => {
   expect(service.couponReceive).toHaveBeenCalledTimes(2)
 })
 
-test('the hearts on the notes go with their user', async () => {
-  session.token = 'of the user'
-  service.homeList.mockImplementation(async () => ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] }))
+test('the hearts on the notes go with their user, also without a line, and come with the next', async () => {
+  const liked = async () => ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] })
+  const heartIs = (is_star: boolean) =>
+    vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star } }]))
+  service.homeList.mockImplementation(liked)
   await page.bindData()
-  service.homeList.mockResolvedValueOnce({ code: -1, message: null, data: null })
-  session.token = ''
-  await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star: false } }]))
-  session.token = 'the same again'
-  await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star: true } }]))
+
+  service.homeList.mockResolvedValue(failure)
+  session.token = 'the next one'
+  await heartIs(false)
+
+  service.homeList.mockImplementation(liked)
+  session.token = 'a third'
+  await heartIs(true)
 })
