@@ -6,7 +6,7 @@ import { mustBeRunning } from '../base/period.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { seededActivities } from '../seed/promotion/activities.ts'
-import { type Activity, at } from '../seed/promotion/plan.ts'
+import { type Activity, hoursAfter } from '../seed/promotion/plan.ts'
 import { buyersOf, findActivity, stockLeft } from './offers.ts'
 
 /** Somebody's place in a group. */
@@ -24,13 +24,13 @@ const ANY_GROUP = -1
 
 const places = collection<Place>('groupPlaces', () =>
   seededActivities()
-    .flatMap(({ id, groups = [] }) =>
+    .flatMap(({ id, start_time, groups = [] }) =>
       groups.flatMap((members, group) =>
         members.map((user_id, turn) => ({
           activity_id: id,
           index: group + 1,
           user_id,
-          time: at(-2, 9.2 + group * 1.37 + turn * 1.83),
+          time: hoursAfter(start_time, 0.2 + group * 1.37 + turn * 1.83),
         })),
       ),
     )

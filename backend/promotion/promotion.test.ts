@@ -3,7 +3,7 @@ import { stageOf } from '../../src/service/model/orderStage.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { server } from '../server.ts'
 import { listedActivities } from './cards.ts'
-import { activities, combos } from './offers.ts'
+import { activities, combos, findActivity, sales } from './offers.ts'
 
 type App = typeof visitor
 
@@ -39,6 +39,16 @@ async function giftOf(id: number, place = 0) {
   const [day] = (await app.get(`/combo/giveaway/price?offer_package_id=${id}&line_id=${lines[place].id}`)).data
   return { combo_offer_package_id: id, price_id: day.id }
 }
+
+test.each(sales.list())(
+  'the seeded order of activity $activity_id was made at its price, in its time',
+  async (sale) => {
+    const { type, package_id, price, start_time } = findActivity(sale.activity_id)
+    const sold = await orderOf(sale.order_id)
+    expect(sold).toMatchObject({ product_type: type, product_id: package_id, amount: price.toFixed(2) })
+    expect(sold.created_at > start_time).toBe(true)
+  },
+)
 
 test('every promotion has a page, and its lowest day costs what it promises', async () => {
   expect(listedActivities(undefined).length).toBeGreaterThan(40)

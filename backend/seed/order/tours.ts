@@ -1,30 +1,41 @@
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { addAmounts } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
 import { Payment } from '../../order/store.ts'
 import { lengthOf, linesOf } from '../../tour/line.ts'
 import type { TourOrder } from '../../tour/tourOrder.ts'
+import { activityPrice } from '../promotion/activities.ts'
 import { tours } from '../tours.ts'
 
 type Seed = OrderSeed<TourOrder>
 
-const party = [
-  { id: 1, name: '林小满' },
-  { id: 2, name: '陈屿' },
-]
+/** `activity`: the group buy or flash sale that sold it. */
+type More = Partial<Seed> & { activity?: number }
 
-function order(id: number, stage: OrderStage, daysAgo: number, leavesIn: number, more: Partial<Seed> = {}): Seed {
+const buyer = { id: 1, name: '林小满' }
+const companion = { id: 2, name: '陈屿' }
+
+function order(
+  id: number,
+  stage: OrderStage,
+  daysAgo: number,
+  leavesIn: number,
+  { activity, ...more }: More = {},
+): Seed {
   const tour = tours.find((one) => one.id === id)
   const line = tour && linesOf(tour)[0]
   if (!line || !tour.price) throw new Error(`Tour ${id} can't be ordered`)
   const price = more.isGift ? 0 : tour.price + line.extra
-  const members = party.map((member) => ({ ...member, price }))
+  const members = activity
+    ? [{ ...buyer, price: activityPrice(activity) }]
+    : [buyer, companion].map((member) => ({ ...member, price }))
   return {
     stage,
     daysAgo,
     product_id: id,
     title: tour.title,
-    total: price * members.length,
+    total: addAmounts(...members.map((member) => member.price)),
     details: {
       line_id: line.id,
       line_title: line.title,
@@ -45,8 +56,8 @@ export const seededTourOrders = (): Seed[] => [
   order(18, 'toConfirm', 1, 15),
   order(6, 'toTravel', 3, 20),
   order(10, 'toTravel', 3, 21, { isGift: true }),
-  order(2, 'toTravel', 5, 4),
-  order(36, 'underWay', 9, -1),
+  order(2, 'toTravel', 5, 4, { activity: 7 }),
+  order(36, 'underWay', 9, -1, { activity: 12 }),
   order(33, 'refunding', 7, 30),
   order(26, 'cancelled', 11, 9),
   order(15, 'cancelled', 11, 10, { isGift: true }),

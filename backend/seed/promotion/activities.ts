@@ -103,3 +103,10 @@ function ofOtherTours(taken: readonly Activity[]): ActivitySeed[] {
 }
 
 export const seededActivities = (): ActivitySeed[] => [...ofTours(), ...ofRides(), ...ofOtherTours(ofTours())]
+
+/** What the one traveller paid on the order that an activity names. */
+export function activityPrice(id: number): number {
+  const activity = seededActivities().find((one) => one.id === id)
+  if (!activity?.order_id) throw new Error(`Activity ${id} has sold no order`)
+  return activity.price
+}

@@ -1,4 +1,5 @@
 import type { ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
+import { parseTime } from '../../../src/util/time.ts'
 import type { Period } from '../../base/period.ts'
 import { dateIn, HOUR, MINUTE, momentAt } from '../../base/time.ts'
 
@@ -38,6 +39,8 @@ const LAUNCH = Date.now()
 
 /** That hour, so many days from today. */
 export const at = (days: number, hour: number) => momentAt(dateIn(days).getTime() + hour * HOUR)
+
+export const hoursAfter = (time: string, hours: number) => momentAt(Number(parseTime(time)) + hours * HOUR)
 
 export const minutesAfterLaunch = (minutes: number) => momentAt(LAUNCH + minutes * MINUTE)
 
