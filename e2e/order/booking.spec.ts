@@ -1,24 +1,12 @@
-import type { Page } from '@playwright/test'
-import { addDays, DateUtl } from '../../src/util/time.ts'
-import { expect, test } from '../support/journey.ts'
-import type { Traveller } from '../support/Traveller.ts'
+import { expect, inDays, test } from '../support/journey.ts'
+import { amountDue, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import { fillInTraveller } from '../support/travellerForm.ts'
 
 const CHOICE = {
   packageInfo: { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 },
   lineData: { id: 1011, title: '长尾船穿海蚀洞' },
-  dateData: { date: DateUtl.formatYYMMDD(addDays(new Date(), 3)), price: 113.3, children_price: 113.4, markup: 20 },
+  dateData: { date: inDays(3), price: 113.3, children_price: 113.4, markup: 20 },
   isChild: false,
-}
-
-const amount = (app: Traveller) => app.page.getByRole('status', { name: '应付金额' })
-
-const couponButton = (app: Traveller, section: string, coupon: string) =>
-  app.page.getByRole('region', { name: section }).getByRole('article', { name: coupon }).getByRole('button').last()
-
-/** Taps a button and answers the tab that opens for it. */
-async function tapForTab(app: Traveller, name: string): Promise<Page> {
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(name)])
-  return tab
 }
 
 test('a newcomer books a day with a new traveller and a coupon, and pays', async ({ app }) => {
@@ -30,32 +18,21 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
   await app.sees(`出发时间:${CHOICE.dateData.date}`)
 
   await app.tap('添加出行人')
-  await app.fill('中文姓名', '张三丰')
-  await app.tap('生成拼音')
-  await app.fill('身份证', '110101198004090011')
-  await app.tap('成人')
-  for (const day of ['有效期', '生日']) {
-    await app.page.getByLabel(day).last().tap()
-    await app.tap('确定')
-    await app.seesNo('1901年')
-  }
-  await app.fill('手机号码', '13900002222')
-  await app.fill('邮箱', 'sanfeng@example.com')
-  await app.tap('确认保存')
+  await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
   await app.tap('张三丰')
   await app.sees('身份证：110101198004090011')
 
-  const full = Number((await amount(app).innerText()).slice(1))
+  const full = await yuanDue(app)
   await app.tap('优惠券')
-  await couponButton(app, '更多优惠', '新人首单立减').tap()
+  await tapCoupon(app, '更多优惠', '新人首单立减')
   await app.sees('已领取')
-  await couponButton(app, '我的优惠券', '新人首单立减').tap()
-  const due = `￥${(full - 50).toFixed(2)}`
-  await expect(amount(app)).toHaveText(due)
+  await tapCoupon(app, '我的优惠券', '新人首单立减')
+  const due = yuan(full - 50)
+  await expect(amountDue(app)).toHaveText(due)
 
   await app.tap('前往付款')
-  const tab = await tapForTab(app, '微信支付')
+  const tab = await app.tapForTab('微信支付')
   await app.sees('支付跳转中...')
   await expect(tab.getByText(due)).toBeVisible()
   expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
@@ -71,7 +48,7 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
 test('the amount follows the people and the coupon, which goes for good when it no longer applies', async ({ app }) => {
   await app.startLoggedIn('/NewReserve', CHOICE)
   await app.tap('优惠券')
-  await couponButton(app, '我的优惠券', '老朋友出游礼').tap()
+  await tapCoupon(app, '我的优惠券', '老朋友出游礼')
   await app.sees('未达到满减条件')
   await app.tap('不使用优惠券')
 
@@ -80,19 +57,19 @@ test('the amount follows the people and the coupon, which goes for good when it 
   await app.tap('明细')
   await expect(app.page.getByRole('region', { name: '金额明细' })).toContainText(/￥400\.00.*￥133\.3\*2.*￥133\.4\*1/)
   await app.tap('优惠券')
-  await couponButton(app, '我的优惠券', '老朋友出游礼').tap()
-  await expect(amount(app)).toHaveText('￥360.00')
+  await tapCoupon(app, '我的优惠券', '老朋友出游礼')
+  await expect(amountDue(app)).toHaveText('￥360.00')
 
   await app.tap('优惠券')
   await app.sees('优惠明细')
   await app.back()
   await app.seesNo('优惠明细')
-  await expect(amount(app)).toHaveText('￥360.00')
+  await expect(amountDue(app)).toHaveText('￥360.00')
 
   await app.tap('减少儿童')
   await app.sees('已不满足当前优惠券使用条件')
   await app.tap('增加儿童')
-  await expect(amount(app)).toHaveText('￥400.00')
+  await expect(amountDue(app)).toHaveText('￥400.00')
 })
 
 test('a coupon that leaves less than nothing stays chosen, and is refused after the travellers', async ({ app }) => {
@@ -101,7 +78,7 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
   await app.startLoggedIn('/NewReserve', CHOICE)
   await app.tap('优惠券')
   await app.tap('选择')
-  await expect(amount(app)).toHaveText('￥-1.00')
+  await expect(amountDue(app)).toHaveText('￥-1.00')
   await app.tap('移除林小满')
   await app.tap('前往付款')
   await app.sees('出行人或预定人数不符')
@@ -123,14 +100,14 @@ test('however often they tap, there is one sheet and one order, and a failure le
     button.click()
   })
   await app.cut('/recharge/payStart')
-  const unused = await tapForTab(app, '支付宝')
+  const unused = await app.tapForTab('支付宝')
   await expect.poll(() => unused.isClosed()).toBe(true)
   await expect(app.page.locator('[role=dialog]')).toHaveCount(1)
   await app.mend()
 
   const waiting: (() => Promise<void>)[] = []
   await app.page.route('**/recharge/payStart', (route) => void waiting.push(() => route.continue()))
-  await tapForTab(app, '支付宝')
+  await app.tapForTab('支付宝')
   await app.tap('云闪付')
   await app.page.getByRole('button', { name: '关闭' }).tap({ position: { x: 100, y: 100 } })
   await app.sees('云闪付')
@@ -153,7 +130,7 @@ test("where the browser blocks the provider's tab, the payment page opens it", a
   expect(app.page.context().pages()).toHaveLength(1)
 
   await app.page.evaluate(() => Reflect.deleteProperty(navigator, 'userActivation'))
-  const tab = await tapForTab(app, '重新打开支付页面')
+  const tab = await app.tapForTab('重新打开支付页面')
   const confirm = tab.getByRole('button', { name: '确认支付' })
   await confirm.waitFor()
   expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])

@@ -1,4 +1,5 @@
 import { PNG } from 'pngjs'
+import { addPersonalTitle, submitInvoice } from '../support/afterSale.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { pay } from '../support/paying.ts'
 import { saveBy } from '../support/saved.ts'
@@ -12,19 +13,6 @@ const SUCCESS = '/InvoiceApplySuccessPage'
 
 const selection = (app: Traveller) => app.page.getByRole('status', { name: '已选订单' })
 const rows = (app: Traveller) => app.page.getByRole('button', { name: '订单编号' }).filter({ visible: true })
-
-const openPages = (app: Traveller) =>
-  app.page.evaluate(() =>
-    window.mucheng?.navigator.entries.value.filter(({ isOpen }) => isOpen).map(({ name }) => name),
-  )
-
-async function submit(app: Traveller, email: string) {
-  await app.fill('邮箱地址', email)
-  await app.tap('提交电子发票')
-  await app.sees('开票信息确认')
-  await app.tap('确定')
-  await app.isAt(SUCCESS)
-}
 
 async function pickTitle(app: Traveller, name: string) {
   await app.tap('发票抬头')
@@ -54,8 +42,7 @@ test('a newcomer has a tour invoiced to a company, gets the invoice, and asks fo
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
   await app.tap('张三丰')
-  await pay(app, '前往付款')
-  const number = inDays(0).replaceAll('-', '')
+  const number = await pay(app, '前往付款')
   for (const step of ['确认订单', '开始行程', '结束行程']) await app.operator.press('订单', number, step)
 
   await app.visit('/reserve/orderList')
@@ -71,7 +58,7 @@ test('a newcomer has a tour invoiced to a company, gets the invoice, and asks fo
   await app.fill('公司税号', '91420000MA0000001X')
   await app.tap('保存')
   await expect(app.page.getByPlaceholder('填写纳税人识别号')).toHaveValue('91420000MA0000001X')
-  await submit(app, 'sanfeng@example.com')
+  await submitInvoice(app, 'sanfeng@example.com')
   await app.tap('查看发票进度')
   await app.sees('等待开票')
   await backTo(app, ORDERS)
@@ -100,10 +87,8 @@ test('a newcomer has a tour invoiced to a company, gets the invoice, and asks fo
   await app.tap('申请重开发票')
   await expect(app.page.getByRole('radio', { name: '企业', exact: true })).toBeChecked()
   await app.tap('个人/非企业')
-  await pickTitle(app, '添加常用发票抬头')
-  await app.fill('填写发票抬头', '张三丰')
-  await app.tap('保存')
-  await submit(app, 'sanfeng@example.com')
+  await addPersonalTitle(app, '张三丰')
+  await submitInvoice(app, 'sanfeng@example.com')
   await backTo(app, RECORDS)
   await app.sees('待开票')
   await app.tap('订单编号')
@@ -138,27 +123,6 @@ test('a title is added and made the default, and another is deleted', async ({ a
   await app.seesNo('陈屿')
 })
 
-for (const [product, page, argument] of [
-  ['套餐', '/me/orderInfo', { type: 1, order_id: '8800211012' }],
-  ['接送机', '/me/orderInfo', { type: 2, order_id: '8800212002' }],
-  ['包船', '/me/orderInfo', { type: 3, order_id: '8800213002' }],
-  ['酒店', '/me/orderInfo', { type: 4, order_id: '8800214004' }],
-  ['商品', '/home/shop/goodsOrderInfo', '8800217013'],
-  ['签证', '/VisaOrderInfo', { type: 9, order_id: '8800219006' }],
-] as const) {
-  test(`the page of an order of ${product} leads to an application, and then to its invoice`, async ({ app }) => {
-    await app.startLoggedIn(page, argument)
-    for (const name of ['更多', '申请发票', '订单开票']) await app.tap(name)
-    await expect(rows(app).and(app.page.getByRole('button', { pressed: true }))).toContainText(product)
-    await app.tap('去开票')
-    await pickTitle(app, '林小满')
-    await submit(app, 'xiaoman@example.com')
-    await backTo(app, ORDERS, CENTRE, page)
-    for (const name of ['更多', '查看发票', '所含行程', '订单编号']) await app.tap(name)
-    await app.isAt(page)
-  })
-}
-
 test("a re-application from an order's page leaves that page under its success", async ({ app }) => {
   await app.startLoggedIn('/me/orderInfo', { type: 1, order_id: '8800211013' })
   await app.tap('更多')
@@ -172,8 +136,8 @@ test("a re-application from an order's page leaves that page under its success",
   await app.tap('点击空白处重试')
   await app.tap('电子专用发票')
   await pickTitle(app, '远帆')
-  await submit(app, 'xiaoman@example.com')
-  await expect.poll(() => openPages(app)).toEqual(['/me/orderInfo', SUCCESS])
+  await submitInvoice(app, 'xiaoman@example.com')
+  await expect.poll(() => app.openPages()).toEqual(['/me/orderInfo', SUCCESS])
   await app.tap('查看发票进度')
   await app.sees('杭州远帆数字科技有限公司')
   await app.sees('3个订单')
@@ -182,17 +146,17 @@ test("a re-application from an order's page leaves that page under its success",
 test('the orders are filtered in the drawer, and invoiced ones open their pages', async ({ app }) => {
   await app.startLoggedIn('/me/order/invoice/apply')
   await app.isAt(ORDERS)
-  for (const name of ['筛选', '定制游']) await app.tap(name)
+  await app.tap('筛选', '定制游')
   await app.swipe(app.page.getByRole('heading', { name: '订单类型' }), 150)
   await app.seesNo('订单类型')
   await expect(rows(app).first()).not.toContainText('定制游')
-  for (const name of ['筛选', '确定']) await app.tap(name)
+  await app.tap('筛选', '确定')
   await expect(rows(app).first()).toContainText('定制游')
-  for (const name of ['全选', '去开票', '所含订单', '订单编号']) await app.tap(name)
+  await app.tap('全选', '去开票', '所含订单', '订单编号')
   await app.isAt('/home/jp/custom_travel/customTravelOrderDetail')
   await backTo(app, '/InvoiceIncludeOrderPage', '/me/order/invoice/apply', ORDERS)
 
-  for (const name of ['筛选', '重置', '机票', '确定', '可开票订单', '已开票订单']) await app.tap(name)
+  await app.tap('筛选', '重置', '机票', '确定', '可开票订单', '已开票订单')
   await app.seesNo('去开票')
   await expect(rows(app)).toHaveText([/机票.*已开票/])
   await app.tap('订单编号')

@@ -1,6 +1,5 @@
-import type { Locator } from '@playwright/test'
-import { addDays, DateUtl } from '../../src/util/time.ts'
-import { expect, test } from '../support/journey.ts'
+import { expect, inDays, test } from '../support/journey.ts'
+import { payProvider, priceIn } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const TOUR = '攀牙湾长尾船跳岛一日游'
@@ -8,25 +7,20 @@ const TOUR = '攀牙湾长尾船跳岛一日游'
 const SNORKELLING = { title: '斯米兰浮潜一日', order_id: '8800211005' }
 
 const rows = (app: Traveller) => app.page.getByRole('article').filter({ visible: true })
-const press = (part: Locator, name: string) => part.getByRole('button', { name, exact: true }).tap()
 
 /** Orders a tour, and leaves the provider's page without paying. */
 async function orderWithoutPaying(app: Traveller) {
   await app.visit('/packageInfo', 1)
-  const day = DateUtl.formatYYMMDD(addDays(new Date(), 3))
+  const day = inDays(3)
   await app.page.getByRole('button', { name: day }).first().tap()
   await app.tap('立即预定')
   await app.sees('林小满')
   await app.tap('前往付款')
-  await (await choosePayWay(app)).close()
+  const provider = await app.tapForTab('支付宝')
+  await provider.waitForURL(/\/pay\//)
+  await provider.close()
   await app.isAt('/PayWebPage')
   await app.page.evaluate(() => window.mucheng?.navigator.backToShell())
-}
-
-async function choosePayWay(app: Traveller) {
-  const [provider] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('支付宝')])
-  await provider.waitForURL(/\/pay\//)
-  return provider
 }
 
 test('an order is paid later, confirmed by the staff, and becomes a trip', async ({ app }) => {
@@ -35,10 +29,9 @@ test('an order is paid later, confirmed by the staff, and becomes a trip', async
   await orderWithoutPaying(app)
   await app.tap('待付款')
   await expect(rows(app).first()).toContainText(/待支付\s+1[45]:\d\d/)
-  await press(rows(app).first(), '去付款')
-  const provider = await choosePayWay(app)
-  await Promise.all([provider.waitForEvent('load'), provider.getByRole('button', { name: '确认支付' }).click()])
-  await app.sees('支付成功')
+  const due = await priceIn(rows(app).first().getByText('应付金额'))
+  await app.tapIn(rows(app).first(), '去付款')
+  await payProvider(app, due, '支付宝')
   await app.back()
   await expect(rows(app)).toHaveCount(4)
 
@@ -74,7 +67,7 @@ test('the list follows what the page of an order changed, and stays as it is aft
   await app.back()
 
   const row = rows(app).filter({ hasText: TOUR })
-  await press(row, '删除订单')
+  await app.tapIn(row, '删除订单')
   await app.tap('立即删除')
   await app.sees('删除成功')
   await expect(row).toHaveCount(0)
@@ -85,7 +78,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.tap(SNORKELLING.title)
   await app.sees('扣除 20% 费用')
   await app.tap('申请退款')
-  await app.sees('908.8元')
+  await app.sees('375.2元')
   await app.tap('提交申请')
   await app.sees('请输入手机号')
   await app.fill('联系电话', '13800138000')
@@ -106,7 +99,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.tap('修改申请')
   await app.isAt('/me/orderInfo')
   await app.tap('取消退款')
-  await press(app.page.getByRole('dialog'), '取消退款')
+  await app.tapIn(app.page.getByRole('dialog'), '取消退款')
   await app.sees('商家已确认，等待出行')
 
   await app.tap('申请退款')
@@ -116,7 +109,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.operator.press('退款', SNORKELLING.order_id, '同意退款')
   await app.back()
   await app.tap('售后/退款')
-  await app.sees('已退款908.80元')
+  await app.sees('已退款375.20元')
 })
 
 test('a row is cancelled at once, and the list is asked again only for a review that was sent', async ({ app }) => {
@@ -124,13 +117,13 @@ test('a row is cancelled at once, and the list is asked again only for a review 
   app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))
   await app.startLoggedIn('/reserve/orderList', 1)
   const row = rows(app).filter({ hasText: TOUR })
-  await press(row, '取消订单')
+  await app.tapIn(row, '取消订单')
   await app.sees('取消成功')
   await expect(row).toHaveCount(0)
 
   await app.tap('待评价')
   for (const isSent of [false, true]) {
-    await press(rows(app).first(), '去评价')
+    await app.tapIn(rows(app).first(), '去评价')
     await app.isAt('/order/packageRating')
     await app.page.evaluate((result) => window.mucheng?.navigator.top?.close(result), isSent || undefined)
     await app.isAt('/reserve/orderList')
@@ -176,7 +169,7 @@ test('a tap on a trip closes its menu first, and a trip that is over can be dele
   await app.startLoggedIn('/me/myJourney')
   await app.tap('已出行')
   const trip = rows(app).filter({ hasText: '大象保护营' })
-  await press(trip, '更多')
+  await app.tapIn(trip, '更多')
   await app.tap('大象保护营')
   await app.seesNo('分享')
   await app.isAt('/me/myJourney')
@@ -184,7 +177,7 @@ test('a tap on a trip closes its menu first, and a trip that is over can be dele
   await app.isAt('/trip/tripDays')
   await app.back()
 
-  await press(trip, '更多')
+  await app.tapIn(trip, '更多')
   await app.tap('删除')
   await app.tap('立即删除')
   await expect(trip).toHaveCount(0)

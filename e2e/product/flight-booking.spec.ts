@@ -1,26 +1,17 @@
 import type { Locator } from '@playwright/test'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { expect, test } from '../support/journey.ts'
+import { amountDue, payProvider } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
 const dayIn = (days: number, pattern = 'yyyy-MM-dd') => DateUtl.format(addDays(new Date(), days), pattern)
 
-const top = (app: Traveller) => app.page.locator('.entry:not([inert])')
-const offers = (app: Traveller) => top(app).getByRole('list', { name: '航班' }).getByRole('button')
-const amount = (app: Traveller) => top(app).getByRole('status', { name: '应付金额' })
+const offers = (app: Traveller) => app.top.getByRole('list', { name: '航班' }).getByRole('button')
 
 /** An adult's price, and a child's. */
 const pricesOn = async (card: Locator) =>
   [...(await card.innerText()).matchAll(/￥(\d+)/g)].map(([, yuan]) => Number(yuan))
-
-async function payAfterCheck(app: Traveller, due: number) {
-  await app.tap('确认无误')
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('微信支付')])
-  await expect(tab.getByText(`￥${due}.00`)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
-  await app.sees('支付成功')
-}
 
 async function openBooking(app: Traveller, flight: string) {
   await app.startLoggedIn()
@@ -31,7 +22,7 @@ async function openBooking(app: Traveller, flight: string) {
 }
 
 async function hold(app: Traveller, name: string) {
-  const chip = top(app).getByRole('button', { name }).first()
+  const chip = app.top.getByRole('button', { name }).first()
   await chip.scrollIntoViewIfNeeded()
   const { x = 0, y = 0 } = (await chip.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
@@ -49,7 +40,7 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and 
   await app.tap('低价优先')
   const prices = await Promise.all((await offers(app).all()).map(async (card) => (await pricesOn(card))[0] ?? 0))
   expect(prices).toEqual(prices.toSorted((one, other) => one - other))
-  await expect(top(app).getByRole('button', { name: dayIn(1, 'MM-dd') })).toContainText(`￥${prices[0]}`)
+  await expect(app.top.getByRole('button', { name: dayIn(1, 'MM-dd') })).toContainText(`￥${prices[0]}`)
 
   await offers(app).first().tap()
   await app.login('13900002222')
@@ -64,21 +55,17 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and 
   await app.tap('我已阅读并同意')
   await app.tap('前往付款')
   await app.sees('成都-上海(单程)')
-  await payAfterCheck(app, prices[0] ?? 0)
+  await app.tap('确认无误')
+  const number = await payProvider(app, prices[0] ?? 0)
 
   await app.visit('/reserve/orderList')
   await app.tap('等待出票')
   await app.sees('等待机票出票,出票失败会自动退款')
   await app.seesNo('票号')
-  const [number = ''] = /(?<=订单号\s*)\d+/.exec(await top(app).innerText()) ?? []
   await app.operator.press('机票', number, '出票')
   await app.tap('返回')
   await app.tap('等待出票')
-  await expect(
-    top(app)
-      .getByRole('listitem')
-      .filter({ hasText: /票号: \d{3}-\d{10}/ }),
-  ).toContainText('张三丰')
+  await expect(app.top.getByRole('listitem').filter({ hasText: /票号: \d{3}-\d{10}/ })).toContainText('张三丰')
 })
 
 test("the phone's city can be the start, and a pull brings the flights anew", async ({ app, page }) => {
@@ -97,12 +84,11 @@ test("the phone's city can be the start, and a pull brings the flights anew", as
 })
 
 test('the tabs of the fare rules lead through the text, and follow it', async ({ app }) => {
-  const isChosen = (name: string) =>
-    expect(top(app).getByRole('tab', { name })).toHaveAttribute('aria-selected', 'true')
+  const isChosen = (name: string) => expect(app.top.getByRole('tab', { name })).toHaveAttribute('aria-selected', 'true')
   await openBooking(app, '经停')
   await app.tap('行李规定')
-  await top(app).getByRole('tab', { name: '退改说明' }).tap()
-  await expect(top(app).getByText('退票:')).toBeInViewport({ ratio: 1 })
+  await app.top.getByRole('tab', { name: '退改说明' }).tap()
+  await expect(app.top.getByText('退票:')).toBeInViewport({ ratio: 1 })
   await isChosen('退改说明')
   await app.scroll(-2000)
   await isChosen('机票详情')
@@ -128,7 +114,7 @@ test('an adult and a child fly abroad and back, and pay with a coupon from the p
   await app.tap('我知道了')
   await app.tap(dayIn(4, 'MM-dd'))
   await app.sees('请重新选择往返日期')
-  await expect(top(app).getByRole('button', { name: dayIn(1) })).toContainText('￥')
+  await expect(app.top.getByRole('button', { name: dayIn(1) })).toContainText('￥')
   await app.tap(dayIn(9))
   await app.tap('确定')
   await app.sees('请选择返程时间')
@@ -143,17 +129,18 @@ test('an adult and a child fly abroad and back, and pay with a coupon from the p
   await app.sees('购买国际机票只能使用护照')
   await app.tap('林小满 护照')
   await app.tap('陈一诺 护照')
-  await expect(amount(app)).toHaveText(`￥${adult + child}.00`)
+  await expect(amountDue(app)).toHaveText(`￥${adult + child}.00`)
   await app.fill('联系人邮箱', 'xiaoman@example.com')
   await app.tap('我已阅读并同意')
   await app.tap('明细')
   await app.sees(`￥${child}*1`)
   await app.tap('优惠券')
-  await top(app).getByRole('article', { name: '往返机票立减券' }).getByRole('button', { name: '选择' }).tap()
+  await app.top.getByRole('article', { name: '往返机票立减券' }).getByRole('button', { name: '选择' }).tap()
   await app.sees('-100元')
   await app.tap('前往付款')
   await app.sees(`${dayIn(4, 'MM-dd')}出发`)
-  await payAfterCheck(app, adult + child - 100)
+  await app.tap('确认无误')
+  await payProvider(app, adult + child - 100)
   expect(await app.page.evaluate(() => window.mucheng?.navigator.backTo('/PlaneInfo'))).toBe(false)
 })
 

@@ -1,4 +1,6 @@
+import { beginTicketRequest, explainTicketRequest } from '../support/afterSale.ts'
 import { expect, test } from '../support/journey.ts'
+import { payProvider } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const [ROUND_TRIP, ONE_TICKET] = ['8800215001', '8800215008']
@@ -11,27 +13,13 @@ async function openAgain(app: Traveller, order_id: string) {
   await openOrder(app, order_id)
 }
 
-/** The notice can be left only after five seconds. */
-async function begin(app: Traveller, button: string) {
-  await app.tap(button)
-  await app.page.getByRole('button', { name: '我知道了', exact: true }).tap()
-}
-
-async function explain(app: Traveller, word: string) {
-  await app.page.getByLabel(`${word}原因:`).tap()
-  await app.tap('航班延误或取消')
-  await app.tap('确定')
-  await app.fill('联系电话', '13800138000')
-  await app.fill('输入说明', '收到了航班取消的短信')
-}
-
 async function askForRefund(app: Traveller) {
-  await begin(app, '退款/退票')
+  await beginTicketRequest(app, '退款/退票')
   await app.tap('选择退票乘机人和行程')
   await app.tap('陈屿')
   await app.tap('去程')
   await app.tap('确定')
-  await explain(app, '退款')
+  await explainTicketRequest(app, '退款')
   await app.tap('添加照片或视频')
   const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('选择照片')])
   await chooser.setFiles('public/app-icon.png')
@@ -61,14 +49,14 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
 test('another flight back is asked for, accepted, paid and ticketed', async ({ app }) => {
   await app.startLoggedIn()
   await openOrder(app, ROUND_TRIP)
-  await begin(app, '改签')
+  await beginTicketRequest(app, '改签')
   await app.tap('林小满')
   await app.tap('返程')
   await app.tap('选择新的行程')
   await app.isAt('/PlaneList')
   await app.tap('含税总价')
   await app.sees('新行程')
-  await explain(app, '改签')
+  await explainTicketRequest(app, '改签')
   await app.tap('提交申请')
   await app.tap('核对无误')
   await app.isAt('/PlaneOrderInfo')
@@ -77,10 +65,7 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await openAgain(app, ROUND_TRIP)
   await app.sees('待付总价：￥120.50')
   await app.tap('改签支付')
-  const [provider] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('支付宝')])
-  await expect(provider.getByText('￥120.50')).toBeVisible()
-  await Promise.all([provider.waitForEvent('load'), provider.getByRole('button', { name: '确认支付' }).click()])
-  await app.sees('支付成功')
+  await payProvider(app, 120.5, '支付宝')
 
   await app.operator.press('机票', ROUND_TRIP, '改签出票')
   await openOrder(app, ROUND_TRIP)
@@ -90,7 +75,7 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
 test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {
   await app.startLoggedIn()
   await openOrder(app, ONE_TICKET)
-  await begin(app, '改签')
+  await beginTicketRequest(app, '改签')
   await app.tap('林小满')
   await app.tap('去程')
   await app.sees('此订单机票包含往返行程，无法单独退改去程或返程')
@@ -108,7 +93,7 @@ test('both ways on one ticket are rebooked together, and the new flights unfold 
   await expect(panel).toBeInViewport({ ratio: 1 })
   await panel.getByRole('button').tap()
 
-  await explain(app, '改签')
+  await explainTicketRequest(app, '改签')
   await app.tap('提交申请')
   await app.tap('核对无误')
   await app.cut('/flight/refund/argument')

@@ -1,24 +1,13 @@
 import { DISABLED } from '../../src/service/model/BaseModel.ts'
 import { expect, inDays, test } from '../support/journey.ts'
+import { payProvider, priceIn, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const VILLAS = '卡塔椰风沙滩别墅'
 
 const status = (app: Traveller, name: string) => app.page.getByRole('status', { name })
-const yuan = async (app: Traveller, name: string) =>
-  Number((await status(app, name).innerText()).replace(/[￥起]/g, ''))
 
-async function tabOpenedBy(app: Traveller, button: string) {
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap(button)])
-  return tab
-}
-
-async function pay(app: Traveller, due: number) {
-  const tab = await tabOpenedBy(app, `确认支付￥${due.toFixed(2)}元`)
-  await expect(tab.getByText(`￥${due.toFixed(2)}`)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
-  await app.sees('支付成功')
-}
+const pay = (app: Traveller, due: number) => payProvider(app, due, `确认支付${yuan(due)}元`)
 
 /** From the hotel home to the form for one of a room's plans. */
 async function reserve(app: Traveller, hotel: string, room: string, plan = 0) {
@@ -33,12 +22,12 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
   await page.getByRole('button', { name: '酒店', exact: true }).tap()
   await app.login('13900003333')
   await page.getByRole('button', { name: '酒店', exact: true }).tap()
-  for (const step of ['国内·港澳台', '成都']) await app.tap(step)
+  await app.tap('国内·港澳台', '成都')
   await app.fill('搜索城市/地区名称', '成都')
-  for (const step of ['成都，四川省', '共1晚', inDays(1), inDays(3), '确定', '搜索酒店']) await app.tap(step)
-  for (const step of ['价格/星级', '五星']) await app.tap(step)
+  await app.tap('成都，四川省', '共1晚', inDays(1), inDays(3), '确定', '搜索酒店')
+  await app.tap('价格/星级', '五星')
   await Promise.all([page.waitForResponse('**/hotel/search?*'), app.tap('完成')])
-  for (const step of ['推荐排序', '高价优先']) await app.tap(step)
+  await app.tap('推荐排序', '高价优先')
   await page
     .getByRole('button', { name: /5星 ?\(/ })
     .first()
@@ -47,9 +36,9 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
   const hotel = await page.getByRole('heading', { level: 2 }).first().innerText()
 
   await app.sees('夜景大床房')
-  const firstNight = await yuan(app, '最低价')
+  const firstNight = await priceIn(status(app, '最低价'))
   await app.tap('2晚总价')
-  expect(await yuan(app, '最低价')).toBeGreaterThan(firstNight)
+  expect(await priceIn(status(app, '最低价'))).toBeGreaterThan(firstNight)
   await app.tap('夜景大床房详情')
   await app.sees('夜景大床房(1张特大床)')
   await app.tap('在线付')
@@ -58,7 +47,7 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
   await app.sees('亲 请填写入住人名字!')
   await app.fill('入住人', '张三丰')
   await app.fill('联系手机', '13900003333')
-  const due = await yuan(app, '应付金额')
+  const due = await yuanDue(app)
   await app.tap('前往支付')
   await pay(app, due)
 
@@ -69,11 +58,11 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
 test('a family books two rooms abroad with a coupon, and pays the confirmed total', async ({ app, page }) => {
   await app.startLoggedIn('/home/hotel')
   await reserve(app, VILLAS, '上下铺家庭房', 1)
-  const oneRoom = await yuan(app, '应付金额')
-  for (const step of ['每间最多住3人', '增加成人数', '增加儿童数', '增加房间', '选好了']) await app.tap(step)
+  const oneRoom = await yuanDue(app)
+  await app.tap('每间最多住3人', '增加成人数', '增加儿童数', '增加房间', '选好了')
   await app.sees('儿童年龄不能为空哦!')
   await expect(page.getByRole('button', { name: '增加成人数' }).first()).toBeDisabled()
-  for (const step of ['儿童1年龄', '5岁', '选好了']) await app.tap(step)
+  await app.tap('儿童1年龄', '5岁', '选好了')
   await app.isAt('/home/roomReservation')
 
   const keyboard = await page.context().newCDPSession(page)
@@ -94,12 +83,10 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   await app.fill('电子邮箱', 'xiaoman@example.com')
 
   await app.tap('优惠券')
-  for (const section of ['更多优惠', '我的优惠券']) {
-    const coupon = page.getByRole('region', { name: section }).getByRole('article', { name: '酒店满减券' })
-    await coupon.getByRole('button').last().tap()
-  }
+  await tapCoupon(app, '更多优惠', '酒店满减券')
+  await tapCoupon(app, '我的优惠券', '酒店满减券')
   await app.sees('-60元')
-  expect(await yuan(app, '应付金额')).toBe(oneRoom * 2 - 60)
+  expect(await yuanDue(app)).toBe(oneRoom * 2 - 60)
   await app.tap('明细')
   await app.sees(`￥${oneRoom}*2间`)
   await app.back()
@@ -126,7 +113,7 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
   await app.fill('入住人', '林小满')
   await app.fill('联系手机', '13800138000')
-  const oneRoom = await yuan(app, '应付金额')
+  const oneRoom = await yuanDue(app)
   await app.cut('/recharge/paylist')
   await app.tap('前往支付')
   await app.sees('支付列表获取失败')
@@ -134,8 +121,8 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await app.back()
   await app.mend()
 
-  for (const step of ['每间最多住2人', '2间']) await app.tap(step)
-  expect(await yuan(app, '应付金额')).toBe(oneRoom * 2)
+  await app.tap('每间最多住2人', '2间')
+  expect(await yuanDue(app)).toBe(oneRoom * 2)
   await page.getByRole('button', { name: '选择旅客' }).last().tap()
   await app.tap('确定')
   await app.sees('名字重复了')
@@ -143,7 +130,7 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await page.getByRole('button', { name: '选择旅客' }).last().tap()
   await app.tap('确定')
   await expect(page.getByLabel('房间2')).toHaveValue('林小满')
-  for (const step of ['选择旅客', '删除林小满', '确认', '确定']) await app.tap(step)
+  await app.tap('选择旅客', '删除林小满', '确认', '确定')
   await app.sees('您还未选择')
   await app.back()
 
@@ -159,14 +146,14 @@ test('a hotel is found by a word, looked at, made a favourite and opened in a ma
   await app.startLoggedIn('/home/hotel')
   await app.tap('试试搜索酒店/地标/关键词')
   await app.fill('搜索酒店/关键词', '卡塔椰风')
-  for (const step of ['搜索', VILLAS]) await app.tap(step)
+  await app.tap('搜索', VILLAS)
   await app.isAt('/home/hotel')
   await app.tap('搜索酒店')
   await app.isAt('/home/hotel/result')
   await app.tap(VILLAS)
   await app.isAt('/home/details')
 
-  for (const step of ['视频/外观/大堂/餐厅', '餐厅(2)', '餐厅图片2']) await app.tap(step)
+  await app.tap('视频/外观/大堂/餐厅', '餐厅(2)', '餐厅图片2')
   await app.isAt('/previewPage')
   await app.sees('2/2')
   await app.back()
@@ -194,12 +181,12 @@ test('a hotel is found by a word, looked at, made a favourite and opened in a ma
   await expect(page.getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
 
   await page.context().route('https://www.google.com/**', (route) => route.fulfill({ body: '' }))
-  for (const step of ['导航', '百度地图']) await app.tap(step)
+  await app.tap('导航', '百度地图')
   await app.sees('未检测到百度地图~')
   await app.tap('导航')
-  await expect(await tabOpenedBy(app, '谷歌地图')).toHaveURL(/\/maps\/search\/\?api=1&query=7\.\d+,98\.\d+$/)
+  await expect(await app.tapForTab('谷歌地图')).toHaveURL(/\/maps\/search\/\?api=1&query=7\.\d+,98\.\d+$/)
 
-  for (const step of ['共1晚', inDays(2), inDays(5), '确定']) await app.tap(step)
+  await app.tap('共1晚', inDays(2), inDays(5), '确定')
   await app.sees('3晚总价')
   await Promise.all([page.waitForRequest(`**/hotel/search?*in_date=${inDays(2)}*`), app.tap('返回')])
 })
@@ -230,7 +217,7 @@ test('logged out, a hotel can be looked at, but keeping, sharing and booking lea
 test('a hotel in China is handed to AMap at once', async ({ app }) => {
   await app.install('amap')
   await app.startLoggedIn('/home/hotel')
-  for (const step of ['国内·港澳台', '成都锦里听雨庭院酒店']) await app.tap(step)
+  await app.tap('国内·港澳台', '成都锦里听雨庭院酒店')
   await app.cut('/reverse_geocoding')
   await app.tap('导航')
   await app.sees('获取位置失败')

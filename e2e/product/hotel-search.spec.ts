@@ -39,7 +39,7 @@ test('from the home page to the hotels of a city, filtered and sorted', async ({
   await app.back()
   await app.seesNo('每晚均价')
   await app.tap('价格/星级')
-  for (const choice of ['四星', '五星', '600-800']) await app.tap(choice)
+  await app.tap('四星', '五星', '600-800')
   const sent = await nextSearch(page, () => app.tap('完成'))
   expect(sent).toMatchObject({ in_date: inDays(1), out_date: inDays(3), star_str: '5、4', from: '600', to: '800' })
   expect(sent).not.toHaveProperty('num')

@@ -1,11 +1,11 @@
 import { expect, test } from '../support/journey.ts'
+import { payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const DIVING = 46
 const ROOM = 360
 
-const amount = async (app: Traveller, name: string) =>
-  Number((await app.page.getByRole('status', { name }).innerText()).slice(1))
+const total = (app: Traveller) => app.page.getByRole('status', { name: '共计' })
 
 async function toStepTwo(app: Traveller) {
   await app.startLoggedIn('/reserve', DIVING)
@@ -40,18 +40,15 @@ test('a newcomer reserves in three steps, without one of the rooms, and pays', a
 
   const inn = app.page.getByRole('button', { name: /听风客栈/ })
   await inn.tap({ trial: true })
-  const planned = await amount(app, '应付金额')
+  const planned = await yuanDue(app)
   await app.swipe(inn, -200)
   await app.page.getByRole('button', { name: '删除' }).first().tap()
   await expect(inn).toBeHidden()
   await app.tap('下一步')
-  const due = `￥${(planned - ROOM).toFixed(2)}`
-  await expect(app.page.getByRole('status', { name: '共计' })).toHaveText(due)
+  await expect(total(app)).toHaveText(yuan(planned - ROOM))
 
   await app.sees('微信支付')
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('确认支付')])
-  await expect(tab.getByText(due)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
+  await payProvider(app, planned - ROOM, '确认支付')
   await app.sees('您的行程 创建成功')
   await app.back()
   await app.isAt('/main')
@@ -77,7 +74,7 @@ test('looking at cars changes no plan', async ({ app }) => {
 test('客服 opens the outside page, and a room opens no second reservation', async ({ app }) => {
   await toStepTwo(app)
   await app.sees('听风客栈')
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('客服')])
+  const tab = await app.tapForTab('客服')
   await expect(tab.getByRole('heading', { name: '预定咨询' })).toBeVisible()
   await tab.close()
   await app.tap('听风客栈')
@@ -100,7 +97,7 @@ test('nothing is ordered without its plan and its price', async ({ app }) => {
 
   await app.mend()
   await app.tap('确认支付')
-  await expect.poll(() => amount(app, '共计')).toBeGreaterThan(0)
+  await expect.poll(() => priceIn(total(app))).toBeGreaterThan(0)
   await app.isAt('/reserveConfirm')
 })
 

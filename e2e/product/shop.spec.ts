@@ -1,24 +1,22 @@
 import { addAddress } from '../support/addressForm.ts'
+import { writeReview } from '../support/afterSale.ts'
 import { expect, test } from '../support/journey.ts'
+import { amountDue, payProvider, tapCoupon, yuan } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const HAT = 1
 const POSTCARDS = 16
 
-const inDialog = (app: Traveller) => app.page.getByRole('dialog').last()
-const press = (app: Traveller, name: string) => inDialog(app).getByRole('button', { name, exact: true }).tap()
 const card = (app: Traveller, words: string) => app.page.getByRole('article').filter({ hasText: words }).first()
 
 async function checkOut(app: Traveller, ...values: string[]) {
   await app.tap('立即购买')
-  for (const name of [...values, '立即购买']) await press(app, name)
+  await app.tapIn(app.sheet, ...values, '立即购买')
 }
 
-async function pay(app: Traveller, due: string) {
-  await expect(app.page.getByRole('status', { name: '应付金额' })).toHaveText(due)
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('立即支付')])
-  await expect(tab.getByText(due)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
+async function pay(app: Traveller, due: number) {
+  await expect(amountDue(app)).toHaveText(yuan(due))
+  await payProvider(app, due, '立即支付')
   await app.tap('查看订单')
   await app.isAt('/home/shop/goodsOrderMain')
 }
@@ -35,11 +33,11 @@ test('a newcomer finds goods, has them sent to a first address, confirms that th
   await app.tap('鸡蛋花香茅精油')
   await checkOut(app, '薰衣草')
   await app.sees('请先选择具体商品')
-  await press(app, '30ml')
-  await press(app, '立即购买')
+  await app.tapIn(app.sheet, '30ml')
+  await app.tapIn(app.sheet, '立即购买')
   await app.isAt('/login')
   await app.login('13900005555')
-  await press(app, '立即购买')
+  await app.tapIn(app.sheet, '立即购买')
 
   await app.tap('立即支付')
   await app.sees('请添加收货地址')
@@ -52,7 +50,7 @@ test('a newcomer finds goods, has them sent to a first address, confirms that th
   await app.tap('周舟')
   await app.tap('确定')
   await app.sees('浙江省杭州市西湖区')
-  await pay(app, '￥168.00')
+  await pay(app, 168)
   await expect(card(app, '香型:薰衣草, 容量:30ml')).toContainText('待发货')
 
   await app.operator.press('商城发货', '周舟', '发货', { 快递公司: '顺达快递', 快递单号: 'SD20260001' })
@@ -62,11 +60,9 @@ test('a newcomer finds goods, has them sent to a first address, confirms that th
   await app.sees('SD20260001')
   await app.back()
   await app.tap('确认收货')
-  await press(app, '确认收货')
+  await app.tapIn(app.sheet, '确认收货')
   await app.tap('去评价')
-  await app.page.getByRole('slider', { name: '评分' }).fill('5')
-  await app.fill('评价内容', '一打开就是海边水疗馆的味道。')
-  await app.tap('发布')
+  await writeReview(app, '一打开就是海边水疗馆的味道。')
   await expect(card(app, '香型:薰衣草')).toContainText('已完成')
   await app.tap('查看商品')
   await app.sees('一打开就是海边水疗馆的味道。')
@@ -76,9 +72,8 @@ test('an order with a coupon is refunded after its request was changed', async (
   await app.startLoggedIn('/home/shop/goodsInfo', HAT)
   await checkOut(app, '海盐蓝飘带', 'M 56cm')
   await app.tap('优惠券')
-  const coupon = app.page.getByRole('region', { name: '我的优惠券' }).getByRole('article', { name: '岛上好物满减券' })
-  await coupon.getByRole('button').last().tap()
-  await pay(app, '￥79.00')
+  await tapCoupon(app, '我的优惠券', '岛上好物满减券')
+  await pay(app, 79)
 
   await card(app, '海盐蓝飘带').getByRole('button', { name: '订单号' }).tap()
   await app.sees('-￥20.00')
@@ -109,7 +104,7 @@ test('an address that is made the default in the me tab begins the next checkout
   await row('外婆').getByRole('button', { name: '默认地址' }).tap()
   await expect(row('外婆').getByText('默认', { exact: true })).toBeVisible()
   await row('陈屿').getByRole('button', { name: '删除' }).tap()
-  await press(app, '删除')
+  await app.tapIn(app.sheet, '删除')
   await app.seesNo('陈屿')
 
   await app.visit('/home/shop/goodsInfo', POSTCARDS)
@@ -140,10 +135,10 @@ test('an unpaid order is cancelled only after the question', async ({ app }) => 
   await app.startLoggedIn('/home/shop/goodsOrderMain')
   const order = card(app, '太阳镜')
   await order.getByRole('button', { name: '取消订单' }).tap()
-  await press(app, '不取消')
+  await app.tapIn(app.sheet, '不取消')
   await expect(order).toContainText(/待支付\s+\d+:\d\d/)
   await order.getByRole('button', { name: '取消订单' }).tap()
-  await press(app, '立即取消')
+  await app.tapIn(app.sheet, '立即取消')
   await expect(order).toContainText('已取消')
 })
 
@@ -152,13 +147,13 @@ test('a reply to a reply under a review of goods quotes it, and can be deleted',
   await app.tap('查看全部')
   await app.isAt('/GoodsCommentList')
   await app.tap('评论 104')
-  const newest = inDialog(app).getByRole('article').first()
+  const newest = app.sheet.getByRole('article').first()
   await newest.getByRole('button', { name: '回复', exact: true }).tap()
   await app.fill('我来说几句', '我也想问')
   await app.tap('发送')
   await expect(newest).toContainText(/林小满\s*回复.*我也想问.*几乎没差别/)
   await newest.getByRole('button', { name: '删除' }).tap()
-  await press(app, '立即删除')
+  await app.tapIn(app.sheet, '立即删除')
   await app.seesNo('我也想问')
 })
 

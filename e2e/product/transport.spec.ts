@@ -1,18 +1,16 @@
-import { addDays, DateUtl } from '../../src/util/time.ts'
-import { expect, test } from '../support/journey.ts'
-import { amountDue, pay } from '../support/paying.ts'
+import { expect, inDays, test } from '../support/journey.ts'
+import { amountDue, pay, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
-const TOMORROW = DateUtl.formatYYMMDD(addDays(new Date(), 1))
+const TOMORROW = inDays(1)
 
-const inSheet = (app: Traveller) => app.page.getByRole('dialog').last()
 const address = (app: Traveller, end: string) => app.page.getByRole('region', { name: end }).getByLabel('详情地址')
 
 /** In the open sheet: the options, and tomorrow. */
 async function choose(app: Traveller, ...options: string[]) {
-  for (const name of options) await inSheet(app).getByRole('button', { name, exact: true }).tap()
-  await inSheet(app).getByRole('button', { name: TOMORROW }).tap()
+  await app.tapIn(app.sheet, ...options)
+  await app.sheet.getByRole('button', { name: TOMORROW }).tap()
 }
 
 test('a newcomer searches a ferry, replies to one of its reviews, and books it', async ({ app }) => {
@@ -33,13 +31,13 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await app.tap('我要回复')
   await app.fill('我来说几句', '甲板上可以坐吗？')
   await app.tap('发送')
-  await expect(inSheet(app).getByRole('article')).toContainText(/删除.*甲板上可以坐吗？/)
+  await expect(app.sheet.getByRole('article')).toContainText(/删除.*甲板上可以坐吗？/)
   await app.back()
   await app.seesNo('全部回复')
   await app.tap('返回')
 
   await app.tap('立即购买')
-  await inSheet(app).getByRole('button', { name: '立即购买' }).tap()
+  await app.sheet.getByRole('button', { name: '立即购买' }).tap()
   await app.sees('请先选择类型和出发日期')
   await choose(app, '普通舱', '08:30 开船')
   await app.tap('立即购买')
@@ -71,13 +69,11 @@ test('an airport pickup is booked with a flight, an address and a coupon, and st
   await app.fill('航班信息', 'FD3225, 14:20到达')
   await address(app, '到达地址(接机)').fill('奥南悬崖海滩度假村')
 
-  const full = Number((await amountDue(app).innerText()).slice(1))
+  const full = await yuanDue(app)
   await app.tap('优惠券')
-  for (const section of ['更多优惠', '我的优惠券']) {
-    const coupon = app.page.getByRole('region', { name: section }).getByRole('article', { name: '接送机无门槛' })
-    await coupon.getByRole('button').last().tap()
-  }
-  await expect(amountDue(app)).toHaveText(`￥${(full - 15).toFixed(2)}`)
+  await tapCoupon(app, '更多优惠', '接送机无门槛')
+  await tapCoupon(app, '我的优惠券', '接送机无门槛')
+  await expect(amountDue(app)).toHaveText(yuan(full - 15))
   await app.tap('明细')
   await expect(app.page.getByRole('region', { name: '价格明细' })).toContainText(`单价￥${full.toFixed(2)}*1辆`)
   await pay(app, '立即支付')
@@ -94,7 +90,7 @@ test('a reply is written and deleted, and the author of another is reported, blo
 }) => {
   await app.startLoggedIn('/TransferCommentList', { id: 1 })
   await app.tap('评论 104')
-  const newest = inSheet(app).getByRole('article').first()
+  const newest = app.sheet.getByRole('article').first()
   const inNewest = (name: string) => newest.getByRole('button', { name, exact: true })
 
   await inNewest('回复').tap()

@@ -1,8 +1,10 @@
 import { readFile } from 'node:fs/promises'
+import { writeReview } from '../support/afterSale.ts'
 import { expect, test } from '../support/journey.ts'
+import { payProvider } from '../support/paying.ts'
 import { saveBy } from '../support/saved.ts'
 import type { Traveller } from '../support/Traveller.ts'
-import { fillInTraveller } from '../support/travellerForm.ts'
+import { chooseVocation, fillInTraveller } from '../support/travellerForm.ts'
 
 const PHOTO = { name: 'IMG_0412.png', mimeType: 'image/png', buffer: await readFile('public/app-icon.png') }
 const PAPER = { name: '在职证明.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }
@@ -31,11 +33,6 @@ async function addApplicant(app: Traveller, button: string, name: string, idNumb
   await fillInTraveller(app, name, '成人', idNumber)
   await app.isAt('/VisaReservePage')
   await app.tap(name)
-}
-
-async function chooseVocation(app: Traveller, vocation: string) {
-  await app.page.getByLabel('职业类型').tap()
-  await app.tap(vocation)
 }
 
 test('a newcomer finds a visa, orders it for two and hands in documents, which the staff confirms', async ({ app }) => {
@@ -91,9 +88,7 @@ test('a newcomer finds a visa, orders it for two and hands in documents, which t
   await app.tap('明细')
   await app.sees('￥299.00x2个')
   await app.tap('前往支付')
-  const [provider] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('微信支付')])
-  await expect(provider.getByText('￥598.00')).toBeVisible()
-  await provider.getByRole('button', { name: '确认支付' }).tap()
+  await payProvider(app, 598)
   await app.tap('查看订单')
   await app.isAt('/reserve/orderList')
   await app.tap('日本单次旅游签证（上海送签）')
@@ -262,9 +257,7 @@ test('an order whose refund is withdrawn goes on to its visa and its review', as
   await app.operator.press('签证', order.order_id, '已出签')
   await app.visit('/VisaOrderInfo', order)
   await app.tap('去评价')
-  await app.fill('评价内容', '五年多次顺利出签')
-  await app.page.getByRole('slider', { name: '评分' }).fill('5')
-  await app.tap('发布')
+  await writeReview(app, '五年多次顺利出签')
   await app.sees('交易已完成')
   await app.visit('/home/visa/packageInfo', { id: 4 })
   await app.sees('五年多次顺利出签')

@@ -6,7 +6,6 @@ import type { Traveller } from '../support/Traveller.ts'
 const FERRY = '/home/new_ship/info'
 const YACHT = /团购.*神仙半岛落日游艇/
 
-const sheet = (app: Traveller) => app.page.getByRole('dialog').last()
 const button = (part: Locator, name: string) => part.getByRole('button', { name })
 
 async function tapInStream(app: Traveller, words: RegExp) {
@@ -27,11 +26,11 @@ test("from the home stream a traveller joins a ferry's group, and books at its p
   await app.sees('日常价￥560')
 
   await app.tap('查看更多')
-  await button(sheet(app), '许一盏灯').tap()
+  await button(app.sheet, '许一盏灯').tap()
   await app.sees('还差2人即可成团')
   await app.tap('立即入团')
   await app.tap('查看我的团')
-  await expect(sheet(app)).toContainText(/3团.*还差1人.*林小满\(我\).*退出/)
+  await expect(app.sheet).toContainText(/3团.*还差1人.*林小满\(我\).*退出/)
   await app.back()
 
   await app.tap('全部日期')
@@ -45,8 +44,8 @@ test("from the home stream a traveller joins a ferry's group, and books at its p
   await app.tap('立即预定')
   await app.tap('立即购买')
   await app.sees('请选择套餐类型和出发日期')
-  await sheet(app).getByRole('tab').nth(1).tap()
-  await button(sheet(app), '￥428').first().tap()
+  await app.sheet.getByRole('tab').nth(1).tap()
+  await button(app.sheet, '￥428').first().tap()
   await app.tap('立即购买')
 
   await expect(amountDue(app)).toHaveText('￥428.00')
@@ -64,7 +63,7 @@ test('two units of a combo offer cost less, and its transfer stands among the or
   await app.sees('第二人8.0折')
   await app.tap('立即预定')
   for (const name of ['皇帝岛双体帆船', '普吉机场至攀瓦角']) {
-    const part = sheet(app).getByRole('region', { name })
+    const part = app.sheet.getByRole('region', { name })
     await button(part, '出行日期').tap()
     await button(part, inDays(1)).tap()
     await button(part, '出行日期').tap()

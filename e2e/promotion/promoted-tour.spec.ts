@@ -7,12 +7,11 @@ import { fillInTraveller } from '../support/travellerForm.ts'
 const ACTIVITY = '/home/new_package/group_or_time_package/group_or_time_package_info'
 const COMBO = '/home/combo_package/combo_package_info'
 
-const sheet = (app: Traveller) => app.page.getByRole('dialog').last()
 const button = (part: Locator, name: string) => part.getByRole('button', { name })
 
 /** A day in the calendar of a gift, which may stand in next month's tab. */
 async function pickGiftDay(app: Traveller, name: string, day: string) {
-  const gift = sheet(app).getByRole('region', { name })
+  const gift = app.sheet.getByRole('region', { name })
   await button(gift, '全部日期').tap()
   await gift
     .getByRole('tab', { name: `${day.slice(5, 7)}月` })
@@ -58,7 +57,7 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
   await app.tap('去拼团')
   await app.sees('拼团成功')
   await app.tap('查看我的团')
-  await expect(sheet(app)).toContainText(/1团.*还差2人.*林小满\(我\)/)
+  await expect(app.sheet).toContainText(/1团.*还差2人.*林小满\(我\)/)
   await app.back()
 
   await app.operator.press('拼团', '穿过云海1团', '补满')
@@ -67,9 +66,9 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
   await app.tap('填写订单')
   await app.sees('选择出行信息')
   await app.tap('全部日期')
-  await button(sheet(app), '￥199').nth(8).tap()
+  await button(app.sheet, '￥199').nth(8).tap()
   await app.seesNo('查看可预订日期')
-  await expect(sheet(app).getByRole('button', { name: '￥199', pressed: true })).toBeInViewport()
+  await expect(app.sheet.getByRole('button', { name: '￥199', pressed: true })).toBeInViewport()
   await app.tap('立即预定')
 
   await expect(amountDue(app)).toHaveText('￥199.00')

@@ -21,6 +21,16 @@ export class Traveller {
     this.operator = new Operator(page.context(), address)
   }
 
+  /** The page or sheet that takes the taps. */
+  get top(): Locator {
+    return this.page.locator('section.entry:not([inert])').last()
+  }
+
+  /** The uppermost sheet or dialog. */
+  get sheet(): Locator {
+    return this.page.getByRole('dialog').last()
+  }
+
   /** Opens the app: new on this phone, it asks for consent first. */
   async open() {
     await this.page.goto(this.address, { waitUntil: 'commit' })
@@ -84,9 +94,27 @@ export class Traveller {
     ] as const)
   }
 
-  /** Taps a button, link or tab by its name. */
-  async tap(name: string) {
-    await steps.tap?.(this.page, name, PATIENCE)
+  /** Closes every page above the shell, and taps one of its tabs. */
+  async toTab(name: '首页' | '我的') {
+    await this.page.evaluate(() => window.mucheng?.navigator.backToShell())
+    await this.isAt('/main')
+    await this.tap(name)
+  }
+
+  /** Taps buttons, links or tabs by their names, one after the other. */
+  async tap(...names: string[]) {
+    for (const name of names) await steps.tap?.(this.page, name, PATIENCE)
+  }
+
+  /** Taps the buttons of just these names in one part of the screen. */
+  async tapIn(part: Locator, ...names: string[]) {
+    for (const name of names) await part.getByRole('button', { name, exact: true }).tap()
+  }
+
+  /** Taps a button, and answers the browser's tab that opens for it. */
+  async tapForTab(name: string): Promise<Page> {
+    const [tab] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(name)])
+    return tab
   }
 
   /** The home page's banners turn by themselves: the finger waits for its own, which leads to that page. */
@@ -160,6 +188,13 @@ export class Traveller {
   /** Waits until a page lies on top, by its name. */
   async isAt(name: string) {
     await expect.poll(() => this.page.evaluate(() => window.mucheng?.navigator.topPage?.name)).toBe(name)
+  }
+
+  /** The names of all pages that are open, from the bottom up. */
+  openPages() {
+    return this.page.evaluate(() =>
+      window.mucheng?.navigator.entries.value.filter(({ isOpen }) => isOpen).map(({ name }) => name),
+    )
   }
 
   /** Waits until words can be seen: a page's title, a toast, a price. */

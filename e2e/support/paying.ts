@@ -1,16 +1,42 @@
+import type { Locator } from '@playwright/test'
+import { formatFixed } from '../../src/util/money.ts'
 import { expect } from './journey.ts'
 import type { Traveller } from './Traveller.ts'
 
-export const amountDue = (app: Traveller) => app.page.getByRole('status', { name: '应付金额' })
+/** "￥120.50", as amounts to pay are written. */
+export const yuan = (amount: number) => `￥${formatFixed(amount)}`
 
-export const yuanDue = async (app: Traveller) => Number((await amountDue(app).innerText()).slice(1))
+/** The first price in a part of the screen, once it shows one. */
+export async function priceIn(part: Locator): Promise<number> {
+  const price = /[￥¥]\s*([\d.]+)/
+  await expect(part).toContainText(price)
+  return Number(price.exec(await part.innerText())?.[1])
+}
+
+export const amountDue = (app: Traveller) => app.top.getByRole('status', { name: '应付金额' })
+
+export const yuanDue = (app: Traveller) => priceIn(amountDue(app))
+
+/** From the button that leads to the provider, who must ask for `due`, back to the app. Answers the order's number. */
+export async function payProvider(app: Traveller, due: number, button = '微信支付'): Promise<string> {
+  const tab = await app.tapForTab(button)
+  await expect(tab.getByText(yuan(due))).toBeVisible()
+  const number = await tab.getByRole('definition').last().innerText()
+  await Promise.all([tab.waitForEvent('load'), tab.getByRole('button', { name: '确认支付' }).tap()])
+  await tab.close()
+  await app.show('visible')
+  await app.sees('支付成功')
+  return number
+}
 
 /** From the button of an order form to the paid order. The provider must ask for what the form showed. */
-export async function pay(app: Traveller, button: '立即支付' | '前往付款') {
-  const due = await amountDue(app).innerText()
+export async function pay(app: Traveller, button: '立即支付' | '前往付款' | '前往支付'): Promise<string> {
+  const due = await yuanDue(app)
   await app.tap(button)
-  const [tab] = await Promise.all([app.page.context().waitForEvent('page'), app.tap('微信支付')])
-  await expect(tab.getByText(due)).toBeVisible()
-  await tab.getByRole('button', { name: '确认支付' }).tap()
-  await app.sees(button === '立即支付' ? '查看订单' : '查看行程')
+  return payProvider(app, due)
+}
+
+/** In the open sheet of coupons: claims one that is on offer, or chooses one's own. */
+export async function tapCoupon(app: Traveller, section: '更多优惠' | '我的优惠券', name: string) {
+  await app.page.getByRole('region', { name: section }).getByRole('article', { name }).getByRole('button').last().tap()
 }

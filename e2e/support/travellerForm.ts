@@ -7,6 +7,11 @@ export async function chooseToday(app: Traveller, row: string) {
   await app.seesNo('1901年')
 }
 
+export async function chooseVocation(app: Traveller, vocation: string) {
+  await app.page.getByLabel('职业类型').tap()
+  await app.tap(vocation)
+}
+
 /** Fills in the open editor of a traveller, and saves it. */
 export async function fillInTraveller(app: Traveller, name: string, type: '成人' | '儿童', idNumber: string) {
   await app.fill('中文姓名', name)
