@@ -1,6 +1,6 @@
 import type * as api from '../../src/service/MainService.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { type Account, accounts, maskedPhone } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import type { Portrait } from '../base/pictureNames.ts'
@@ -26,7 +26,8 @@ const RECOMMENDED: Portrait[] = [
 
 function nicknameOf(typed: string): string {
   if (!typed.trim()) refuse('昵称不能为空')
-  return [...typed].length > LONGEST_NICKNAME ? refuse(`昵称不能超过${LONGEST_NICKNAME}个字`) : typed
+  refuseLonger(typed, LONGEST_NICKNAME, '昵称')
+  return typed
 }
 
 function birthOf(day: string): string {

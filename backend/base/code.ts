@@ -24,7 +24,8 @@ const VALID = 5 * 60_000
  * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
  * loads it anew when a file changes, and a code on its way is still good then.
  */
-const memory = globalThis as { codes?: Record<string, { sent: SentCode[]; tickets: Map<string, Ticket> }> }
+const memory: typeof globalThis & { codes?: Record<string, { sent: SentCode[]; tickets: Map<string, Ticket> }> } =
+  globalThis
 /** Back ends that run in one process, as those of the journeys do, are told apart by their data. */
 const own = process.env.DATA_DIR ?? ''
 memory.codes ??= {}

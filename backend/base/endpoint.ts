@@ -1,6 +1,7 @@
 import type { Context, Hono } from 'hono'
 import type { Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
+import { isRecord } from '../../src/util/record.ts'
 import { type Account, signedIn } from './people.ts'
 import { allOrNothing } from './store.ts'
 
@@ -63,6 +64,11 @@ type DataOf<Model> = Model extends { code: typeof SUCCESS; data: infer Data } ? 
 export type AnswerTo<Method extends (...values: never[]) => Promise<BaseModel<unknown>>> =
   unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : DataOf<Awaited<ReturnType<Method>>>
 
+/** Counts characters as people do, and refuses in the name of the field. */
+export function refuseLonger(text: string, longest: number, field: string): void {
+  if ([...text].length > longest) refuse(`${field}不能超过${longest}个字`)
+}
+
 /** A file that a request brought. */
 export class Upload {
   constructor(
@@ -116,7 +122,7 @@ async function readParameters({ req }: Context): Promise<Record<string, unknown>
   if (req.header('content-type')?.startsWith('multipart/')) return readForm(await req.formData())
   if (req.method === 'POST') {
     const body: unknown = await req.json().catch(() => ({}))
-    return body && typeof body === 'object' ? (body as Record<string, unknown>) : {}
+    return isRecord(body) ? body : {}
   }
   const lists = Object.entries(req.queries()).map(([key, values]) =>
     key.endsWith('[]') ? [key.slice(0, -2), values] : [key, values[0]],

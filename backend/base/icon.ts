@@ -7,7 +7,8 @@ import { sendFile } from './sendFile.ts'
 type IconSet = { icons: Record<string, { body: string }> }
 
 const require = createRequire(import.meta.url)
-let emoji: IconSet | undefined
+/** Read when it is first drawn from. */
+const iconSet = (name: string): IconSet => require(`@iconify-json/${name}/icons.json`)
 
 /** Coloured pictures that the set hasn't, drawn on the same 32 x 32. */
 const ours: Record<string, string> = {
@@ -52,7 +53,7 @@ const svg = (size: number, content: string) =>
 
 function drawMark(service: string): string | undefined {
   const [, [name = '', colour] = []] = Object.entries(MARKS).find(([key]) => key === service) ?? []
-  const shape = (require('@iconify-json/ant-design/icons.json') as IconSet).icons[name]?.body
+  const shape = iconSet('ant-design').icons[name]?.body
   const disc = '<circle cx="800" cy="800" r="800" fill="#fff"/>'
   return shape && svg(1600, `${disc}<g transform="translate(288 288)" color="${colour}">${shape}</g>`)
 }
@@ -66,10 +67,9 @@ function readFlag(country: string): string | undefined {
 }
 
 function draw(name: string, pastel: string): string | undefined {
-  emoji ??= require('@iconify-json/fluent-emoji-flat/icons.json') as IconSet
-  const object = ours[name] ?? emoji.icons[name]?.body
+  const object = ours[name] ?? iconSet('fluent-emoji-flat').icons[name]?.body
   if (!object) return undefined
-  const colours = PASTELS[pastel as Pastel]
+  const [, colours] = Object.entries(PASTELS).find(([key]) => key === pastel) ?? []
   if (!colours) return svg(32, object)
   const [light, deep] = colours
   return svg(

@@ -3,6 +3,7 @@ import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
 import { Refusal, refuse } from './endpoint.ts'
 import { allOrNothing } from './store.ts'
+import { webPage } from './webPage.ts'
 
 /** A button; or fields by their labels and a button, whose `run` gets what was typed, in their order. */
 export type Action = (() => unknown) | { asks: string[]; mayBeEmpty?: boolean; run(...values: string[]): unknown }
@@ -28,7 +29,6 @@ export interface Desk {
 }
 
 const style = `
-  :root { font: 14px/1.5 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; color: #333; background: #f7f9fd }
   body { max-width: 1200px; margin: 0 auto; padding: 28px 16px 60px }
   h1 { font-size: 22px; margin: 0 }
   h1 + p { margin: 2px 0 0; color: #999 }
@@ -89,12 +89,14 @@ function deskView(desk: Desk) {
 function pageView(desks: readonly Desk[], shown: Desk, refusal?: string) {
   const link = (desk: Desk) =>
     html`<a href="${addressOf(desk)}" ${desk === shown ? raw('aria-current="page"') : ''}>${desk.title}</a>`
-  return html`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-    <title>沐程运营台</title><link rel="icon" href="data:,"><style>${raw(style)}</style>
-    <h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
+  return webPage(
+    '沐程运营台',
+    style,
+    html`<h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
     <div class="desks"><nav>${desks.map(link)}</nav>
     <main>${refusal ? html`<p role="alert">${refusal}</p>` : ''}${deskView(shown)}</main></div>
-    <script>${raw(script)}</script></html>`
+    <script>${raw(script)}</script>`,
+  )
 }
 
 function carryOut(desk: Desk, form: FormData): void {

@@ -111,6 +111,12 @@ export const plainNumber = (typed: string) => typed.replace(/\D/g, '').replace(/
 
 export const maskedPhone = (phone: string) => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
 
+const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南京', '厦门', '重庆', '武汉', '长沙', '西安', '苏州']
+
+/** Where somebody writes from: the city of their profile, else one that stays the same. */
+export const cityOf = (user_id: number): string =>
+  accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || (CITIES[user_id % CITIES.length] ?? '')
+
 export function ownerOf(typedPhone: string): Account | undefined {
   const phone = plainNumber(typedPhone)
   return phone ? accounts.first({ phone }) : undefined

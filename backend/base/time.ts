@@ -1,8 +1,6 @@
 import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
 
-export const MINUTE = 60_000
-export const HOUR = 60 * MINUTE
-export const DAY = 24 * HOUR
+export { DAY, HOUR, MINUTE } from '../../src/util/time.ts'
 
 let stoppedAt: number | undefined
 
@@ -31,3 +29,6 @@ export const dateIn = (days: number) => addDays(new Date(now()), days)
 
 /** A moment that is missing never comes. */
 export const hasPassed = (time: string | null | undefined) => (parseTime(time)?.getTime() ?? Infinity) <= now()
+
+/** Fridays and Saturdays, when trips, rides and rooms cost more. */
+export const isPeakDay = (day: Date) => day.getDay() >= 5

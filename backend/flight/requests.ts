@@ -2,7 +2,7 @@ import type { TripSummary } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { readTextList } from '../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { Refund } from '../order/store.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
@@ -29,7 +29,7 @@ function readPlaces({ list }: Call, name: string, length: number, refusal: strin
 
 function readWish(call: Call, order: FlightOrder, offered: readonly string[], reason: string, caption: string): Wish {
   if (!offered.includes(reason)) refuse('请选择原因')
-  if ([...caption].length > LONGEST_CAPTION) refuse(`说明不能超过${LONGEST_CAPTION}个字`)
+  refuseLonger(caption, LONGEST_CAPTION, '说明')
   return {
     reason,
     caption,

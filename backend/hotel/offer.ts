@@ -1,6 +1,6 @@
 import { addDays, DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
-import { dateIn } from '../base/time.ts'
+import { dateIn, isPeakDay } from '../base/time.ts'
 import type { Hotel } from '../seed/hotel/hotels.ts'
 import type { Plan, Room } from '../seed/hotel/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
@@ -16,7 +16,6 @@ export interface Offer {
 }
 
 const LONGEST_STAY = 366
-const WEEKEND_NIGHTS = [5, 6]
 const WEEKEND_SURCHARGE = 0.15
 /** By the number of breakfasts. */
 const MEALS = ['不含早餐', '含单早', '含双早', '含三早']
@@ -33,7 +32,7 @@ export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {
 }
 
 function priceOn(day: Date, { price }: Plan): number {
-  return price + (WEEKEND_NIGHTS.includes(day.getDay()) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)
+  return price + (isPeakDay(day) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)
 }
 
 /** Every price and every count of rooms that anybody is told comes from here. */

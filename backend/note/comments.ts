@@ -4,9 +4,10 @@ import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { cityOf } from '../base/people.ts'
 import { moment } from '../base/time.ts'
 import { tellAuthor } from '../message/reactions.ts'
-import { authorOf, type Comment, cityOf, comments, type Kind } from './reactions.ts'
+import { authorOf, type Comment, comments, type Kind } from './reactions.ts'
 import { newestFirst } from './store.ts'
 
 const LONGEST = 1000

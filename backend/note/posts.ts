@@ -1,7 +1,9 @@
 // Notes as their authors see them: on a home page, and in the editor.
+
 import { ContentType, NoteStatus } from '../../src/service/api/social/note.ts'
 import { LONGEST_POST, MOST_POST_PICTURES, type PostKind } from '../../src/service/api/social/profile.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
@@ -10,7 +12,7 @@ import { type PlaceName, places } from '../seed/places.ts'
 import { noteCard } from './notes.ts'
 import { isReadable, type Note, newestFirst, notes } from './store.ts'
 
-const placeNames = Object.keys(places) as PlaceName[]
+const placeNames = keysOf(places)
 
 /** Not the id of a destination: several places can lie in one of those. */
 const placeIdOf = (place: PlaceName) => placeNames.indexOf(place) + 1

@@ -1,13 +1,12 @@
 import type { Author, Reactions } from '../../src/service/api/social/note.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
-import { type Account, accounts } from '../base/people.ts'
+import { type Account, accounts, cityOf } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
 import { favourites, isFavourite } from '../favourite/index.ts'
 import { guides } from '../seed/note/guides.ts'
 import { ageOf, likedVideos, noteSeeds } from '../seed/note/index.ts'
 import { talksUnder } from '../seed/note/talk.ts'
-import { nth } from '../seed/vary.ts'
 
 /** What people like, keep and comment on. */
 export type Kind = 'note' | 'guide'
@@ -43,12 +42,7 @@ export interface Comment {
   readonly created_at: string
 }
 
-const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南京', '厦门', '重庆', '武汉', '长沙', '西安', '苏州']
 const GUIDES_AGE = 30 * 24
-
-/** Where somebody writes from: the city of their profile, else one that stays the same. */
-export const cityOf = (user_id: number) =>
-  accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || nth(CITIES, user_id)
 
 function seedComments(): Comment[] {
   const rows: Comment[] = []

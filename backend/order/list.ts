@@ -39,7 +39,7 @@ export function countOrders(account: Account): Record<keyof typeof orderGroups, 
   return Object.fromEntries(counts)
 }
 
-export function orderRecord(order: Order): OrderRecord {
+function orderRecord(order: Order): OrderRecord {
   const { id, order_id, product_type, pid, status, package_status, refund_status, amount } = order
   const { created_at, out_time, success_time, updated_at, voucher = null, invoice_id = null } = order
   return {

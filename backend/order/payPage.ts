@@ -1,6 +1,7 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
 import { formatFixed } from '../../src/util/money.ts'
+import { webPage } from '../base/webPage.ts'
 import { type Attempt, attempts, findPayWay, settle } from './payment.ts'
 import { isUnpaid, type Order, orders, Payment } from './store.ts'
 
@@ -11,7 +12,6 @@ const WALLET_LINKS: Record<number, string> = {
 }
 
 const style = `
-  :root { font: 14px/1.5 system-ui, 'PingFang SC', 'Noto Sans CJK SC', sans-serif; color: #333; background: #f7f9fd }
   body { max-width: 355px; margin: 0 auto; padding: 0 10px 30px; text-align: center }
   h1 { margin: 0; font-size: 18px; line-height: 56px }
   main { padding: 28px 14px 20px; border-radius: 10px; background: white }
@@ -27,10 +27,12 @@ const style = `
   p { margin: 16px 0 0; font-size: 12px; color: #999 }`
 
 function pageView(heading: string, content: unknown, leave: string) {
-  return html`<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width">
-    <title>${heading}</title><link rel="icon" href="data:,"><style>${raw(style)}</style>
-    <h1>${heading}</h1><main>${content}<button onclick="window.close()">${leave}</button></main>
-    <p>本地后端的收银台，不会真的扣款</p></html>`
+  return webPage(
+    heading,
+    style,
+    html`<h1>${heading}</h1><main>${content}<button onclick="window.close()">${leave}</button></main>
+    <p>本地后端的收银台，不会真的扣款</p>`,
+  )
 }
 
 function billView(order: Order, { pay_config_id }: Attempt) {

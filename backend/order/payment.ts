@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { PaymentStart } from '../../src/service/api/common.ts'
 import type { PayWay } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
@@ -99,7 +100,7 @@ export const desk: Desk = {
   title: '收银台',
   columns: ['之后发起的支付', '状态'],
   rows: () =>
-    (Object.keys(behaviours) as Behaviour[]).map((behaviour) => ({
+    keysOf(behaviours).map((behaviour) => ({
       id: behaviour,
       cells: [behaviours[behaviour], behaviour === currentBehaviour() ? '使用中' : ''],
       actions: { 使用: () => provider.add({ behaviour }) },

@@ -3,7 +3,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
@@ -37,7 +37,7 @@ function readWish({ number, text }: Call, order: Order): RefundWish {
   const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
   const [phone, caption] = [text('phone'), text('caption', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
-  if ([...caption].length > LONGEST_CAPTION) refuse(`退款说明不能超过${LONGEST_CAPTION}个字`)
+  refuseLonger(caption, LONGEST_CAPTION, '退款说明')
   const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
   return { refund_id, phone, caption, assets, rule_id, fee, asked_at: order.refund?.asked_at ?? moment() }
 }

@@ -15,14 +15,10 @@ import {
   rulesOf,
   seededActivities,
 } from '../seed/points/activities.ts'
-import { pickByChance } from '../special/chance.ts'
+import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
 import { type Draw, dayBefore, draws, newestFirst, rewards } from './store.ts'
-
-/** So many milliseconds pass before a draw tells its prizes. */
-const SUSPENSE = 1800
-const LISTED_WINNERS = 30
 
 export const activities = dailyCollection('pointsActivities', seededActivities)
 
@@ -33,8 +29,6 @@ const ownIn = (activity: Activity, account: Account) => ({ user_id: account.id, 
 const drawsLeft = (activity: Activity, account: Account) =>
   activity.drawsADay -
   draws.list({ ...ownIn(activity, account), day: dayBefore(0) }).flatMap(({ prize_ids }) => prize_ids).length
-
-const isTold = ({ drawn_at }: Draw) => Date.now() - drawn_at >= SUSPENSE
 
 const isWin = (prize: Prize) => !!prize.gift
 

@@ -1,7 +1,7 @@
 import type { BaseReview } from '../../src/service/api/social/review.ts'
 import { readTextList } from '../../src/util/text.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import { type Call, refuse } from '../base/endpoint.ts'
+import { type Call, refuse, refuseLonger } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { DAY, moment, now } from '../base/time.ts'
@@ -101,7 +101,7 @@ export function addReview(
   const [score, content] = [number('score'), text('content')]
   const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
   if (score < 0.5 || score > 5 || !Number.isInteger(score * 2)) refuse('评分应在0.5到5分之间')
-  if ([...content].length > LONGEST_REVIEW) refuse(`评价不能超过${LONGEST_REVIEW}个字`)
+  refuseLonger(content, LONGEST_REVIEW, '评价')
   if (assets.length > MOST_ASSETS) refuse(`最多上传${MOST_ASSETS}个图片或视频`)
   const anonymous = number('anonymous', 0) === 1
   return reviews.add({ ...subject, user_id: account.id, anonymous, score, content, assets, created_at: momentAgo(0) })

@@ -3,11 +3,10 @@ import type { ProductReview, ReviewAuthor, ReviewReply } from '../../src/service
 import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../account/blacklist.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
-import { type Account, accounts } from '../base/people.ts'
+import { type Account, accounts, cityOf } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { type Reaction, tellAuthor } from '../message/reactions.ts'
-import { nth } from '../seed/vary.ts'
 import { type Reply, type Review, type ReviewedKind, replies, reviewRecord, reviews, reviewsOf } from './index.ts'
 
 interface Like {
@@ -21,11 +20,6 @@ const likes = collection<Like>('reviewLikes')
 /** One endpoint deletes reviews and replies, so no reply goes out with an id that a review could have. */
 const REPLY_IDS = 10_000_000
 const LONGEST_REPLY = 1000
-/** Where people write from, for those who haven't said where they live. */
-const CITIES = ['上海', '成都', '杭州', '深圳', '北京', '厦门', '南京', '武汉', '西安']
-
-const cityOf = (user_id: number) =>
-  accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || nth(CITIES, user_id)
 
 const isBlocked = (visitor: Account | undefined, author: number) => !!visitor && hasBlocked(visitor.id, author)
 

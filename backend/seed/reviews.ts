@@ -1,5 +1,5 @@
 import type { ReviewSeed } from '../review/index.ts'
-import { nth, vary } from './vary.ts'
+import { authorAt, nth, vary } from './vary.ts'
 
 export type Exchange = readonly [question: string, answer: string]
 
@@ -14,8 +14,6 @@ interface Reviewed {
 const SCORES = [5, 5, 4.5, 5, 4, 5, 4.5]
 /** The first account has reviewed three products of a list: by a product's rank, the place of that review. */
 const OWN_PLACES: Partial<Record<number, number>> = { 0: 4, 2: 1, 4: 0 }
-/** The other seeded accounts write the rest. */
-const authorAt = (place: number) => 2 + (place % 12)
 
 /** Questions from others, each answered by the review's author. */
 function repliesUnder(

@@ -15,3 +15,6 @@ export function nth<Item>(items: readonly Item[], place: number): Item {
   if (item === undefined) throw new Error('Nothing to choose from')
   return item
 }
+
+/** Counts through the accounts that write: the seeded ones after the first. */
+export const authorAt = (place: number): number => 2 + (place % 12)

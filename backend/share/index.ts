@@ -20,7 +20,7 @@ interface Share {
 }
 
 /** Every time that somebody handed a link to another app. */
-export const shares = collection<Share>('shares')
+const shares = collection<Share>('shares')
 
 interface Invitation {
   readonly id: number

@@ -11,6 +11,7 @@ import { collection, dailyCollection, type Row } from '../base/store.ts'
 import { HOUR, moment, momentAt } from '../base/time.ts'
 import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
 import { notify, paragraphs } from '../message/notify.ts'
+import { isTold, LISTED_WINNERS, pickByChance } from '../points/chance.ts'
 import { give } from '../points/give.ts'
 import { book } from '../points/ledger.ts'
 import { posted } from '../seed/points/gifts.ts'
@@ -24,13 +25,9 @@ import {
   seededLotteries,
 } from '../seed/special/lotteries.ts'
 import { giveMoney } from '../wallet/index.ts'
-import { pickByChance } from './chance.ts'
 import { type Product, productsOf } from './products.ts'
 
 const FREE_DRAWS = 3
-/** So many milliseconds pass before a draw tells its prize. */
-const SUSPENSE = 1800
-const LISTED_WINNERS = 30
 
 const TABS = [
   { id: ProductType.tour, name: '海岛玩乐' },
@@ -86,8 +83,6 @@ function drawsLeft(lottery: Row, account: Account): number {
 }
 
 const prizeOf = ({ prize_id }: Draw) => prizes.find(({ id }) => id === prize_id) ?? BLANK
-
-const isTold = ({ drawn_at }: Draw) => Date.now() - drawn_at >= SUSPENSE
 
 /** The newest first. */
 const winningDraws = (match: Partial<Draw>) =>

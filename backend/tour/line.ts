@@ -2,6 +2,7 @@ import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
 import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
+import { isPeakDay } from '../base/time.ts'
 import { programmes } from '../seed/programme/index.ts'
 import type { LinePlan, Programme } from '../seed/programme/plan.ts'
 import { type Tour, tours } from '../seed/tours.ts'
@@ -13,7 +14,6 @@ export interface Line extends LinePlan {
 }
 
 const FIRST_LINE_ID = 1000
-const WEEKEND = [5, 6]
 /** What a day costs against the line's lowest price. */
 const SHARE = { weekend: 1.15, holiday: 1.4, child: 0.7 }
 /** The first week of May and of October, and New Year's Day. */
@@ -60,7 +60,7 @@ function priceOf({ tour, extra }: Line, day: Date): DatePrice {
   if (!tour.price || isOpen(13)) return { ...entry, price: NOT_QUOTED, children_price: NOT_QUOTED }
 
   const lowest = tour.price + extra
-  const isDear = WEEKEND.includes(day.getDay()) && !programmeOf(tour).weekdays
+  const isDear = isPeakDay(day) && !programmeOf(tour).weekdays
   const share = HOLIDAYS.test(date) ? SHARE.holiday : isDear ? SHARE.weekend : 1
   const inTens = (share: number) => lowest + Math.round((lowest * (share - 1)) / 10) * 10 - markup
   const hasChildPrice = takesChildren(tour) && !isOpen(9)

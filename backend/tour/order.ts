@@ -4,7 +4,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { addAmounts } from '../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { type Draft, sell } from '../order/sell.ts'
 import { readExtras, sumOf } from '../reservation/extras.ts'
@@ -54,7 +54,7 @@ export function tourDraft({ account, list, text }: Call, line: Line, day: DatePr
     return { id: traveller.id, name: traveller.name, price }
   })
   const remark = text('remark', '')
-  if ([...remark].length > LONGEST_REMARK) refuse(`备注不能超过${LONGEST_REMARK}个字`)
+  refuseLonger(remark, LONGEST_REMARK, '备注')
 
   return {
     product_id: line.tour.id,

@@ -2,11 +2,10 @@ import type { PackageReview } from '../../src/service/api/social/review.ts'
 import { photo, video } from '../base/picture.ts'
 import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
 import { type Tour, tours } from '../seed/tours.ts'
+import { authorAt } from '../seed/vary.ts'
 import { type Line, linesOf, programmeOf } from './line.ts'
 import { galleryOf } from './texts.ts'
 
-/** The accounts that write: all seeded ones but the first. */
-const AUTHORS = { first: 2, count: 12 }
 const PICTURES = [2, 1, 4]
 const SCORES = [5, 5, 4.5, 5, 4]
 const ON_UPGRADES = [
@@ -34,7 +33,7 @@ function reviewsOn(tour: Tour): ReviewSeed[] {
   return said.map((review, place) => ({
     ...review,
     product_id: tour.id,
-    user_id: AUTHORS.first + ((tour.id * 5 + place * 7) % AUTHORS.count),
+    user_id: authorAt(tour.id * 5 + place * 7),
     anonymous: (tour.id + place) % 4 === 2,
     score: SCORES[(tour.id + place - 1) % SCORES.length] ?? 5,
     daysAgo: 2 + (tour.id % 5) + place * 17,

@@ -6,6 +6,7 @@ import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
+import { isPeakDay } from '../base/time.ts'
 import { ferries, OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
 import type { Ride, RideType } from '../seed/transport/plan.ts'
 import { FROM_PIER, PICK_UP, transfers } from '../seed/transport/transfers.ts'
@@ -27,7 +28,6 @@ export interface Line {
 
 export type Day = DatePrice & { id: number }
 
-const WEEKEND = [5, 6]
 const WEEKEND_SHARE = 0.12
 
 export const rides = [...transfers, ...ferries]
@@ -89,7 +89,7 @@ export function daysOf({ id, ride, extra }: Line, count = PRICE_DAYS): Day[] {
   return Array.from({ length: count }, (_, step) => addDays(new Date(), step + 1)).map((day) => {
     const date = DateUtl.formatYYMMDD(day)
     const usual = (ride.price ?? 0) + extra
-    const surcharge = WEEKEND.includes(day.getDay()) ? Math.round(usual * WEEKEND_SHARE) : 0
+    const surcharge = isPeakDay(day) ? Math.round(usual * WEEKEND_SHARE) : 0
     // The dearer lines depend on other suppliers, who leave some days open.
     const isQuoted = ride.price && !(extra > 0 && day.getDate() % 13 === 0)
     const price = isQuoted ? usual + surcharge - markup : NOT_QUOTED

@@ -4,7 +4,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import type { Seller } from '../order/life.ts'
 import { sell } from '../order/sell.ts'
@@ -55,7 +55,7 @@ export function rideDraft({ account, list, text, parameters }: Call, line: Line,
   if (!day) refuse('该日期不可预订')
   const [username, phone, remark] = [text('username'), text('phone'), text('remark', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
-  if ([...remark].length > LONGEST_REMARK) refuse(`备注不能超过${LONGEST_REMARK}个字`)
+  refuseLonger(remark, LONGEST_REMARK, '备注')
 
   const { id, name, pictures } = line.ride
   const details: OrderedRide = {

@@ -21,7 +21,7 @@ export function orderedTravellers(account: Account, ids: readonly string[]): Kep
 }
 
 /** The first document is the main one. */
-export function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): TravellerDetail {
+function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): TravellerDetail {
   const [main] = traveller.info
   return {
     ...traveller,
@@ -32,7 +32,7 @@ export function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): 
   }
 }
 
-export function makeDefault(traveller: KeptTraveller): void {
+function makeDefault(traveller: KeptTraveller): void {
   for (const other of travellers.list({ user_id: traveller.user_id, is_default: 1 })) {
     travellers.change(other, { is_default: 0 })
   }

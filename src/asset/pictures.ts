@@ -1,3 +1,5 @@
+import { keysOf } from '@/util/record'
+
 interface Picture {
   readonly url: string
   readonly width: number
@@ -114,7 +116,7 @@ export type PictureName = keyof typeof sizes
 const files = import.meta.glob<string>(['./img/**', './anim/**'], { eager: true, import: 'default', query: '?no-inline' })
 const urls = new Map(Object.entries(files).map(([path, url]) => [path.replace(/^\.\/(img\/)?|\.\w+$/g, ''), url]))
 
-export const pictureNames = Object.keys(sizes) as PictureName[]
+export const pictureNames = keysOf(sizes)
 
 export function findPicture(name: PictureName): Picture {
   const [width, height] = sizes[name]

@@ -5,6 +5,11 @@ export const CHILD = 1
 export const MALE = 1
 export const FEMALE = 2
 
+export const SEXES = [
+  { value: MALE, label: '男' },
+  { value: FEMALE, label: '女' },
+] as const
+
 export const PASSPORT = 1
 export const IDENTITY_CARD = 4
 

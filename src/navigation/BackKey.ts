@@ -34,7 +34,7 @@ export class BackKey {
     this.position = position
     this.lowest = lowest
     history.replaceState(this.place, '')
-    window.addEventListener('popstate', ({ state }) => this.moved((state as Place | null)?.position ?? 0))
+    window.addEventListener('popstate', ({ state }: { state: Place | null }) => this.moved(state?.position ?? 0))
     window.addEventListener('click', () => this.touched(), { capture: true })
   }
 

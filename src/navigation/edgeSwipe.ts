@@ -12,6 +12,7 @@ export function useEdgeSwipe(entry: Entry) {
   /** How far the page is drawn aside, in parts of its width. */
   const drawn = shallowRef(0)
   let start: Touch | null = null
+  let width = 0
   let last = { share: 0, time: 0, speed: 0 }
 
   // The page may close, or a dialog come up, under the finger.
@@ -19,8 +20,11 @@ export function useEdgeSwipe(entry: Entry) {
 
   function touched(event: TouchEvent) {
     cancelled()
-    const [touch, second] = event.touches
-    const { left } = (event.currentTarget as HTMLElement).getBoundingClientRect()
+    const { currentTarget: page, touches } = event
+    if (!(page instanceof HTMLElement)) return
+    const [touch, second] = touches
+    const { left } = page.getBoundingClientRect()
+    width = page.clientWidth
     const isAtEdge = touch && !second && touch.clientX - left < EDGE
     start = isAtEdge && entry.kind === 'page' ? touch : null
     last = { share: 0, time: event.timeStamp, speed: 0 }
@@ -38,7 +42,7 @@ export function useEdgeSwipe(entry: Entry) {
     // Nothing else in the page follows this finger.
     event.preventDefault()
     event.stopPropagation()
-    const share = Math.max(0, aside / (event.currentTarget as HTMLElement).clientWidth)
+    const share = Math.max(0, aside / width)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
     // The lowest page has nothing below it to show.
     if (navigator.entries.value[0] !== entry) draw(share)

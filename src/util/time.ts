@@ -4,9 +4,9 @@ const DATE =
 /** Numbers below it are seconds: as milliseconds they would lie in the year 1973 or before. */
 const FIRST_MILLISECONDS = 1e11
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
+export const MINUTE = 60_000
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
 
 /**
  * Reads a date of the back end: a text, or seconds or milliseconds since 1970. A text without a zone is local time; so

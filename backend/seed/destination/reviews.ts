@@ -1,6 +1,6 @@
 import { photo } from '../../base/picture.ts'
 import type { ReviewSeed } from '../../review/index.ts'
-import { nth, vary } from '../vary.ts'
+import { authorAt, nth, vary } from '../vary.ts'
 import { type Area, areas } from './areas.ts'
 
 const remarks = [
@@ -27,8 +27,6 @@ const exchanges = [
 
 const SCORES = [5, 4.5, 5, 4, 5, 4.5, 4, 5, 3.5]
 const MOST_VISITED = Math.max(...areas.map(({ visitors }) => visitors))
-/** The accounts that write: all seeded ones but the first. */
-const authorAt = (place: number) => 2 + (place % 12)
 
 /** The most visited one has more reviews than a page holds. */
 function countOf({ id, praise, visitors }: Area): number {

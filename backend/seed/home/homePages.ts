@@ -2,6 +2,7 @@ import type { MainUserInfo, Privacy } from '../../../src/service/api/social/prof
 import { fans } from '../../base/fans.ts'
 import { OPERATOR_ID } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
+import { authorAt } from '../vary.ts'
 
 /** What somebody has made of their home page. */
 export type HomePageValues = Privacy & Required<Pick<MainUserInfo, 'summary' | 'background_img'>>
@@ -45,7 +46,7 @@ export const homePageSeeds = (): Record<number, Partial<HomePageValues>> => ({
 
 /** Who follows whom, the oldest first. */
 export const followSeeds: readonly (readonly [user_id: number, followed: readonly number[]])[] = [
-  ...fans.toReversed().map(({ id }) => [id, [1, 2 + (id % 12), OPERATOR_ID]] as const),
+  ...fans.toReversed().map(({ id }) => [id, [1, authorAt(id), OPERATOR_ID]] as const),
   [1, [OPERATOR_ID, 302, 10, 5, 4, 3]],
   [2, [OPERATOR_ID, 3, 6, 9, 13, 1]],
   [3, [2, 4, 10, 1]],

@@ -1,7 +1,7 @@
 import { photo } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import type { ReviewSeed } from '../../review/index.ts'
-import { nth, vary } from '../vary.ts'
+import { authorAt, nth, vary } from '../vary.ts'
 import { hotels } from './hotels.ts'
 
 const texts: [score: number, content: string, pictures?: PictureName[]][] = [
@@ -24,16 +24,13 @@ const texts: [score: number, content: string, pictures?: PictureName[]][] = [
   [5, '管家推荐的几家小馆子都很好吃，还帮我们叫好了去机场的车。'],
 ]
 
-/** The first account is the one that the app is tried with: the others write all but one. */
-const AUTHORS = 12
-
 const byOthers = (): ReviewSeed[] =>
   hotels.flatMap(({ id, stars, seededReviews }) =>
     Array.from({ length: seededReviews }, (_, place) => {
       const [score, content, pictures = []] = nth(texts, id - 1 + place)
       return {
         product_id: id,
-        user_id: 2 + ((id + place * 5) % AUTHORS),
+        user_id: authorAt(id + place * 5),
         score: Math.min(5, score + (vary(id + place, 'favour', 5) < stars - 1 ? 0.5 : 0)),
         content,
         assets: pictures.map(photo),

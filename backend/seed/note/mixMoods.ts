@@ -1,4 +1,5 @@
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
+import { nth } from '../vary.ts'
 import { moods } from './moods.ts'
 
 const moodOf = new Map<string, string>(
@@ -18,7 +19,7 @@ export function mixMoods<Item extends { picture: PictureName | VideoName }>(item
       fitting.find(({ mood }) => count(mood) * 2 > waiting.length) ??
       fitting.find(({ mood }) => mood !== before) ??
       fitting[0] ??
-      (waiting[0] as (typeof waiting)[number])
+      nth(waiting, 0)
     waiting.splice(waiting.indexOf(next), 1)
     mixed.push(next)
   }

@@ -1,4 +1,4 @@
-import { nth, vary } from '../vary.ts'
+import { authorAt, nth, vary } from '../vary.ts'
 
 /** A comment and its replies. A reply may answer an earlier one, by its place. */
 export interface Talk {
@@ -81,7 +81,7 @@ export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; 
   if (likes === 0) return []
   const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
   const others = Array.from({ length: more }, (_, place) => ({
-    author: 2 + ((id + place * 5) % 12),
+    author: authorAt(id + place * 5),
     text: nth(remarks, id * 3 + place),
   }))
   return [...talks, ...others]

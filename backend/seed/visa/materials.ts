@@ -32,15 +32,15 @@ const material = (
   material_document_template: templates,
 })
 
-export const passport = material(11, '护照首页', picture('material-passport'), {
+const passport = material(11, '护照首页', picture('material-passport'), {
   rules: ['有效期在六个月以上，至少有两页空白页', '四角完整，文字清晰，没有反光'],
   samples: ['sample-passport'],
 })
-export const portrait = material(12, '白底证件照', picture('material-photo'), {
+const portrait = material(12, '白底证件照', picture('material-photo'), {
   rules: ['六个月内拍摄，35 × 45 毫米', '露出额头和双耳，不戴眼镜，不要美颜'],
   samples: ['sample-photo'],
 })
-export const identityCard = material(13, '身份证正反面', picture('material-identity-card'), {
+const identityCard = material(13, '身份证正反面', picture('material-identity-card'), {
   rules: ['须在有效期内，正反两面都要上传'],
   samples: ['sample-identity-card'],
 })

@@ -1,6 +1,6 @@
 import { photo } from '../../base/picture.ts'
 import type { ReviewSeed } from '../../review/index.ts'
-import { nth, vary } from '../vary.ts'
+import { authorAt, nth, vary } from '../vary.ts'
 import { visas } from './visas.ts'
 
 const said = [
@@ -22,8 +22,6 @@ const exchanges = [
 ] as const
 
 const SCORES = [5, 5, 4.5, 5, 4]
-/** The accounts that write: all seeded ones but the first. */
-const authorAt = (place: number) => 2 + (place % 12)
 
 function exchangeUnder(author: number, place: number): ReviewSeed['replies'] {
   const [question, answer] = nth(exchanges, place)

@@ -1,5 +1,6 @@
 import { Reactive } from '@/navigation/Reactive'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { identityOf } from '@/util/record'
 import { answerOf } from './Loader'
 
 /** The rows of one page, mostly with the number of all rows. */
@@ -119,8 +120,8 @@ export class Pager<Item> extends Reactive {
 
   /** Rows that were added or removed elsewhere shift the pages: a page then begins with rows that are here already. */
   private withoutKnown(rows: Item[]): Item[] {
-    const known = new Set(this.items.map(identityOf))
-    const firstNew = rows.findIndex((row) => !known.has(identityOf(row)))
+    const known = new Set(this.items.map((item) => identityOf(item) ?? item))
+    const firstNew = rows.findIndex((row) => !known.has(identityOf(row) ?? row))
     return firstNew < 0 ? [] : rows.slice(firstNew)
   }
 }
@@ -132,9 +133,4 @@ export async function rowsIn<Data, Item>(
 ): Promise<BaseModel<Page<Item>>> {
   const model = await answer
   return model.code === SUCCESS ? { ...model, data: find(model.data) } : model
-}
-
-function identityOf(row: unknown): unknown {
-  const { id, type } = (row ?? {}) as { id?: unknown; type?: unknown }
-  return id === undefined ? row : `${type}_${id}`
 }

@@ -1,7 +1,7 @@
 import * as time from '@/util/time'
 import { AppTime } from './AppTime'
 
-export const RelativeDateFormat = {
+const RelativeDateFormat = {
   /** How long ago a moment was: "刚刚", "5分钟前". */
   format: (date: Date): string => time.relativeTime(date, AppTime.milliServerNow),
 }

@@ -16,10 +16,14 @@ import { AppTime } from '../time/AppTime'
 import { forCurrentUser, sharedByUser } from './currentUser'
 import { verifyPhone } from './verifyPhone'
 
+/** A record of the back end that hasn't come yet. */
+const notYet = <Fields>(): Partial<Fields> => ({})
+const noCities = (): CityLists => ({ 1: [], 2: [] })
+
 /** What is the user's own. It returns to this whenever the user goes. */
 const nobody = () => ({
-  userInfo: {} as Partial<UserProfile>,
-  shareInfo: {} as Partial<ShareInfo>,
+  userInfo: notYet<UserProfile>(),
+  shareInfo: notYet<ShareInfo>(),
   /** Unread messages, and the private letters among them. */
   msgNum: 0,
   pri_num: 0,
@@ -47,9 +51,9 @@ export const Application = reactive({
   /** The video pages' hint to swipe was seen. */
   videoScrollGuide: preferences.getFlag('videoScrollGuide'),
   videoMute: false,
-  customerInfo: {} as Partial<CustomerService>,
+  customerInfo: notYet<CustomerService>(),
   /** The cities of the flight search: in China, and abroad. */
-  planeCityLists: { 1: [], 2: [] } as CityLists,
+  planeCityLists: noCities(),
   /** The addresses of two pictures that the operator changes now and then. */
   loginBgImage: '',
   moreDestBgImage: '',
@@ -168,6 +172,6 @@ function every(seconds: number, run: () => unknown) {
 
 /** Pages hold the map itself: it gets another content, never another map in its place. */
 function refill<T extends object>(map: T, content: T): void {
-  for (const key of Object.keys(map)) delete map[key as keyof T]
+  for (const key of Object.keys(map)) Reflect.deleteProperty(map, key)
   Object.assign(map, content)
 }

@@ -77,7 +77,7 @@ export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'
 
 export const checkAmount = (amount: number) => (amount < 0 ? '优惠券使用错误' : undefined)
 
-export async function fetchPayWays(): Promise<PayWay[] | undefined> {
+async function fetchPayWays(): Promise<PayWay[] | undefined> {
   const answer = await MainService.payList()
   if (answer.code === SUCCESS) return answer.data ?? []
   ToastUtil.showToast('获取支付方式失败')

@@ -3,6 +3,7 @@ import type { Offer } from '@/service/api/product/promotion'
 import { Standing } from '@/service/model/kinds'
 import { NOT_QUOTED } from '@/util/money'
 
+export const BOOK = '立即预定'
 export const NOT_BEGUN = '活动暂未开始,敬请关注'
 export const ENDED = '活动已结束'
 

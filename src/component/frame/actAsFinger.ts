@@ -60,8 +60,8 @@ export function actAsFinger(): void {
   }
 
   window.addEventListener('mousedown', (event) => {
-    const pressed = event.target as Element
-    if (event.button !== 0 || pressed.closest(KEEPS_MOUSE)) return
+    const pressed = event.target
+    if (event.button !== 0 || !(pressed instanceof Element) || pressed.closest(KEEPS_MOUSE)) return
     target = pressed
     last = event
     scrolled = undefined

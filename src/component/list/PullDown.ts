@@ -41,12 +41,13 @@ export class PullDown {
 
   private touched(event: TouchEvent): void {
     const isFree = !this.isShowing && event.touches.length === 1 && this.refreshes().length > 0
-    this.start = isFree && this.isAtTop(event.target as Element) ? (event.touches[0] ?? null) : null
+    this.start = isFree && this.isAtTop(event.target) ? (event.touches[0] ?? null) : null
   }
 
   /** What scrolls under the finger, such as a long text in the page, first goes back to its own beginning. */
-  private isAtTop(part: Element | null): boolean {
-    return !part || (part.scrollTop <= 0 && (part === this.area || this.isAtTop(part.parentElement)))
+  private isAtTop(part: EventTarget | null): boolean {
+    if (!(part instanceof Element)) return true
+    return part.scrollTop <= 0 && (part === this.area || this.isAtTop(part.parentElement))
   }
 
   private moved(event: TouchEvent): void {

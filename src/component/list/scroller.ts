@@ -17,10 +17,3 @@ export const scrollerKey: InjectionKey<Scroller> = Symbol('scroller')
 export function useScroller(): Scroller | undefined {
   return inject(scrollerKey, undefined)
 }
-
-export const nearScreenKey: InjectionKey<boolean> = Symbol('near screen')
-
-/** How a picture loads. In a `NearScreen` it is there only when it is wanted: the browser needn't watch it as well. */
-export function usePictureLoading(): 'eager' | 'lazy' {
-  return inject(nearScreenKey, false) ? 'eager' : 'lazy'
-}

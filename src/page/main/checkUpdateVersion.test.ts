@@ -5,7 +5,8 @@ import { buildNumber } from '@/platform/phone/device'
 import * as download from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
-import { checkUpdateVersion, downloadUpdate } from './checkUpdateVersion'
+import { checkUpdateVersion } from './checkUpdateVersion'
+import { downloadUpdate } from './downloadUpdate'
 
 vi.mock('@/service/MainService', () => ({ getVersion: vi.fn() }))
 vi.mock('@/platform/storage/download', async (original) => ({

@@ -2,7 +2,6 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
 import { navigator } from '@/navigation/Navigator'
 import { buildNumber } from '@/platform/phone/device'
-import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
@@ -17,21 +16,5 @@ export async function checkUpdateVersion({ isShowNewMsg = false } = {}): Promise
     void navigator.sheet(UpdateSheet, { version: answer.data }, { dismissible: false })
   } else if (isShowNewMsg) {
     ToastUtil.showToast('已是最新版本')
-  }
-}
-
-/** Brings the new version and hands it to the user; answers whether that worked. */
-export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
-  if (!isDownloadable(address)) {
-    ToastUtil.showToast('更新地址异常')
-    return false
-  }
-  try {
-    const file = await downloadWithProgress(address, onProgress)
-    saveFile(file, file.name)
-    return true
-  } catch {
-    ToastUtil.showToast('下载出错')
-    return false
   }
 }

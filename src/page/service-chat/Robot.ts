@@ -22,7 +22,7 @@ type Words = Pick<ConsultMessage, 'mark' | 'type' | 'content' | 'ext'>
 export const isNotice = (message: ConsultMessage | undefined, kind: NoticeKind) =>
   message?.type === ChatType.notice && message.ext?.messageType === kind
 
-export const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
+const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
   message?.type === ChatType.smart && message.ext?.messageType === key
 
 async function dataOrToast<Data>(request: Promise<BaseModel<Data>>): Promise<Data | undefined> {

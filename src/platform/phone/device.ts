@@ -30,7 +30,7 @@ export function deviceModel(): Promise<string> {
 }
 
 async function readModel(): Promise<string> {
-  const { userAgentData } = navigator as Navigator & { userAgentData?: UserAgentData }
+  const { userAgentData }: Navigator & { userAgentData?: UserAgentData } = navigator
   const told = await userAgentData?.getHighEntropyValues(['model']).catch(() => undefined)
   return told?.model ?? /iPhone|iPad/.exec(navigator.userAgent)?.[0] ?? ''
 }

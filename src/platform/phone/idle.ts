@@ -26,4 +26,7 @@ function isAwaited(picture: HTMLImageElement): boolean {
 }
 
 /** The user has asked the browser to fetch no more than is needed. */
-export const savesData = () => (navigator as { connection?: { saveData?: boolean } }).connection?.saveData === true
+export function savesData(): boolean {
+  const { connection }: Navigator & { connection?: { saveData?: boolean } } = navigator
+  return connection?.saveData === true
+}

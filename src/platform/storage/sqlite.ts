@@ -1,17 +1,4 @@
-export type Value = string | number | null
-
-export interface Statement {
-  file: string
-  schema: string
-  sql: string
-  parameters: Value[]
-}
-
-export interface Outcome {
-  rows: object[]
-  /** The id of the row that was inserted last. */
-  insertedId: number
-}
+import type { Outcome, Value } from './statement'
 
 type Reply = { id: number; outcome: Outcome } | { id: number; failure: string }
 

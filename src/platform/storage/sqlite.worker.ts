@@ -1,5 +1,5 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
-import type { Outcome, Statement } from './sqlite'
+import type { Outcome, Statement } from './statement'
 
 /**
  * Only one tab at a time can hold the files of this store. So tabs take turns: each statement takes the files, opens the

@@ -1,3 +1,4 @@
+import { isRecord } from '@/util/record'
 import type { BaseModel } from '../model/BaseModel'
 import { standardHeaders } from './headers'
 import { type Parameters, toQuery } from './query'
@@ -63,9 +64,8 @@ function post(address: string, parameters: Parameters, init: RequestInit): Promi
 
 /** Throws when a server, or something on the way to it, answered with anything else than an envelope. */
 export function readEnvelope<T>(answer: unknown): BaseModel<T> {
-  if (typeof answer !== 'object' || answer === null || Array.isArray(answer))
-    throw new Error('The answer has no envelope')
-  const { code = null, message = null, data = null } = answer as Record<string, unknown>
+  if (!isRecord(answer)) throw new Error('The answer has no envelope')
+  const { code = null, message = null, data = null } = answer
   if (code !== null && typeof code !== 'number') throw new Error('The code is no number')
   if (message !== null && typeof message !== 'string') throw new Error('The message is no text')
   return { code, message, data } as BaseModel<T>

@@ -4,7 +4,7 @@ import type { Parameters } from './query'
 const SECRETS = new Set(['password', 'sms_code', 'token', 'loginToken', 'access_token', 'data', 'id_no', 'info'])
 
 /** The parameters as text, with every secret hidden, however deep it lies. */
-export const withoutSecrets = (parameters: Parameters) =>
+const withoutSecrets = (parameters: Parameters) =>
   JSON.stringify(parameters, (key, value: unknown) => (SECRETS.has(key) ? '***' : value))
 
 /** Shows a request and its outcome in the console. */

@@ -1,7 +1,14 @@
-import type { Coupon } from '../api/payment/coupon'
-
 /** What a coupon takes off, and from which sum on. */
-export type CouponTerms = Partial<Pick<Coupon, 'type' | 'condition' | 'preferential_type' | 'preferential_line'>>
+export interface FullTerms {
+  /** 1: only for orders from `condition` yuan on. */
+  type: number
+  condition: number | string
+  /** 1: `preferential_line` is yuan off, else percent off. */
+  preferential_type: number
+  preferential_line: number | string
+}
+
+export type CouponTerms = Partial<FullTerms>
 
 export const hasThreshold = (coupon: CouponTerms) => coupon.type === 1
 export const takesYuanOff = (coupon: CouponTerms) => coupon.preferential_type === 1

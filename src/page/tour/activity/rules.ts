@@ -1,5 +1,5 @@
 import type { Phase } from '@/booking/promotion/SaleClock'
-import { type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
+import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
 import type { Activity } from '@/service/api/product/promotion'
 import { PromotionType, Standing } from '@/service/model/kinds'
 
@@ -11,7 +11,6 @@ export interface ActivityState extends Pick<Activity, 'activity_type' | 'status'
 
 const { inOpenGroup, inFullGroup, ordered } = Standing
 
-const BOOK = '立即预定'
 export const SOLD_OUT = '该产品已售罄'
 
 export const isGroupBuy = (activity: Pick<Activity, 'activity_type'> | undefined) =>

@@ -7,7 +7,7 @@ import type { Line } from '@/booking/choice/LineChoice'
 import { hasTourDiscount } from '@/booking/promotion/comboPrice'
 import { GiftChoice } from '@/booking/promotion/gift/GiftChoice'
 import { type Phase, SaleClock } from '@/booking/promotion/SaleClock'
-import { type ButtonFace, ENDED, goodsOf, NOT_BEGUN } from '@/booking/promotion/sale'
+import { BOOK, type ButtonFace, ENDED, goodsOf, NOT_BEGUN } from '@/booking/promotion/sale'
 import { comboLabels } from '@/component/card/promotion'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { navigator } from '@/navigation/Navigator'
@@ -24,8 +24,8 @@ import { PromotedTourController } from '../promotion/PromotedTourController'
 import ComboOptionSheet from './ComboOptionSheet.vue'
 
 const BUTTONS: Record<Phase, ButtonFace & { refusal?: string }> = {
-  coming: { label: '立即预定', look: 'grey', refusal: NOT_BEGUN },
-  running: { label: '立即预定', look: 'buy' },
+  coming: { label: BOOK, look: 'grey', refusal: NOT_BEGUN },
+  running: { label: BOOK, look: 'buy' },
   over: { label: ENDED, look: 'grey', refusal: ENDED },
 }
 

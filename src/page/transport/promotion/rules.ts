@@ -1,5 +1,5 @@
 import { isPast } from '@/booking/promotion/SaleClock'
-import { type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
+import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
 import type { Activity } from '@/service/api/product/promotion'
 import { PromotionType, Standing } from '@/service/model/kinds'
 
@@ -14,7 +14,6 @@ export interface SaleState extends Pick<Activity, 'status' | 'over' | 'order_end
 const { groupBuy, flashSale } = PromotionType
 const { inOpenGroup, inFullGroup, ordered } = Standing
 
-const BOOK = '立即预定'
 const SOLD_OUT = '已售罄'
 
 const grey = (label: string): ButtonFace => ({ label, look: 'grey' })

@@ -1,18 +1,13 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
+import type { FullTerms } from '../../model/couponTerms'
 import type { CouponPosition, ProductType } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
 
-export interface Coupon {
+export interface Coupon extends FullTerms {
   /** In the lists of the user's own coupons, what an order sends as `user_coupon_id`. */
   id: number
   name: string
-  /** 1: only for orders from `condition` yuan on. */
-  type: number
-  condition: number | string
-  /** 1: `preferential_line` is yuan off, else percent off. */
-  preferential_type: number
-  preferential_line: number | string
   product_type: ProductType
   activity_start_time: string | null
   activity_end_time: string | null

@@ -1,5 +1,13 @@
 import { nth } from '../seed/vary.ts'
 
+// What the draw for points and the lottery of a special share.
+
+/** So many milliseconds pass before a draw tells what it has won. */
+const SUSPENSE = 1800
+export const LISTED_WINNERS = 30
+
+export const isTold = ({ drawn_at }: { readonly drawn_at: number }) => Date.now() - drawn_at >= SUSPENSE
+
 /** Each prize has as many lots as its `chance` says. */
 export function pickByChance<Prize extends { readonly chance: number }>(among: readonly Prize[]): Prize {
   const lots = among.flatMap((prize) => Array<Prize>(prize.chance).fill(prize))

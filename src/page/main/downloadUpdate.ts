@@ -1,0 +1,18 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
+
+/** Brings the new version and hands it to the user; answers whether that worked. */
+export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
+  if (!isDownloadable(address)) {
+    ToastUtil.showToast('更新地址异常')
+    return false
+  }
+  try {
+    const file = await downloadWithProgress(address, onProgress)
+    saveFile(file, file.name)
+    return true
+  } catch {
+    ToastUtil.showToast('下载出错')
+    return false
+  }
+}
