@@ -6,7 +6,7 @@ import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts, maskedPhone, ownerOf, plainNumber } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
-import { type OutsideAccount, outsideAccountOf } from './outside.ts'
+import { type OutsideAccount, outsideAccountOf } from './login/outside.ts'
 
 interface Binding extends OutsideAccount {
   readonly id: number

@@ -1,20 +1,7 @@
 import type * as api from '../../src/service/MainService.ts'
+import { blocks, hasBlocked } from '../base/blocks.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import { nuisances } from '../base/nuisances.ts'
 import { accounts } from '../base/people.ts'
-import { collection } from '../base/store.ts'
-
-interface Block {
-  readonly id: number
-  readonly user_id: number
-  readonly blocked_id: number
-}
-
-const blocks = collection<Block>('blocks', () =>
-  nuisances.toReversed().map(({ id }, index) => ({ id: index + 1, user_id: 1, blocked_id: id })),
-)
-
-export const hasBlocked = (user_id: number, blocked_id: number) => blocks.first({ user_id, blocked_id }) !== undefined
 
 export const endpoints: Endpoints = {
   'GET /blacklist/list': ({ account, page }): AnswerTo<typeof api.blackList> =>

@@ -6,7 +6,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import { accounts, ownerOfEmail, plainNumber } from '../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
 import { closeAccount } from './deletion.ts'
-import { channels } from './outside.ts'
+import { channels } from './login/outside.ts'
 import { phoneOf, useOwnCode } from './ownCode.ts'
 import { setPassword } from './password.ts'
 

@@ -1,5 +1,5 @@
 import type { Hono } from 'hono'
-import { metresBetween } from '../../src/util/gps.ts'
+import { metresBetween } from '../../src/util/place/gps.ts'
 import { type Place, places } from '../seed/places.ts'
 
 /** Metres. */

@@ -1,6 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import { fans } from './fans.ts'
-import { nuisances } from './nuisances.ts'
+import { fans } from './crowd/fans.ts'
+import { nuisances } from './crowd/nuisances.ts'
 import { picture } from './picture.ts'
 import type { Portrait } from './pictureNames.ts'
 import { collection } from './store.ts'

@@ -1,7 +1,7 @@
 import type { LetterUser } from '../../src/service/api/social/message.ts'
 import { ChatType, Delivery, Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { hasBlocked } from '../account/blacklist.ts'
+import { hasBlocked } from '../base/blocks.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { isSeeded } from '../base/store.ts'

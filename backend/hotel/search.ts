@@ -1,7 +1,7 @@
 import type { HotelSearchCityItem, HotelSearchModel } from '../../src/service/api/product/hotel.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../src/service/model/kinds.ts'
-import { metresBetween, type Position } from '../../src/util/gps.ts'
+import { metresBetween, type Position } from '../../src/util/place/gps.ts'
 import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'

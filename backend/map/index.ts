@@ -1,7 +1,7 @@
 import type { MapLabel, MapMarker, MapRelevanceItem } from '../../src/service/api/place/map.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RankedType, Relevance } from '../../src/service/model/kinds.ts'
-import { GpsUtil, type Position } from '../../src/util/gps.ts'
+import { GpsUtil, type Position } from '../../src/util/place/gps.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { openAreas } from '../destination/catalogue.ts'

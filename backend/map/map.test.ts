@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { MapGroup, MapRelevanceItem } from '../../src/service/api/place/map.ts'
 import { Relevance } from '../../src/service/model/kinds.ts'
-import { GpsUtil, metresBetween } from '../../src/util/gps.ts'
+import { GpsUtil, metresBetween } from '../../src/util/place/gps.ts'
 import { operate, visitor } from '../base/testing.ts'
 import { server } from '../server.ts'
 

@@ -1,5 +1,5 @@
 import { MessageCategory, NoticeSubject, ON_COMMENT } from '../../src/service/model/kinds.ts'
-import { hasBlocked } from '../account/blacklist.ts'
+import { hasBlocked } from '../base/blocks.ts'
 import { messages, notify } from './notify.ts'
 
 /** What somebody did, and to what. */

@@ -1,7 +1,7 @@
 import type { CommentEntry } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
-import { hasBlocked } from '../account/blacklist.ts'
+import { hasBlocked } from '../base/blocks.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { cityOf } from '../base/people.ts'

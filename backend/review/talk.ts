@@ -1,7 +1,7 @@
 import type { Paged } from '../../src/service/api/common.ts'
 import type { ProductReview, ReviewAuthor, ReviewReply } from '../../src/service/api/social/review.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
-import { hasBlocked } from '../account/blacklist.ts'
+import { hasBlocked } from '../base/blocks.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../base/people.ts'
 import { collection } from '../base/store.ts'

@@ -1,4 +1,4 @@
-import type { Position } from '../../src/util/gps.ts'
+import type { Position } from '../../src/util/place/gps.ts'
 
 /** Each has two pictures in picture/map/. A search also finds a place by the name of its kind. */
 export const kinds = {

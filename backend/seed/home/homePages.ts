@@ -1,5 +1,5 @@
 import type { MainUserInfo, Privacy } from '../../../src/service/api/social/profile.ts'
-import { fans } from '../../base/fans.ts'
+import { fans } from '../../base/crowd/fans.ts'
 import { OPERATOR_ID } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { authorAt } from '../vary.ts'

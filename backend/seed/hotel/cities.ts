@@ -1,5 +1,5 @@
 import { HotelRegion } from '../../../src/service/model/kinds.ts'
-import type { Position } from '../../../src/util/gps.ts'
+import type { Position } from '../../../src/util/place/gps.ts'
 import { type PlaceName, places } from '../places.ts'
 import type { Setting } from './styles.ts'
 

@@ -1,4 +1,4 @@
-import type { Position } from '../../../src/util/gps.ts'
+import type { Position } from '../../../src/util/place/gps.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { nth, vary } from '../vary.ts'
 import { type City, cities } from './cities.ts'

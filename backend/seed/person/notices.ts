@@ -4,7 +4,7 @@ import {
   ReportNotice,
   ReportState,
 } from '../../../src/service/model/kinds.ts'
-import { fans } from '../../base/fans.ts'
+import { fans } from '../../base/crowd/fans.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { HOUR, moment, now } from '../../base/time.ts'

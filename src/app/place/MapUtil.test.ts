@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { openOutside } from '@/platform/outside/openOutside'
 import { handOver, isInstalled } from '@/platform/outside/outsideApps'
-import { GpsUtil } from '@/util/gps'
+import { GpsUtil } from '@/util/place/gps'
 import { currentToast } from '../feedback/ToastUtil'
 import { MapUtil } from './MapUtil'
 

@@ -1,6 +1,6 @@
 import { openOutside } from '@/platform/outside/openOutside'
 import { handOver, isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
-import { GpsUtil } from '@/util/gps'
+import { GpsUtil } from '@/util/place/gps'
 import { ToastUtil } from '../feedback/ToastUtil'
 
 const googleMaps = import.meta.env.VITE_GOOGLE_MAPS_ADDRESS || 'https://www.google.com'

@@ -1,4 +1,4 @@
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 import { Application } from '../user/Application'
 
 export interface Place {

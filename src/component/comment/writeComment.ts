@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { requireLogin } from '@/app/user/requireLogin'
 import { navigator } from '@/navigation/Navigator'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import CommentInput from '../form/CommentInput.vue'
+import CommentInput from './CommentInput.vue'
 
 /** Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived. */
 export async function writeComment(

@@ -11,7 +11,7 @@ import { ShownReview } from './ShownReview'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
-vi.mock('./moderation/ReportSheet.vue', () => ({ default: {} }))
+vi.mock('../moderation/ReportSheet.vue', () => ({ default: {} }))
 
 const ok = { code: SUCCESS, message: null, data: null } as never
 const refused = (message: string | null) => ({ code: FAILED, message, data: null }) as const

@@ -5,10 +5,10 @@ import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/s
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { readTextList } from '@/util/text'
+import { deleteComment } from '../moderation/deleteComment'
+import ReportSheet from '../moderation/ReportSheet.vue'
+import { unblockUser } from '../moderation/unblockUser'
 import type { ReviewFamily } from './families'
-import { deleteComment } from './moderation/deleteComment'
-import ReportSheet from './moderation/ReportSheet.vue'
-import { unblockUser } from './moderation/unblockUser'
 
 interface Setting {
   readonly family: ReviewFamily

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 import { detailAt, isOnIsland, NORTH_EAST, SOUTH_WEST, shownAt } from './island'
 
 test.each([

@@ -1,5 +1,5 @@
 import type { MapLabel } from '@/service/api/place/map'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 
 export const SOUTH_WEST: Position = [7.62331792417213, 98.1939057736007]
 export const NORTH_EAST: Position = [8.217050190365, 98.5372347353424]

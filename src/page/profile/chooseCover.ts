@@ -1,4 +1,4 @@
-import CropSheet from '@/component/picture/CropSheet.vue'
+import CropSheet from '@/component/upload/CropSheet.vue'
 import { navigator } from '@/navigation/Navigator'
 import { choosePicture } from '@/platform/media/picker'
 

@@ -1,4 +1,4 @@
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 
 /** Where the phone is (WGS-84); asks the user when they haven't decided yet. Fails after `timeLimit` milliseconds. */
 export function currentPosition(timeLimit?: number, { precise = false } = {}): Promise<Position> {

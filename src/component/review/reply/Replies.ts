@@ -3,8 +3,8 @@ import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewReply } from '@/service/api/social/review'
 import { writeComment } from '../../comment/writeComment'
+import { deleteComment } from '../../moderation/deleteComment'
 import { families } from '../families'
-import { deleteComment } from '../moderation/deleteComment'
 import { type ReviewKey, type ThreadName, threads } from '../threads'
 
 /** The replies under one review, and what can be done with them. After each change they are loaded again. */

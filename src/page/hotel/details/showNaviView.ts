@@ -5,7 +5,7 @@ import { MapUtil } from '@/app/place/MapUtil'
 import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel } from '@/service/api/product/hotel'
 import { within } from '@/util/async/wait'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 import MapAppSheet from './MapAppSheet.vue'
 
 /** A browser opens a new tab only shortly after the tap. */

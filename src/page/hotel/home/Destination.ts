@@ -2,7 +2,7 @@ import { Reactive } from '@/navigation/Reactive'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import type { HotelRegion } from '@/service/model/kinds'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 
 interface Known {
   readonly city: string

@@ -8,7 +8,7 @@ import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 import { HotelPageController } from './HotelPageController'
 
 vi.mock('@/app/place/findPlace')

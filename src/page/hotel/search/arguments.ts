@@ -1,6 +1,6 @@
 import type { HotelStay } from '@/app/place/HotelStay'
 import type { HotelRegion } from '@/service/model/kinds'
-import type { Position } from '@/util/gps'
+import type { Position } from '@/util/place/gps'
 import type { HotelConditionModel } from '../filter/condition'
 
 /** The form of the hotel home, as the result list and the keyword search get it. */

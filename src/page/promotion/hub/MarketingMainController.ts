@@ -1,7 +1,7 @@
 import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { whenUserChanges } from '@/app/user/currentUser'
-import type { Promotion } from '@/component/card/promotion'
+import type { Promotion } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import type { Paged } from '@/service/api/common'
 import * as MainService from '@/service/MainService'

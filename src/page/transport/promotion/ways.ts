@@ -1,5 +1,5 @@
 import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
-import { comboLabels, labelOfActivity } from '@/component/card/promotion'
+import { comboLabels, labelOfActivity } from '@/component/promotion/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
 import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'

@@ -1,13 +1,13 @@
 // WeChat, QQ, Alipay and the phone's carrier, as far as signing in needs them. The app's stand-ins for them come here
 // for their codes, and a login is accepted only with what was given out here.
 import { createHash } from 'node:crypto'
-import type { ThirdLogin } from '../../src/service/api/person/account.ts'
-import { SignInType } from '../../src/service/model/kinds.ts'
-import { giveTicket, useTicket } from '../base/code.ts'
-import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { mark } from '../base/icon.ts'
-import { maskedPhone } from '../base/people.ts'
-import { picture } from '../base/picture.ts'
+import type { ThirdLogin } from '../../../src/service/api/person/account.ts'
+import { SignInType } from '../../../src/service/model/kinds.ts'
+import { giveTicket, useTicket } from '../../base/code.ts'
+import { type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { mark } from '../../base/icon.ts'
+import { maskedPhone } from '../../base/people.ts'
+import { picture } from '../../base/picture.ts'
 
 /** Who somebody is at an outside service. */
 export interface OutsideAccount {

@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { afterEach, describe, expect, test, vi } from 'vitest'
-import { validCodes } from '../base/code.ts'
-import { DEVELOPMENT_PASSWORD } from '../base/people.ts'
-import { closeStore, dataFolder } from '../base/store.ts'
-import { appWith, logIn, operate, visitor } from '../base/testing.ts'
+import { validCodes } from '../../base/code.ts'
+import { DEVELOPMENT_PASSWORD } from '../../base/people.ts'
+import { closeStore, dataFolder } from '../../base/store.ts'
+import { appWith, logIn, operate, visitor } from '../../base/testing.ts'
 
 const SUCCESS = 20000
 const NOT_SIGNED_IN = 4001
