@@ -88,3 +88,23 @@ test('an answer that comes while the line is down is there when it stands again'
   await expect(rows(app, '玩得开心')).toHaveCount(1)
   await expect(rows(app, '还有别的要带吗')).toContainText('已读')
 })
+
+test('a long exchange opens at its end, and can be scrolled back to its first letter', async ({ app }) => {
+  const between = { type: 1, status: 3, from_type: 1, from_id: 1, to_type: 1, to_id: 2 }
+  const letters = Array.from({ length: 100 }, (_, n) => ({
+    ...between,
+    mark: `m${n}`,
+    time: n,
+    content: `第${n + 1}封`,
+  }))
+  await app.startLoggedIn()
+  await app.page.evaluate((stored) => localStorage.setItem('sharedKey_user_2', stored), JSON.stringify(letters))
+  await app.visit(LETTERS, SHAN)
+  await app.sees('第100封')
+  await expect(rows(app, '第1封')).toHaveCount(0)
+
+  await expect(async () => {
+    await app.scroll(-2000)
+    await expect(rows(app, '第1封')).toBeInViewport({ timeout: 300 })
+  }).toPass()
+})
