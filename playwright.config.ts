@@ -22,6 +22,8 @@ export default defineConfig({
     contextOptions: { reducedMotion: 'reduce' },
     launchOptions: { executablePath: findBrowser() },
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Sharp pixels and a film of every journey would cost as much work as the journey itself.
+    deviceScaleFactor: 1,
+    trace: { mode: 'retain-on-failure', screenshots: false },
   },
 })
