@@ -39,10 +39,12 @@ test('without the text to consent to, the app offers to ask again', async ({ app
 })
 
 test('the advert opens a page, which gives way to the home page when its time is over', async ({ app }) => {
-  await app.answer('/advert/list?position=appStart', [ADVERT])
+  await app.answer('/advert/list?position=appStart', [{ ...ADVERT, showtime: 600 }])
+  await app.cut('/v1/appQuery10s')
   await app.start('/splash')
   await app.tap('查看广告')
   await app.sees('页面错误')
+  await app.page.clock.setSystemTime(Date.now() + 600_000)
   await app.isAt('/main')
 })
 

@@ -203,6 +203,8 @@ test('logged out, a hotel can be looked at, but keeping, sharing and booking lea
   await page.route('**/hotel/favorite?*', (route) => route.fulfill({ json: { code: DISABLED } }))
   await app.tap('收藏')
   await app.tap('取消')
+  await app.isAt('/home/hotel')
+  await app.tap(VILLAS, '园景双床房报价')
   await expect(star).toHaveAttribute('aria-pressed', 'false')
   for (const button of ['收藏', '分享', '房间充足']) {
     await app.tap(button)
