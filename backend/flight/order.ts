@@ -7,7 +7,7 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { lapseAttempts, startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
-import { type Order, orders, Payment } from '../order/store.ts'
+import { type Order, orders, Payment, shownDeadline } from '../order/store.ts'
 import { seededFlightOrders } from '../seed/order/flights.ts'
 import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
 import type { Rebooking, Tickets, Wish } from './tickets.ts'
@@ -83,7 +83,7 @@ function describeInfo(order: FlightOrder): FlightOrderDetail['info'] {
     created_at: order.created_at,
     success_time: order.success_time ?? '',
     ticketing_date: issued_at,
-    out_time: order.out_time ?? '',
+    out_time: shownDeadline(order) ?? '',
     contact_name: username,
     contact_mobile: phone,
     contact_email: email,

@@ -7,7 +7,7 @@ import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { cancelOrder, describeOrder, move } from './life.ts'
 import { rulesOf } from './refundRules.ts'
-import { newestFirst, type Order, orders, ownOrder } from './store.ts'
+import { newestFirst, type Order, orders, ownOrder, shownDeadline } from './store.ts'
 
 const isAt =
   (...stages: OrderStage[]) =>
@@ -41,7 +41,7 @@ export function countOrders(account: Account): Record<keyof typeof orderGroups, 
 
 function orderRecord(order: Order): OrderRecord {
   const { id, order_id, product_type, pid, status, package_status, refund_status, amount } = order
-  const { created_at, out_time, success_time, updated_at, voucher = null, invoice_id = null } = order
+  const { created_at, success_time, updated_at, voucher = null, invoice_id = null } = order
   return {
     id,
     order_id,
@@ -55,7 +55,7 @@ function orderRecord(order: Order): OrderRecord {
     realAmount: formatFixed(wasPaid(order) ? amount : 0),
     fee: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : 0),
     created_at,
-    out_time,
+    out_time: shownDeadline(order),
     success_time,
     updated_at,
     refund_time: order.refund?.asked_at ?? null,

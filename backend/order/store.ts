@@ -5,7 +5,7 @@ import { stageOf } from '../../src/service/model/orderStage.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { MINUTE, moment } from '../base/time.ts'
+import { HOUR, MINUTE, moment } from '../base/time.ts'
 
 /** Whether it was paid. */
 export const Payment = { open: 0, started: 1, paid: 2, cancelled: 3, expired: 4 } as const
@@ -82,6 +82,12 @@ export const newOrder = () => ({
 })
 
 export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
+
+/** The deadline that the app counts down to. Seeded orders wait all day, and name one that is always minutes away. */
+export function shownDeadline({ out_time }: Order): string | null {
+  const waitsAllDay = out_time !== null && out_time > moment(HOUR)
+  return waitsAllDay ? moment(2 * TIME_TO_PAY - (Date.now() % TIME_TO_PAY)) : out_time
+}
 
 const seeds: (() => Order[])[] = []
 

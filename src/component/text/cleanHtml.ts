@@ -15,12 +15,15 @@ const COMPLETE = /^(data:|\/\/)/i
 const purifier = DOMPurify()
 
 /** A picture comes when it is near the screen. Where its address tells its size, the text below doesn't move then. */
-function keepPlace(picture: Element): void {
+function keepPlace(picture: HTMLImageElement): void {
   picture.setAttribute('loading', 'lazy')
   const size = pictureSize(picture.getAttribute('src'))
   if (!size || picture.hasAttribute('width') || picture.hasAttribute('height')) return
   picture.setAttribute('width', String(size.width))
   picture.setAttribute('height', String(size.height))
+  // The attributes alone give way to the picture's own shape when it arrives.
+  picture.style.aspectRatio = `${size.width} / ${size.height}`
+  picture.style.objectFit = 'cover'
 }
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
@@ -28,7 +31,7 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
     const address = node.getAttribute(name)
     if (address && !COMPLETE.test(address)) node.setAttribute(name, getImgUrl(address))
   }
-  if (node.tagName === 'IMG') keepPlace(node)
+  if (node instanceof HTMLImageElement) keepPlace(node)
   if (node.tagName !== 'VIDEO') return
   node.setAttribute('controls', '')
   node.setAttribute('playsinline', '')

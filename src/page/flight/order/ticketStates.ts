@@ -2,6 +2,7 @@ import { formatTimeLeft } from '@/booking/order/payDeadline'
 import type { FlightOrderInfo } from '@/service/api/product/flight'
 import { type OrderStage, stageOf } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
+import { addAmounts, formatFixed } from '@/util/money'
 
 export const buttonWords = {
   pay: '去支付',
@@ -59,6 +60,11 @@ export const isRefunded = (info: FlightOrderInfo) => info.recharge_order_refund_
 
 const awaitsRebookingPayment = (info: FlightOrderInfo) =>
   info.status === Ticketing.rebookingApproved && !info.recharge_order_status
+
+export const rebookingDue = (info: FlightOrderInfo) => formatFixed(addAmounts(info.rebook_price, info.handling_fee))
+
+/** The tickets of an order that is being rebooked are paid for already. */
+export const dueOf = (info: FlightOrderInfo) => (awaitsRebookingPayment(info) ? rebookingDue(info) : info.amount)
 
 export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title: string; line: string } {
   const unlessPaid = `若未付款，订单将于${formatTimeLeft(secondsToPay)}后`
