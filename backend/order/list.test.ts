@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { OrderRecord } from '../../src/service/api/payment/order.ts'
 import { stageOf } from '../../src/service/model/orderStage.ts'
 import { logIn, operate } from '../base/testing.ts'
+import { HOUR } from '../base/time.ts'
 import { server } from '../server.ts'
 import { dayIn } from './seed.ts'
 
@@ -136,4 +137,10 @@ test('paying for a rebooking moves the tickets on', async () => {
   const { data } = await owner.post('/flight/order/pay', { order_number: order?.order_id, pay_config_id: 11 })
   await server.request(data.pay_url, { method: 'POST' })
   expect(await info(data.order_id)).toMatchObject({ status: 2, flight_info: { status: 14 } })
+})
+
+test('a seeded order that waits all day counts down from minutes', async () => {
+  const left = Date.parse((await info('8800211001')).out_time ?? '') - Date.now()
+  expect(left).toBeGreaterThan(0)
+  expect(left).toBeLessThanOrEqual(HOUR)
 })

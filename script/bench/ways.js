@@ -16,7 +16,7 @@ export const LETTERS = ['/PrivateLetterPage', { otherUserInfo: { id: 2, nickname
 /** @type {Way[]} */
 export const ways = [
   ['/development', 'list'],
-  ['/OnlyHtmlStringPage', '<p>用户协议</p>'],
+  ['/OnlyHtmlStringPage', '用户协议'],
   ['/previewPage', { urls: PICTURES }],
   ['/previewVideoPage', [{ kind: 2, url: VIDEO }]],
   ['/BigImagePage', { imgList: PICTURES, url: PICTURES[0] }],
@@ -54,6 +54,7 @@ export const ways = [
   ['/home/combo_package/combo_package_info', { id: 2 }, '立即预定', DAY, '立即预定'],
   ['/home/new_package/group_or_time_package/group_or_time_package_info', { id: 2, type: 2 }, DAY, '立即预定'],
   ['/home/marketingRedEnvelope', 1],
+  ['/home/activity', 1],
   ['/ActivityRule', '<p>每人每天可抽奖一次。</p>'],
 
   ['/home/jp/custom_travel/customTravelPlanDetail', { id: 15, status: 2 }],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { passengersOf } from './flightOrder'
-import { buttonsOf, buttonWords, chipOf, headingOf } from './ticketStates'
+import { buttonsOf, buttonWords, chipOf, dueOf, headingOf } from './ticketStates'
 
 test.each([
   [13, 0, 0, '改签待支付', '待支付', '查看改签 改签支付'],
@@ -15,6 +15,11 @@ test.each([
   const info = { status, recharge_order_status: payment, recharge_order_refund_status: refund }
   const words = buttonsOf(info).map((button) => buttonWords[button])
   expect([headingOf(info, 0).title, chipOf(info).label, words.join(' ')]).toEqual([title, chip, buttons])
+})
+
+test('of a rebooking only the difference and the fee are due', () => {
+  const info = { amount: '1567.00', rebook_price: '200.00', handling_fee: '120.00', recharge_order_status: 0 }
+  expect([dueOf({ ...info, status: 13 }), dueOf({ ...info, status: 1 })]).toEqual(['320.00', '1567.00'])
 })
 
 test.each([[undefined], [{ orderDetail: { passengers: [] } }]])(
