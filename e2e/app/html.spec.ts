@@ -42,3 +42,12 @@ test('a picture whose address tells its size has its place before it comes', asy
   await app.sees('正文')
   expect(await app.page.getByText('正文').locator('img').boundingBox()).toMatchObject({ width: 345, height: 115 })
 })
+
+test('a picture of another shape than its address tells fills that place and no more', async ({ app }) => {
+  await app.answer('/agreement/info', { content: '<p>正文<img src="/picture/sky-lantern-river-900x300.webp"></p>' })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const picture = app.page.getByText('正文').locator('img')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalHeight)).toBeGreaterThan(300)
+  expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
+})

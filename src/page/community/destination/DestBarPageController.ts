@@ -12,7 +12,8 @@ export class DestBarPageController extends Controller {
   }
 
   get state() {
-    return stateOfAll(this.hotDestList, this.countryList)
+    const state = stateOfAll(this.hotDestList, this.countryList)
+    return state === 'success' && !this.hotDestList.data?.length && !this.countryList.data?.length ? 'empty' : state
   }
 
   bindData() {
