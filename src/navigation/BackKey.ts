@@ -54,7 +54,8 @@ export class BackKey {
 
   private touched(): void {
     this.wasTouched = true
-    while (this.position - this.lowest < this.stackDepth() + SPARE) this.push()
+    const wanted = Math.min(this.stackDepth() + SPARE, MEMORY - 1)
+    while (this.position - this.lowest < wanted) this.push()
   }
 
   private push(): void {

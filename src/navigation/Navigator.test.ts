@@ -279,3 +279,20 @@ test('a controller is found on the topmost page that has one', () => {
   shared.entries.value.at(-1)?.close()
   expect(find()?.page).toBe('first')
 })
+
+test('a stack deeper than the browser remembers still takes taps, and goes back page by page', async () => {
+  const pushState = history.pushState.bind(history)
+  let pushes = 0
+  vi.spyOn(history, 'pushState').mockImplementation((state) => {
+    if (++pushes > 1000) throw new Error('The history is filled without end')
+    pushState(state)
+  })
+  for (let depth = 1; depth <= MEMORY + 5; depth++) {
+    touch()
+    void open(`/page${depth}`)
+  }
+  await pressBack()
+
+  expect(pushes).toBeLessThan(1000)
+  expect(top().name).toBe(`/page${MEMORY + 4}`)
+})
