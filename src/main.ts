@@ -5,6 +5,7 @@ import BaseDialog from '@/component/overlay/BaseDialog.vue'
 import OutsideAppSheet from '@/component/sheet/OutsideAppSheet.vue'
 import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
+import { keepSharedCode } from './app/jump/sharedLink'
 import { connectApp } from './app/start'
 import { Application } from './app/user/Application'
 import { askWith } from './navigation/ask'
@@ -23,6 +24,7 @@ declare global {
   }
 }
 
+keepSharedCode()
 connectApp()
 askWith(BaseDialog)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))

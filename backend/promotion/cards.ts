@@ -8,17 +8,29 @@ import { activities, combos, stockLeft } from './offers.ts'
 import { wareOf } from './wares.ts'
 
 export function activityCard(activity: Activity, visitor: Account | undefined): ActivityCard {
-  const { id, type, activity_type, price } = activity
+  const { id, package_id, type, activity_type, price } = activity
   const { name, image, tags, heat, price: const_price } = wareOf(activity)
   const [over_num, is_join] = [stockLeft(activity), placeOf(activity, visitor) ? 1 : 0]
-  return { id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
+  return { id, package_id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
 }
 
 export function comboCard(combo: Combo): ComboCard {
-  const { id, type, index, discount } = combo
+  const { id, package_id, type, index, discount } = combo
   const { name, image, tags, heat, price } = wareOf(combo)
   const giveaway = giftsOf(combo)
-  return { id, type, image, tags: tags.map((name) => ({ name })), index, discount, giveaway, name, price, hot: heat }
+  return {
+    id,
+    package_id,
+    type,
+    image,
+    tags: tags.map((name) => ({ name })),
+    index,
+    discount,
+    giveaway,
+    name,
+    price,
+    hot: heat,
+  }
 }
 
 /** It runs or is to come. */

@@ -1,9 +1,10 @@
 import { expect, test } from '../support/journey.ts'
 import { saveBy, scan } from '../support/saved.ts'
-import type { Traveller } from '../support/Traveller.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
 
+const TOUR = '悬崖泳池酒店 2 晚连住，含双人早餐'
 const INVITE = '/main/share/ShareApp'
 
 const clipboard = (app: Traveller) => app.page.evaluate(() => navigator.clipboard.readText())
@@ -110,4 +111,71 @@ test('a note is reported with a reason, once the share info is there', async ({ 
   await app.tap('立即举报')
   await app.sees('举报成功')
   await app.seesNo('朋友圈')
+})
+
+test('a friend scans the poster of a tour, and finds it on the home page after consent and advert, once', async ({
+  app,
+  browser,
+}) => {
+  await app.startLoggedIn('/packageInfo', 6)
+  await app.tap('分享')
+  await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
+  const link = scan(await saveBy(app, '下载图片')).text
+
+  const friend = new Traveller(await browser.newPage(), link)
+  await friend.open()
+  await friend.sees('用户协议和隐私政策')
+  await friend.open()
+  await friend.tap('我已阅读并同意', '同意', '跳过')
+  await friend.isAt('/packageInfo')
+  await friend.sees(TOUR)
+  expect(await friend.openPages()).toEqual(['/main', '/packageInfo'])
+
+  await friend.tap('返回')
+  await friend.isAt('/main')
+  await friend.page.reload()
+  await friend.tap('跳过')
+  await friend.sees('搜索想找的内容')
+  expect(await friend.openPages()).not.toContain('/packageInfo')
+  await friend.page.close()
+})
+
+/** A link's code before its encoding, the page that it leads to, and what that page says of the right thing. */
+const shared = [
+  ['2-1', '/home/transfer/info', '普吉机场至卡塔海滩接送机'],
+  ['3-104', '/home/ship/info', '神仙半岛落日游艇'],
+  ['4-500001', '/home/details', '卡塔椰风沙滩别墅5星'],
+  ['5--1', '/home/plane', '搜索机票'],
+  ['6-1', '/destInfo', 'Krung Thep Maha Nakhon'],
+  ['7-2', '/strategy/strategyInfo', '花店门口出了彩虹'],
+  ['8-1', '/strategy/guideInfo', '普吉周边六座岛'],
+  ['9-6', '/strategy/strategyVideoInfo', '等了三年的水灯节'],
+  ['9-306', '/strategy/guideVideoInfo', '遇见海龟时'],
+  ['10-500101', '/home/details', '1成人0儿童'],
+  ['11-6', '/home/new_package/group_or_time_package/group_or_time_package_info', '悬崖泳池酒店'],
+  ['12-18', '/home/combo_package/combo_package_info', '落日双体帆船晚餐'],
+  ['15-104', '/home/new_ship/info', '神仙半岛落日游艇'],
+  ['16-24', '/home/new_transfer/info', '第三人7.5折'],
+  ['17-1', '/home/marketingRedEnvelope', '总目标'],
+  ['18-1', '/home/shop/goodsInfo', '手编拉菲草遮阳帽'],
+  ['19--1', '/home/rankMain', '一日游热卖榜'],
+] as const
+
+test('whatever was shared, its link shows it to a guest; one that nobody can read shows the home page', async ({
+  app,
+}) => {
+  test.slow()
+  await app.start()
+  const home = app.page.url()
+  const follow = (code: string) => app.page.goto(`${home}?share=${encodeURIComponent(code)}`)
+  for (const [code, page, words] of shared) {
+    await follow(btoa(code))
+    await app.isAt(page)
+    await expect(app.top).toContainText(words)
+  }
+  for (const code of ['!', btoa('99-1')]) {
+    await follow(code)
+    await app.sees('搜索想找的内容')
+    expect(await app.openPages()).toEqual(['/main'])
+  }
 })

@@ -32,6 +32,15 @@ export const Base64Util = {
     const bytes = new TextEncoder().encode(text)
     return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
   },
+
+  /** Nothing for what isn't Base64. */
+  decode(code: string): string | undefined {
+    try {
+      return new TextDecoder().decode(Uint8Array.from(atob(code), (byte) => byte.charCodeAt(0)))
+    } catch {
+      return undefined
+    }
+  },
 }
 
 let characters: Intl.Segmenter | undefined

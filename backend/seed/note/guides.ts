@@ -11,6 +11,7 @@ export const guideGroups: readonly { id: number; name: string; icon: readonly [s
 ]
 
 export interface Guide {
+  /** No video is numbered like a note: a shared link doesn't say which of the two it means. */
   readonly id: number
   readonly group: number
   readonly name: string
@@ -106,7 +107,7 @@ export const guides: readonly Guide[] = [
     ],
   },
   {
-    id: 5,
+    id: 305,
     group: 1,
     name: '跟着长尾船，穿过攀牙湾',
     picture: 'emerald-bay',
@@ -123,7 +124,7 @@ export const guides: readonly Guide[] = [
     ].join('\n\n'),
   },
   {
-    id: 6,
+    id: 306,
     group: 1,
     name: '遇见海龟时，应该怎么做',
     summary: '保持两米距离，不追，不摸，不喂。给它留出上浮换气的路。',
@@ -158,7 +159,7 @@ export const guides: readonly Guide[] = [
     ],
   },
   {
-    id: 9,
+    id: 309,
     group: 2,
     name: '渡轮怎么坐：从取票到上岛',
     summary: '提前四十分钟到码头，凭订单换贴纸，大件行李放在船头。',
@@ -167,7 +168,7 @@ export const guides: readonly Guide[] = [
     likes: 986,
   },
   {
-    id: 10,
+    id: 310,
     group: 2,
     name: '选对座位，在飞机上看日出',
     summary: '往南飞的早班机，太阳在左边；回程的傍晚，还是左边。',
@@ -207,7 +208,7 @@ export const guides: readonly Guide[] = [
     ],
   },
   {
-    id: 13,
+    id: 313,
     group: 3,
     name: '天灯怎么放，才飞得又稳又高',
     summary: '两个人撑开，点燃后贴近地面等一分钟，觉得它往上拽了再松手。',

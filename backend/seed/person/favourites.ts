@@ -8,7 +8,7 @@ export const seededFavourites: [user_id: number, type: FavouriteType, ids: numbe
   [1, FavouriteType.hotel, [5, 103, 7]],
   [1, FavouriteType.transfer, [9, 14, 25]],
   [1, FavouriteType.ferry, [106, 109, 107, OFF_LINE_FERRY]],
-  [1, FavouriteType.guide, [3, 13, 14]],
+  [1, FavouriteType.guide, [3, 313, 14]],
   [1, FavouriteType.goods, [4, 13, 18]],
   [2, FavouriteType.note, [19, 17, 12, 105, 206]],
   [3, FavouriteType.note, [23, 15, 18, 102]],

@@ -5,7 +5,7 @@ import { HotelStay } from '../place/HotelStay'
 import { AppTime } from '../time/AppTime'
 
 /** Opens a hotel that wasn't searched for: for the coming night and one adult. */
-export function openHotel(hotelSearchModel: HotelSearchModel): void {
+export function openHotel(hotelSearchModel: HotelSearchModel, type = HotelRegion.domestic): void {
   const stay = new HotelStay(new Date(AppTime.milliServerNow))
-  void navigator.open('/home/details', { type: HotelRegion.domestic, hotelSearchModel, stay })
+  void navigator.open('/home/details', { type, hotelSearchModel, stay })
 }

@@ -99,3 +99,9 @@ export function linksTo({ type, id, title }: ShareContent, info: Partial<ShareIn
   const code = encodeURIComponent(Base64Util.encode(`${type}-${id}`))
   return { desc: title, url: (info.product_url ?? '').replaceAll('{p}', code), url_2: info.url }
 }
+
+/** What a link's code stands for; nothing when it is unreadable. */
+export function readCode(code: string): Pick<ShareContent, 'type' | 'id'> | undefined {
+  const [, type, id] = /^(\d+)-(-?\d+)$/.exec(Base64Util.decode(code) ?? '') ?? []
+  return type && id ? { type: Number(type), id: Number(id) } : undefined
+}

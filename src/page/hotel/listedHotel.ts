@@ -1,7 +1,4 @@
-import type { HotelSearchMainModel, HotelSearchModel } from '@/service/api/product/hotel'
-
-export const hotelsIn = (data: HotelSearchMainModel | null): HotelSearchModel[] =>
-  Array.isArray(data) ? [] : (data?.result ?? [])
+import type { HotelSearchModel } from '@/service/api/product/hotel'
 
 export function starsOf({ star_rating }: HotelSearchModel): number {
   return Number.isInteger(star_rating) ? Number(star_rating) : 0

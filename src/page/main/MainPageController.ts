@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
 import { HOME, mainShell } from '@/app/jump/mainShell'
+import { takeSharedCode } from '@/app/jump/sharedLink'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
 import { Application } from '@/app/user/Application'
@@ -46,6 +47,7 @@ export class MainPageController extends Controller<'/main'> {
     void Application.bindNeedCacheDataByLogin()
 
     await until(() => this.entry.isOnTop)
+    await this.openShared()
     void checkUpdateVersion()
     void this.bindCouponData()
 
@@ -115,6 +117,14 @@ export class MainPageController extends Controller<'/main'> {
     )
     void navigator.open('/home/newMap')
   })
+
+  /** What a friend's link led to lies on the home page. */
+  private async openShared() {
+    const code = takeSharedCode()
+    if (!code) return
+    const page = await import('@/component/share/openShared').catch(() => undefined)
+    await page?.openShared(code)
+  }
 
   /** Offers the newest coupon to whoever can still have it. */
   private async bindCouponData() {

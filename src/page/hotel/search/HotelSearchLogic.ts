@@ -3,12 +3,11 @@ import { RecentList } from '@/app/history/RecentList'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { HotelSearchModel } from '@/service/api/product/hotel'
+import { type HotelSearchModel, hotelsIn } from '@/service/api/product/hotel'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { SearchType } from '@/service/model/kinds'
 import { confirmDeleting } from '../confirmDeleting'
-import { hotelsIn } from '../listedHotel'
 
 /** Finds a hotel by a word, and closes with its name. */
 export class HotelSearchLogic extends Controller<'/home/hotel/search'> {

@@ -54,6 +54,9 @@ export interface HotelSearchModel {
 /** An empty list stands for "no hotels". */
 export type HotelSearchMainModel = Paged<HotelSearchModel> | []
 
+export const hotelsIn = (data: HotelSearchMainModel | null): HotelSearchModel[] =>
+  Array.isArray(data) ? [] : (data?.result ?? [])
+
 export type HotelQuery = {
   /** The code of the city. */
   destination: string

@@ -11,6 +11,8 @@ type Promoted = 1 | 2 | 3
 /** A group buy or flash sale in a list. */
 export interface ActivityCard {
   id?: number
+  /** The product that it sells. */
+  package_id?: number
   type?: Promoted
   /** 1 a group buy, 2 a flash sale. */
   activity_type?: 1 | 2
@@ -31,6 +33,8 @@ export interface ActivityCard {
 /** A combo offer in a list. */
 export interface ComboCard {
   id?: number
+  /** The product that it sells. */
+  package_id?: number
   type?: Promoted
   image?: string
   tags?: { name?: string }[]

@@ -1,0 +1,104 @@
+import { openGuide } from '@/app/jump/openGuide'
+import { openHotel } from '@/app/jump/openHotel'
+import { openNote } from '@/app/jump/openNote'
+import { HotelStay } from '@/app/place/HotelStay'
+import { AppTime } from '@/app/time/AppTime'
+import { navigator } from '@/navigation/Navigator'
+import type { Paged } from '@/service/api/common'
+import { hotelsIn } from '@/service/api/product/hotel'
+import type { ActivityCard, ComboCard } from '@/service/api/product/promotion'
+import { ContentType } from '@/service/api/social/note'
+import * as MainService from '@/service/MainService'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
+import { openProduct } from '../product/openProduct'
+import { openPromotion } from '../promotion/promotion'
+import { readCode } from './content'
+
+const dataOf = <Data>(answer: BaseModel<Data>) => (answer.code === SUCCESS ? answer.data : undefined)
+
+type Open = () => unknown
+
+/** How to open a shared thing by its id; nothing when there is no such thing. Some must be looked up first. */
+type Finder = (id: number) => Open | Promise<Open | undefined>
+
+const product =
+  (type: ProductType): Finder =>
+  (id) =>
+  () =>
+    openProduct(type, id)
+
+const page =
+  (name: '/destInfo' | '/home/marketingRedEnvelope' | '/home/shop/goodsInfo'): Finder =>
+  (id) =>
+  () =>
+    navigator.open(name, id)
+
+/** Only lists tell all that a hotel's page shows, so it is looked for in the one around its own place. */
+const hotel =
+  (region: HotelRegion): Finder =>
+  async (id) => {
+    const info = dataOf(await MainService.hotelInfo({ id }))
+    if (!info) return undefined
+    const { name_cn, address_cn, covers, latitude, longitude } = info
+    const { days } = new HotelStay(new Date(AppTime.milliServerNow))
+    const place = { destination: '', lat: Number(latitude), lng: Number(longitude) }
+    const around = latitude ? dataOf(await MainService.hotelSearch({ ...days, ...place, name: name_cn })) : null
+    const listed = hotelsIn(around ?? null).find(({ dida_id }) => dida_id === id)
+    return () => openHotel(listed ?? { dida_id: id, name_cn, address_cn, img: covers?.[0]?.urls?.[0] }, region)
+  }
+
+/** A link doesn't say whether its video is a note or a guide. */
+const video: Finder = async (id) => {
+  const answer = await MainService.strategyInfo({ id })
+  const isGuide = answer.code === SUCCESS && Object(answer.data).type !== ContentType.video
+  return () => (isGuide ? openGuide : openNote)({ id, type: ContentType.video })
+}
+
+/** A link names the product: its offer is looked for among those that run. After its end a tour has its everyday page. */
+const offer =
+  <Card extends ActivityCard | ComboCard>(
+    list: (parameters: { page: number }) => Promise<BaseModel<Paged<Card>>>,
+    open: (card: Card) => void,
+  ) =>
+  (isTour: boolean): Finder =>
+  async (id) => {
+    for (let page = 1, seen = 0; ; page++) {
+      const { result = [], total = 0 } = dataOf(await list({ page })) ?? {}
+      const card = result.find(({ package_id, type }) => package_id === id && (type === ProductType.tour) === isTour)
+      if (card) return () => open(card)
+      seen += result.length
+      if (result.length === 0 || seen >= total) return isTour ? () => openProduct(ProductType.tour, id) : undefined
+    }
+  }
+
+const activity = offer(MainService.activityList, (item) => openPromotion({ kind: 'activity', item }))
+const combo = offer(MainService.offerList, (item) => openPromotion({ kind: 'combo', item }))
+
+const finders: Record<ShareType, Finder> = {
+  [ShareType.tour]: product(ProductType.tour),
+  [ShareType.transfer]: product(ProductType.transfer),
+  [ShareType.ferry]: product(ProductType.ferry),
+  [ShareType.hotel]: hotel(HotelRegion.domestic),
+  [ShareType.flightSearch]: () => () => navigator.open('/home/plane'),
+  [ShareType.destination]: page('/destInfo'),
+  [ShareType.note]: (id) => () => openNote({ id }),
+  [ShareType.guide]: (id) => () => openGuide({ id }),
+  [ShareType.video]: video,
+  [ShareType.internationalHotel]: hotel(HotelRegion.international),
+  [ShareType.activityTour]: activity(true),
+  [ShareType.comboTour]: combo(true),
+  [ShareType.activityRide]: activity(false),
+  [ShareType.comboRide]: combo(false),
+  [ShareType.redEnvelope]: page('/home/marketingRedEnvelope'),
+  [ShareType.goods]: page('/home/shop/goodsInfo'),
+  [ShareType.ranking]: () => () => navigator.open('/home/rankMain'),
+}
+
+/** Opens what the code of a shared link stands for, unless the user has gone elsewhere meanwhile. */
+export async function openShared(code: string): Promise<void> {
+  const from = navigator.top
+  const { type, id } = readCode(code) ?? {}
+  const open = type && id !== undefined ? await finders[type]?.(id) : undefined
+  if (navigator.top === from) open?.()
+}
