@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
@@ -32,7 +33,7 @@ export async function confirmDeleting(type?: ProductType): Promise<boolean> {
 
 /** What the buttons of an order do. */
 export class OrderActions {
-  private readonly busyOrders = new Set<string>()
+  private readonly running = shallowReactive(new Map<string, OrderButton>())
 
   /** `type`: the product that a page was opened for; it holds over what its order says. */
   constructor(
@@ -42,13 +43,18 @@ export class OrderActions {
 
   /** One thing at a time for each order: a further tap meanwhile does nothing. */
   async press(button: OrderButton, order: OrderRecord): Promise<void> {
-    if (this.busyOrders.has(order.order_id)) return
-    this.busyOrders.add(order.order_id)
+    if (this.running.has(order.order_id)) return
+    this.running.set(order.order_id, button)
     try {
       await this[button](order)
     } finally {
-      this.busyOrders.delete(order.order_id)
+      this.running.delete(order.order_id)
     }
+  }
+
+  /** The button whose work isn't done yet. */
+  runningFor({ order_id }: OrderRecord): OrderButton | undefined {
+    return this.running.get(order_id)
   }
 
   protected pay(order: OrderRecord) {

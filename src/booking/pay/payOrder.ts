@@ -1,3 +1,4 @@
+import { shallowReactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -49,6 +50,11 @@ function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: R
   }
 }
 
+const preparing = shallowReactive(new Set<Entry>())
+
+/** Whether a page waits for the ways to pay: its button shows it. */
+export const isPreparingToPay = (page: Entry): boolean => preparing.has(page)
+
 /**
  * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Answers true once the
  * payment page has gone again, paid or not, and false where it never opened.
@@ -56,7 +62,8 @@ function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: R
 export const payOrder = oncePerPage(async (payment) => {
   if (!passesChecks(payment)) return false
   const tappedOn = navigator.top
-  const ways = await fetchPayWays()
+  preparing.add(payment.from)
+  const ways = await fetchPayWays().finally(() => preparing.delete(payment.from))
   // The form stayed usable meanwhile.
   if (!ways || navigator.top !== tappedOn || !passesChecks(payment)) return false
   let outcome = Promise.resolve(false)

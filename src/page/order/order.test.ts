@@ -79,8 +79,10 @@ describe('the list', () => {
     await pass()
     expect(service.orderCancel.mock.calls.flat()).toEqual([{ order_id: 'A1' }, { order_id: 'B2' }])
     expect(toast()).toBeUndefined()
+    expect(page.list.actions.runningFor(anOrder())).toBe('cancel')
     await pass(100)
     expect(toast()).toBe('取消成功')
+    expect(page.list.actions.runningFor(anOrder())).toBeUndefined()
   })
 
   test.each([

@@ -44,6 +44,12 @@ export class LoginQuickController extends Controller<'/login'> {
     this.password = ''
   }
 
+  readonly login = action(async (parameters: LoginParameters) => {
+    if (!takeLogin(await MainService.login(parameters))) return
+    if (parameters.method !== BY_CODE) void MainService.msgPull()
+    this.entry.close(0)
+  })
+
   readonly loginByPhoneAndCode = action(async () => {
     const typed = this.byCode.read()
     if (!typed || !(await this.agrees())) return
@@ -82,11 +88,5 @@ export class LoginQuickController extends Controller<'/login'> {
   private async agrees() {
     this.entrance.isAgree = await this.entrance.agrees()
     return this.entrance.isAgree
-  }
-
-  private async login(parameters: LoginParameters) {
-    if (!takeLogin(await MainService.login(parameters))) return
-    if (parameters.method !== BY_CODE) await MainService.msgPull()
-    this.entry.close(0)
   }
 }

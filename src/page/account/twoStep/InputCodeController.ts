@@ -17,7 +17,7 @@ export class InputCodeController extends Controller<'/inputCode'> {
 
   readonly login = action(async () => {
     if (!takeLogin(await MainService.login({ method: 1, phone: this.phone, sms_code: Number(this.code) }))) return
-    await MainService.msgPull()
+    void MainService.msgPull()
     this.entry.close(0)
   })
 }

@@ -17,8 +17,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   amount = ''
   private wayId: number | undefined
   /** A link brings no wallet. */
-  private readonly ownWallet = new Loader(loadWallet)
-  private readonly ways = new Loader(() => MainService.getWithdrawWay())
+  readonly ownWallet = new Loader(loadWallet)
+  readonly ways = new Loader(() => MainService.getWithdrawWay())
   private readonly bindingInfo = new Loader(() => MainService.bindInfo())
 
   /** Checks the form, sends a code, asks for it and sends the withdrawal. */
@@ -50,11 +50,6 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   /** The first one until another is chosen, and when that has gone. */
   get way(): WithdrawWay | undefined {
     return this.wayList.find(({ id }) => id === this.wayId) ?? this.wayList[0]
-  }
-
-  /** The form shows once the wallet and the ways are there. */
-  get state() {
-    return this.walletInfo ? this.ways.state : this.ownWallet.state
   }
 
   async bindData() {
