@@ -8,7 +8,7 @@ import { hotelOrders } from './order.ts'
 
 const app = await logIn()
 /** Of the first hotel, for two guests: three rooms that can't be cancelled. */
-const [PLAN, BED] = ['6000100-2', 7000100]
+const [PLAN, BED] = ['6000104-2', 7000104]
 
 /** Two nights in two rooms. Each test has dates of its own. */
 const stayIn = (days: number) => ({ hotel_id: 1, in_date: dayIn(days), out_date: dayIn(days + 2), room_num: 2 })

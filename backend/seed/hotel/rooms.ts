@@ -71,17 +71,18 @@ const BREAKFAST = 30
 /** Prices end in 8. */
 const lucky = (price: number) => Math.round(price / 10) * 10 - 2
 
-/** With breakfast, and cheaper without: that can't be cancelled in every other room. */
+/** With breakfast, and cheaper without. Every fifth room can't be cancelled, whichever way it is booked. */
 function plansOf(room: number, place: number, price: number, guests: number): Plan[] {
   const plans = [
-    { price: lucky(price * 1.06 + BREAKFAST * guests), breakfasts: guests, isCancel: true },
-    { price: lucky(price), breakfasts: 0, isCancel: place % 2 === 1 },
+    { price: lucky(price * 1.06 + BREAKFAST * guests), breakfasts: guests },
+    { price: lucky(price), breakfasts: 0 },
   ]
   return plans.map((plan, index) => ({
     ...plan,
     id: `${room}-${index + 1}`,
     rooms: nth(STOCKS, place * 2 + index),
     guests,
+    isCancel: place % 5 !== 4,
     isOnRequest: place % 3 !== 2,
   }))
 }

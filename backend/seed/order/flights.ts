@@ -54,8 +54,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
   const total = totalFare(routing, partyOf(passengers))
   const paid = { amount: total, success_time: moment(-daysAgo * DAY + stray(daysAgo, 'issued', HOUR)) }
   const isIssued = status >= Ticketing.issued && status !== Ticketing.failed
-  const isRefund =
-    isBetween(status, Ticketing.refundAsked, Ticketing.refunded) || (isIssued && stage.startsWith('refund'))
+  const isRefund = isBetween(status, Ticketing.refundAsked, Ticketing.refunded)
   const isBilled = isBetween(status, Ticketing.rebookingApproved, Ticketing.rebooked)
   const wish = { caption: '公司临时调整了假期，麻烦帮忙处理。', phone: CONTACT.phone, assets: [], passengers: [0] }
 
@@ -79,14 +78,34 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     }),
     ...(isBetween(status, Ticketing.rebookingAsked, Ticketing.rebooked) && { rebooking: rebooking() }),
   }
-  const seed = { stage, daysAgo, product_id: 0, title: `${search.fromCityName}-${search.toCityName}`, total, details }
+  const seed = {
+    stage,
+    daysAgo,
+    product_id: 0,
+    title: `${search.fromCityName}-${search.toCityName}`,
+    total,
+    details,
+    // One of two travellers doesn't fly one of two ways.
+    ...(status === Ticketing.partlyRefunded && {
+      refund: { ...wish, refund_id: 0, rule_id: 0, fee: Math.round(total / 4) },
+    }),
+  }
   if (!isBilled) return seed
   const due = BILL.price + BILL.fee
   return stage === 'unpaid' ? { ...seed, ...paid, amount: due } : { ...seed, total: total + due }
 }
 
-/** Failed, being given back, being rebooked, or in a state that only the airline knows. */
-const SIDE_ROADS = [5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18, 19]
+/** Failed, asked back, or being rebooked. */
+const SIDE_ROADS = [
+  Ticketing.failed,
+  Ticketing.refundAsked,
+  Ticketing.refundRefused,
+  Ticketing.rebookingAsked,
+  Ticketing.rebookingRefused,
+  Ticketing.rebookingPaid,
+  Ticketing.rebookingFailed,
+  Ticketing.rebooked,
+]
 
 export function seededFlightOrders(): OrderSeed<Tickets>[] {
   const routes = [phuket, chiangMai, sanya, osaka, bali]
@@ -100,8 +119,8 @@ export function seededFlightOrders(): OrderSeed<Tickets>[] {
     { ...order(osaka, Ticketing.flown, 'completed', 55), invoice_id: 1 },
     order(osaka, Ticketing.issued, 'toTravel', 9),
     order(sanya, Ticketing.issued, 'toTravel', 12),
-    order(bali, Ticketing.issued, 'refunding', 21),
-    order(chiangMai, Ticketing.issued, 'refunded', 27),
+    order(bali, Ticketing.refunding, 'refunding', 21),
+    order(phuket, Ticketing.partlyRefunded, 'refunded', 27),
     ...SIDE_ROADS.map((status, place) =>
       order(routes[place % routes.length] ?? phuket, status, 'underWay', 36 + place * 11),
     ),

@@ -29,6 +29,10 @@ export class TravellerChoice extends Reactive {
     if (!this.wasTouched) this.chosen = [...(this.defaults.data ?? [])]
   }
 
+  has({ id }: Traveller): boolean {
+    return this.ids.includes(id)
+  }
+
   toggle(traveller: Traveller): void {
     this.wasTouched = true
     const others = this.chosen.filter(({ id }) => id !== traveller.id)

@@ -32,11 +32,17 @@ export class PassengerChoice extends Reactive {
     return partyOf(this.chosen)
   }
 
+  /** With this document: who has two is listed twice. */
+  has({ id, cardType }: FlightPassenger): boolean {
+    return this.chosen.some((one) => one.id === id && one.cardType === cardType)
+  }
+
   toggle(passenger: FlightPassenger): void {
-    const refusal = this.refusalOf(passenger)
-    if (this.ids.includes(passenger.id)) this.remove(passenger)
+    const others = this.chosen.filter(({ id }) => id !== passenger.id)
+    const refusal = this.refusalOf(passenger, others.length)
+    if (this.has(passenger)) this.chosen = others
     else if (refusal) ToastUtil.showToast(refusal)
-    else this.chosen = [...this.chosen, passenger]
+    else this.chosen = [...others, passenger]
   }
 
   remove(passenger: FlightPassenger): void {
@@ -63,8 +69,8 @@ export class PassengerChoice extends Reactive {
     this.remove({ id })
   }
 
-  private refusalOf({ cardType }: FlightPassenger): string | undefined {
-    if (this.chosen.length >= (this.seats() ?? 0)) return '超过了余票数量'
+  private refusalOf({ cardType }: FlightPassenger, others: number): string | undefined {
+    if (others >= (this.seats() ?? 0)) return '超过了余票数量'
     if (this.isExit) return cardType === 'ID' ? '购买国际机票只能使用护照' : undefined
     return cardType === 'PP' ? '购买国内机票只能使用身份证' : undefined
   }

@@ -77,3 +77,14 @@ test('a passenger who was changed is no longer chosen', async () => {
   await page.passengers.edit(child)
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
 })
+
+test('of two documents of one passenger only the chosen one is marked', async () => {
+  const page = await filledIn([adult])
+  const { passengers } = page
+  const identityCard = { ...adult, cardType: 'ID' }
+  expect([passengers.has(adult), passengers.has(identityCard)]).toEqual([true, false])
+  passengers.toggle(identityCard)
+  expect([passengers.ids, currentToast.value?.text]).toEqual([[1], '购买国际机票只能使用护照'])
+  passengers.toggle({ ...adult, cardType: 'HM' })
+  expect(passengers.chosen).toMatchObject([{ id: 1, cardType: 'HM' }])
+})

@@ -15,7 +15,7 @@ interface Known {
 export class Destination extends Reactive {
   code: string
   /** The look-up that is on its way. */
-  lookUp: Promise<boolean> | undefined
+  private lookUp: Promise<boolean> | undefined
 
   constructor(
     private readonly region: HotelRegion,

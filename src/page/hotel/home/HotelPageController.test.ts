@@ -116,3 +116,15 @@ test("the other tab's hotels go, and the retry asks for the missing code", async
   await page.hotHotels.refresh()
   expect([page.hotHotels.state, lastSearch()?.destination]).toEqual(['success', 'CD'])
 })
+
+test('a city whose code could not be asked for is asked for again by the search', async () => {
+  vi.mocked(MainService.hotelCity).mockResolvedValue(failure)
+  const page = await openDomesticTab()
+  const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+  await page.searchHotel()
+  expect([currentToast.value?.text, open.mock.calls]).toEqual(['请选择目的地城市', []])
+
+  vi.mocked(MainService.hotelCity).mockResolvedValue(answer({ total: 1, result: [{ code: 'CD' }] }))
+  await page.searchHotel()
+  expect(open.mock.lastCall?.[1]).toMatchObject({ cityCode: 'CD' })
+})

@@ -39,7 +39,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   readonly hotHotels = new Loader(() => this.loadHotHotels())
 
   readonly searchHotel = action(async () => {
-    await this.form.destination.lookUp
+    await this.form.destination.pullCityCode()
     if (!this.entry.isOnTop) return
     if (this.form.destination.code) void navigator.open('/home/hotel/result', this.search)
     else ToastUtil.showToast('请选择目的地城市')
@@ -94,7 +94,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   async settingHotelKey() {
-    await this.form.destination.lookUp
+    await this.form.destination.pullCityCode()
     if (!this.entry.isOnTop) return
     const { form } = this
     form.hotelKey = (await navigator.open('/home/hotel/search', this.search)) ?? form.hotelKey
