@@ -80,6 +80,21 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
   await app.isAt('/main')
 })
 
+test('a finger draws a sheet down once what it holds has scrolled back', async ({ app }) => {
+  const months = app.page.getByRole('dialog').locator('.scroll-y')
+  const draw = (down: number) => app.swipe(months, 0, down, { rest: 200 })
+  await app.start('/packageInfo', 1)
+  await app.tap('全部日期')
+  await draw(-200)
+  await expect.poll(() => months.evaluate((list) => list.scrollTop)).toBeGreaterThan(0)
+  await draw(300)
+  await expect.poll(() => months.evaluate((list) => list.scrollTop)).toBe(0)
+  await draw(80)
+  await expect(months).toBeVisible()
+  await draw(300)
+  await expect(months).toHaveCount(0)
+})
+
 test('a page whose code was lost on the way is asked for again', async ({ app }) => {
   await app.page.route('**/assets/development-*.js', (route) => route.abort(), { times: 1 })
   await app.start()

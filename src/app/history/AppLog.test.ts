@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { preferences } from '@/platform/storage/preferences'
 import { InterestType } from '@/service/model/kinds'
 import { AppLog } from './AppLog'
+import { recordInterests } from './recordInterests'
 
 const { destination, subject, tag } = InterestType
 
@@ -41,6 +42,17 @@ test('keeps the latest hundred, and nothing while it is switched off', () => {
   expect(AppLog.getRankList()).toEqual([])
   AppLog.openAddLog = true
   expect(AppLog.getRankList()).toHaveLength(1)
+})
+
+test('a tour counts with its destination, subjects and tags, whichever way their ids are written', () => {
+  weigh(3, 2, 1)
+  recordInterests({ id: 1, title: '', area_id: 12, subject_ids: '["4",5]', tags: [{ id: 7, name: '浮潜' }] })
+  expect(AppLog.getRankList().map(({ type, id }) => [type, id])).toEqual([
+    [destination, '12'],
+    [subject, '5'],
+    [subject, '4'],
+    [tag, '7'],
+  ])
 })
 
 test('an unreadable log counts as an empty one', () => {

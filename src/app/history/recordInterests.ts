@@ -11,6 +11,6 @@ export function recordInterests({ area_id, subject_ids, tags }: PackageInfo): vo
     [InterestType.tag, tags?.map(({ id }) => id) ?? []],
   ] as const
   for (const [type, ids] of interests) {
-    for (const id of ids) if (typeof id === 'number') AppLog.addLog(id, type)
+    for (const id of ids) if (typeof id === 'number' || typeof id === 'string') AppLog.addLog(id, type)
   }
 }

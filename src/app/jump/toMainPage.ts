@@ -1,6 +1,7 @@
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { LoadingUtil } from '../feedback/LoadingUtil'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { action } from '../state/action'
 import { Application } from '../user/Application'
@@ -9,10 +10,9 @@ import { requireLogin } from '../user/requireLogin'
 /** Opens a user's home page, once the back end has said that there is one. */
 export const toMainPage = action(async (id: number) => {
   if (!requireLogin()) return
-  const from = navigator.topPage
-  const answer = await MainService.getMainUserInfo({ id })
+  const answer = await LoadingUtil.during(MainService.getMainUserInfo({ id }))
   // Who has gone elsewhere meanwhile no longer wants it.
-  if (navigator.topPage !== from) return
+  if (!answer) return
   if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '')
   void navigator.open(id === Application.userInfo.user_id ? '/me/my_main_page' : '/me/other_main_page', id)
 })

@@ -11,5 +11,7 @@ export async function chooseCover(
 ): Promise<File | undefined> {
   const from = navigator.top
   const picture = await source(LARGEST_SOURCE)
-  return picture && navigator.top === from ? navigator.sheet(CropSheet, { picture, ...size }) : undefined
+  if (!picture || navigator.top !== from) return undefined
+  // There the finger moves the picture, not the sheet.
+  return navigator.sheet(CropSheet, { picture, ...size }, { dismissible: false })
 }

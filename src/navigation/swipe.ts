@@ -1,0 +1,95 @@
+import { shallowRef, watch } from 'vue'
+import type { Entry } from './Entry'
+import { navigator } from './Navigator'
+
+/** A finger that comes from farther inside a page is none of our business. */
+const EDGE = 16
+/** A finger that has rested so many milliseconds lets go without a push. */
+const REST = 150
+/** What is pushed glides on for so many milliseconds; if that takes it past the middle, it goes back. */
+const PAGE_GLIDE = 150
+const SHEET_GLIDE = 400
+/** Nobody has to draw a tall sheet down to its middle: so many pixels will do. */
+const FAR = 200
+
+/**
+ * Another way to press the back key: a finger draws a page aside from the screen's left edge, a sheet down, and a drawer
+ * back to where it came from.
+ */
+export function useSwipe(entry: Entry) {
+  const isPage = entry.kind === 'page'
+  const isSheet = entry.kind === 'sheet'
+  /** How far it is drawn out of its place, in parts of its width or a sheet's height. */
+  const drawn = shallowRef(0)
+  let start: Touch | null = null
+  let length = 0
+  let last = { share: 0, time: 0, speed: 0 }
+
+  // It may close, or a dialog come up, under the finger.
+  watch(() => entry.isOnTop, cancelled)
+
+  function touched(event: TouchEvent) {
+    cancelled()
+    const [touch, second] = event.touches
+    const part = partUnder(event)
+    if (!touch || second || !part) return
+    if (isPage && touch.clientX - part.getBoundingClientRect().left >= EDGE) return
+    start = touch
+    length = isSheet ? part.clientHeight : part.clientWidth
+    last = { share: 0, time: event.timeStamp, speed: 0 }
+  }
+
+  /** What follows the finger; nothing beside a sheet, or where its content has to scroll back first. */
+  function partUnder({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
+    if (!(frame instanceof HTMLElement)) return null
+    if (isPage) return frame
+    let part = entry.dismissible && target instanceof Element ? target : null
+    for (; part && part.parentElement !== frame; part = part.parentElement) {
+      if ((isSheet ? part.scrollTop : part.scrollLeft) > 0) return null
+    }
+    return part instanceof HTMLElement && part.matches('.content') ? part : null
+  }
+
+  function moved(event: TouchEvent) {
+    const [touch] = event.touches
+    if (!start || !touch) return
+    const [right, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
+    const [along, across] = isSheet ? [down, right] : [right, down]
+    // The first stretch decides: who goes elsewhere scrolls, and a list that can be pulled down has come first.
+    if (last.share === 0 && (event.defaultPrevented || along <= Math.abs(across))) {
+      start = null
+      return
+    }
+    // Nothing else follows this finger.
+    event.preventDefault()
+    event.stopPropagation()
+    const share = Math.max(0, along / length)
+    last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
+    // The lowest page has nothing below it to show.
+    if (navigator.entries.value[0] !== entry) draw(share)
+  }
+
+  function released(event: TouchEvent) {
+    if (!start) return
+    start = null
+    const { share, time, speed } = last
+    const glide = event.timeStamp - time < REST ? speed * (isPage ? PAGE_GLIDE : SHEET_GLIDE) : 0
+    const middle = isSheet ? Math.min(0.5, FAR / length) : 0.5
+    if (share > 0 && share + glide > middle) void entry.goBack()
+    navigator.swiped.value = 0
+    // What stays, or asks first, slides home; what goes continues from where the finger left it.
+    if (entry.isOpen) drawn.value = 0
+  }
+
+  function cancelled() {
+    if (start) draw(0)
+    start = null
+  }
+
+  function draw(share: number) {
+    drawn.value = share
+    if (isPage) navigator.swiped.value = share
+  }
+
+  return { drawn, touched, moved, released, cancelled }
+}
