@@ -58,8 +58,8 @@ export function sendToAgent(user: Account, draft: Draft): ChatMessage {
 
 export const endpoints: Endpoints = {
   'GET /customer/service': ({ origin }): AnswerTo<typeof api.getCustomer> => ({
-    tel: '400-000-0000',
-    net: '+86-20-0000-0000',
+    tel: '400-000-8899',
+    net: '+66 2000 8899',
     url: origin + SERVICE_PAGE,
   }),
 

@@ -9,7 +9,7 @@ const style = `
   h1 { font-size: 18px }
   p + p { font-size: 12px; color: #999 }`
 
-const body = html`<h1>预定咨询</h1><p>酒店、用车和出发日期的问题，请拨打 <a href="tel:400-000-0000">400-000-0000</a></p>
+const body = html`<h1>预定咨询</h1><p>酒店、用车和出发日期的问题，请拨打 <a href="tel:400-000-8899">400-000-8899</a></p>
   <p>本地后端的页面，代替第三方客服</p>`
 
 /** Stands for the page of the company that answers questions about reservations. */

@@ -20,7 +20,8 @@ test('a person invites by poster, code and link, and the friend who signs up cou
 
   const link = `${app.page.url()}?invite=1`
   const first = await saveBy(app, '保存当前海报')
-  await app.swipe(app.page.getByRole('figure', { name: '好风景要一起看' }), -150)
+  // Farther than a poster is wide, and still only to the next one.
+  await app.swipe(app.page.getByRole('figure', { name: '好风景要一起看' }), -250)
   await expect(app.page.getByRole('figure', { name: '一起去看海吧' })).toHaveAttribute('aria-current', 'true')
   const second = await saveBy(app, '保存当前海报')
   await app.sees('保存成功')

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
+import { requestPermission } from '@/platform/phone/permissions'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import { MoreDialogController } from './MoreDialogController'
 
 vi.mock('@/platform/storage/download')
+vi.mock('@/platform/phone/permissions')
 
 const FORM = 'https://files.example.com/form.png'
 const toast = vi.spyOn(ToastUtil, 'showToast')
@@ -27,4 +29,15 @@ test('a document that does not arrive is not called saved', async () => {
   expect(await MoreDialogController.downloadFile(FORM)).toBe(false)
   expect(saveFile).not.toHaveBeenCalled()
   expect(toast).toHaveBeenCalledExactlyOnceWith('下载失败')
+})
+
+test('the progress goes as soon as the file is there, before the phone asks for its permission', async () => {
+  vi.mocked(downloadWithProgress).mockResolvedValue(new File(['clip'], 'clip.mp4'))
+  vi.mocked(requestPermission).mockImplementation(async () => {
+    const [, props] = vi.mocked(navigator.dialog).mock.lastCall ?? []
+    expect(props).toMatchObject({ download: { isOver: true } })
+    return false
+  })
+  await MoreDialogController.downloadImage('https://files.example.com/clip.mp4')
+  expect(toast).toHaveBeenCalledExactlyOnceWith('权限拒绝')
 })

@@ -28,6 +28,8 @@ async function download(url: string, failure: string, onDone: (file: File) => Pr
     const file = await downloadWithProgress(getImgUrl(url), (share) => {
       state.progress = share
     })
+    // What follows can take a while, and the phone may ask for its permission.
+    state.isOver = true
     return await onDone(file)
   } catch {
     return fail(failure)
