@@ -1,6 +1,6 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** Whether the app bar lies clear over a picture: then its buttons stand on dark squares. */
+/** Whether the buttons of the app bar stand on dark squares, as they do over a picture without a title. */
 export const barIsClearKey: InjectionKey<Readonly<Ref<boolean>>> = Symbol('bar')
 
 const BAR_HEIGHT = 56
