@@ -32,10 +32,10 @@ async function review(app: Traveller, { amount }: Purchase) {
   await app.sees('交易已完成')
 }
 
-/** The page of a flight or a custom trip has no way to the invoices: a link leads there. */
+/** The page of a flight or a custom trip has no way of its own to the invoices: the service knows one. */
 async function invoice(app: Traveller, road: Road, { number, amount }: Purchase) {
   if (road.isReviewed) await app.tap('更多', '申请发票')
-  else await app.visit('/me/order/invoice')
+  else await app.tap('客服', '在线客服', '发票在哪里申请？', '申请发票')
   await app.tap('订单开票')
   if (!road.isReviewed) await app.tap('全选')
   await expect(app.top.getByRole('button', { name: number, pressed: true })).toContainText(road.product)
@@ -45,15 +45,15 @@ async function invoice(app: Traveller, road: Road, { number, amount }: Purchase)
   await submitInvoice(app, 'sanfeng@example.com')
   await app.operator.press('发票', number, '开具发票')
 
-  for (const page of ['/me/order/invoice/order', '/me/order/invoice', road.orderPage]) {
+  for (const page of ['/me/order/invoice/order', '/me/order/invoice']) {
     await app.back()
     await app.isAt(page)
   }
-  if (road.isReviewed) await app.tap('更多', '查看发票')
-  else {
-    await app.visit('/me/order/invoice/record')
-    await app.tap(number)
-  }
+  if (road.isReviewed) {
+    await app.back()
+    await app.isAt(road.orderPage)
+    await app.tap('更多', '查看发票')
+  } else await app.tap('发票记录', number)
   await app.sees(`发票金额${formatFixed(amount)}元`)
   await app.sees('发票下载和重发')
   await app.tap('所含行程', number)
