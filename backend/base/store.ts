@@ -79,30 +79,47 @@ export function closeStore(): void {
   opening++
 }
 
-/** Takes back what the running request has changed so far; the last change stands first. */
-let undoings: (() => void)[] | undefined
+interface Work {
+  /** They take back what it has changed so far; the last change stands first. */
+  readonly undoings: (() => void)[]
+  readonly whenSaved: (() => void)[]
+}
 
-/** Work that throws leaves everything as it was. It never waits, so no other request sees it half done. */
+let running: Work | undefined
+
+/**
+ * Work that throws leaves everything as it was. What has succeeded is in the file before anybody is told of it. It never
+ * waits, so no other request sees it half done.
+ */
 export function allOrNothing<Result>(work: () => Result): Result {
-  const own: (() => void)[] = []
-  const outer = undoings
-  undoings = own
+  const own: Work = { undoings: [], whenSaved: [] }
+  const outer = running
+  running = own
+  let result: Result
   try {
-    const result = work()
+    result = work()
     if (result instanceof Promise) throw new Error('Work on the store must not wait')
-    outer?.unshift(...own)
-    return result
+    if (saving && !outer) save()
   } catch (error) {
-    for (const undo of own) undo()
+    for (const undo of own.undoings) undo()
     throw error
   } finally {
-    undoings = outer
+    running = outer
   }
+  outer?.undoings.unshift(...own.undoings)
+  for (const tell of own.whenSaved) whenSaved(tell)
+  return result
 }
 
 /** For what is kept outside the collections: says how to take a change back when the request fails after all. */
 export function onFailure(undo: () => void): void {
-  undoings?.unshift(undo)
+  running?.undoings.unshift(undo)
+}
+
+/** For what others are told meanwhile: they hear it once it will last, and nothing of what fails. */
+export function whenSaved(tell: () => void): void {
+  if (running) running.whenSaved.push(tell)
+  else tell()
 }
 
 /**

@@ -1,6 +1,7 @@
 import type { Socket } from 'socket.io'
 import type { ServerEvents } from '../../src/service/chat/consult.ts'
 import { SUCCESS } from '../../src/service/model/BaseModel.ts'
+import { allOrNothing, whenSaved } from '../base/store.ts'
 
 /** The open chats, each with the id of its user. */
 export const lines = new Map<Socket, number>()
@@ -14,7 +15,7 @@ export function tellLine<Event extends keyof ServerEvents>(
   event: Event,
   data: ServerEvents[Event],
 ): void {
-  line.emit(event, { code: SUCCESS, data })
+  whenSaved(() => line.emit(event, { code: SUCCESS, data }))
 }
 
 /** All open chats of the user hear it, whomever they are with. */
@@ -26,7 +27,7 @@ export function tell<Event extends keyof ServerEvents>(user_id: number, event: E
 export function later(milliseconds: number, work: () => void): void {
   const timer = setTimeout(() => {
     timers.delete(timer)
-    work()
+    allOrNothing(work)
   }, milliseconds)
   timers.add(timer)
 }
