@@ -5,19 +5,15 @@ import { type Tour, tours } from '../seed/tours.ts'
 import { authorAt } from '../seed/vary.ts'
 import { type Line, linesOf, programmeOf } from './line.ts'
 import { galleryOf } from './texts.ts'
+import { upgradePraise } from './upgradePraise.ts'
 
 const PICTURES = [2, 1, 4]
 const SCORES = [5, 5, 4.5, 5, 4]
-const ON_UPGRADES = [
-  '多花一点选了这条线路，很值，比基础的那条从容。',
-  '犹豫了很久选哪条，最后没有选错，同行的朋友都满意。',
-  '前一天就有人联系确认时间，全程没有购物点。',
-  '整体不错，就是时间过得太快，还想再待一会儿。',
-]
 
 /** The first line has the tour's own praise, the second a word on the choice, a third nothing yet. */
 function reviewsOn(tour: Tour): ReviewSeed[] {
   const [first, second] = linesOf(tour)
+  const upgrade = second && upgradePraise[tour.id]
   const { praise, video: clip } = programmeOf(tour)
   const pictures = galleryOf(tour).map(photo)
   const said = [
@@ -28,7 +24,7 @@ function reviewsOn(tour: Tour): ReviewSeed[] {
         ...new Set([...(clip && place === 2 ? [video(clip)] : []), ...pictures.slice(place), ...pictures]),
       ].slice(0, PICTURES[(place + tour.id - 1) % PICTURES.length]),
     })),
-    ...(second ? [{ line_id: second.id, content: ON_UPGRADES[tour.id % ON_UPGRADES.length] ?? '' }] : []),
+    ...(upgrade ? [{ line_id: second.id, content: upgrade }] : []),
   ]
   return said.map((review, place) => ({
     ...review,
