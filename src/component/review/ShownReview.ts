@@ -16,7 +16,7 @@ interface Setting {
   /** 0 for a visitor. */
   readonly viewerId: number
   /** The review is no longer as shown: it never changes itself, its list is loaded again. */
-  onChange(): void
+  onChange(): unknown
 }
 
 /** A review as its card shows it, and what the card's buttons do. */
@@ -72,14 +72,16 @@ export class ShownReview {
     else void toMainPage(this.userId)
   }
 
+  /** Ends when the new state is on the screen. */
   async toggleLike(): Promise<void> {
     if (!MainService.isLogin()) {
       ToastUtil.showToast('请先登录')
       await navigator.open('/login')
-      return this.setting.onChange()
+      await this.setting.onChange()
+      return
     }
     const answer = await this.family.star?.(this.record.id)
-    if (answer?.code === SUCCESS) this.setting.onChange()
+    if (answer?.code === SUCCESS) await this.setting.onChange()
     else ToastUtil.showToast(answer?.message || '操作失败')
   }
 
