@@ -42,7 +42,12 @@ test('abroad the given name comes first, children are marked, and an address is 
   expect(form.orderFields.guest_list).toEqual(['1,SAN,ZHANG,1', '1,SI,LI,1', '1,WU,WANG,0'])
   const refusals = ['', 'a@b', 'san@example.com'].map((email) => Object.assign(form, { email }).check())
   expect(refusals).toEqual(['亲 请填写电子邮箱哦!', '请您填写正确的邮箱哦~', undefined])
-  expect(new InternationalGuests(people(0)).check()).toBe('亲 请填写入住人名字!')
+})
+
+test('abroad too a room begins with an adult, whoever was searched for', () => {
+  const form = new InternationalGuests(people(0, 5))
+  expect([form.occupancy, guestsOf(form).length]).toEqual([[{ nums: '1,1', ages: '5' }], 2])
+  expect(form.check()).toBe('亲 请填写入住人名字!')
 })
 
 test("names stay with their room, and a child's with the child", () => {

@@ -112,9 +112,10 @@ function withNames(room: ChosenRoom, before?: NamedRoom): NamedRoom {
 export class InternationalGuests extends GuestForm {
   rooms: NamedRoom[]
 
+  /** A search can do without adults, a room can't. */
   constructor(people: SelectPeopleModel) {
     super()
-    this.rooms = [withNames({ id: 1, people })]
+    this.rooms = [withNames({ id: 1, people: { ...people, adult: Math.max(people.adult, 1) } })]
   }
 
   setRooms(chosen: readonly ChosenRoom[]): void {
@@ -157,7 +158,7 @@ export class InternationalGuests extends GuestForm {
   }
 
   protected get hasAllNames() {
-    return this.rooms.every(({ guests }) => guests.length > 0 && guests.every((one) => one.firstName && one.lastName))
+    return this.rooms.every(({ guests }) => guests.every((one) => one.firstName && one.lastName))
   }
 
   /** Here the given name comes first. */
