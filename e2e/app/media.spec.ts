@@ -122,3 +122,20 @@ test('a video that the browser refuses to start offers to play, and one that is 
   await gallery.getByRole('button', { name: '播放', exact: true }).tap()
   await expect(video).toHaveJSProperty('paused', false)
 })
+
+test('without a connection drawings stand in, and the pictures come by themselves once it is back', async ({ app }) => {
+  const kept = app.page.waitForResponse(/picture_missing/)
+  await app.start()
+  await kept
+  await app.page.context().setOffline(true)
+  const standIns = app.top.locator('img[src^="blob:"]')
+  await app.scroll(2500)
+  await expect(standIns.first()).toBeVisible()
+
+  await app.visit('/home/visa')
+  await app.sees('请求错误')
+  await expect(standIns).not.toHaveJSProperty('naturalWidth', 0)
+  await app.back()
+  await app.page.context().setOffline(false)
+  await expect(standIns).toHaveCount(0)
+})

@@ -122,3 +122,14 @@ export function findPicture(name: PictureName): Picture {
   const [width, height] = sizes[name]
   return { url: urls.get(name) ?? '', width, height }
 }
+
+/**
+ * Keeps copies of some drawings in the app: those that stand in for what doesn't arrive. Without a connection they
+ * wouldn't arrive either.
+ */
+export async function keepAtHand(names: readonly PictureName[]): Promise<void> {
+  for (const name of names) {
+    const answer = await fetch(findPicture(name).url)
+    if (answer.ok) urls.set(name, URL.createObjectURL(await answer.blob()))
+  }
+}

@@ -1,3 +1,4 @@
+import { keepAtHand, type PictureName } from '@/asset/pictures'
 import type { PageName } from '@/navigation/pages'
 import { savesData, whenIdle } from '@/platform/phone/idle'
 import { routes } from './routes'
@@ -20,8 +21,19 @@ const FIRST_TABS = [
   () => import('@/page/video/tab/RecommendVideoInfo.vue'),
 ]
 
+/** What is shown where nothing came. */
+const STAND_INS: readonly PictureName[] = [
+  'anim/error',
+  'anim/loading',
+  'anim/empty',
+  'logo',
+  'icon_user_icon',
+  'picture_missing',
+]
+
 /** Brings the code of the main road while the app has nothing else to do, so that its pages open at once. */
 export async function fetchAhead(): Promise<void> {
+  await keepAtHand(STAND_INS).catch(() => {})
   if (savesData()) return
   for (const load of [...MAIN_ROAD.map((name) => routes[name].load), ...FIRST_TABS]) {
     await whenIdle()

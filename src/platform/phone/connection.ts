@@ -1,0 +1,4 @@
+/** Calls `run` when the phone has a connection again; never while it has one. */
+export function onReconnect(run: () => void): void {
+  if (!navigator.onLine) window.addEventListener('online', run, { once: true })
+}
