@@ -60,3 +60,14 @@ test.each([
   expect(residence).toMatchObject(expected)
   expect(onChange).toHaveBeenCalledOnce()
 })
+
+test('a province that is picked before the phone is found stays', async () => {
+  const question = later<boolean>()
+  vi.mocked(requestPermission).mockReturnValue(question.answer)
+  const residence = new Residence(onChange)
+  const settling = residence.settle()
+  residence.pick({ id: 11, name: '北京市' })
+  question.give(true)
+  await settling
+  expect(residence).toMatchObject({ provinceName: '北京市', regionId: 11 })
+})

@@ -20,23 +20,31 @@ export class Residence extends Reactive {
   /** 0 where it isn't known: the visas of all provinces are listed then. */
   regionId = 0
   private wasPicked = false
+  private settling: Promise<void> | undefined
 
   constructor(private readonly onChange: () => void) {
     super()
   }
 
-  /** Starts from where the phone is. A place that is found too late for that still counts, unless one was picked. */
-  async settle(): Promise<void> {
-    const located = locate()
-    const place = await within(PATIENCE, located)
-    this.provinceName = (place ?? USUAL).province
-    this.regionId = (await provinceIdOf(place ?? USUAL)) ?? 0
-    if (!place) void located.then((late) => late && this.follow(late))
+  /** Starts from where the phone is, once. A place that is found too late for that still counts, unless one was picked. */
+  settle(): Promise<void> {
+    this.settling ??= this.start()
+    return this.settling
   }
 
   pick(province: Region): void {
     this.wasPicked = true
     this.moveTo(province)
+  }
+
+  private async start(): Promise<void> {
+    const located = locate()
+    const place = await within(PATIENCE, located)
+    const id = await provinceIdOf(place ?? USUAL)
+    if (this.wasPicked) return
+    this.provinceName = (place ?? USUAL).province
+    this.regionId = id ?? 0
+    if (!place) void located.then((late) => late && this.follow(late))
   }
 
   private async follow(place: Whereabouts): Promise<void> {

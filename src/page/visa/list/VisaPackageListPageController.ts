@@ -22,14 +22,14 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
     return this.area.data?.details_image ?? []
   }
 
-  override async onInit() {
-    await this.residence.settle()
+  override onInit() {
     void this.provinces.refresh()
-    await this.bindData()
+    void this.bindData()
   }
 
+  /** The destination shows at once. Only its visas wait for the residence, which can take seconds to find. */
   async bindData(): Promise<void> {
-    await this.area.refresh()
+    await Promise.all([this.area.refresh(), this.residence.settle()])
     this.getVisaPackageList()
   }
 
@@ -41,7 +41,7 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
   }
 
   showNotice(): void {
-    void navigator.sheet(NoticeSheet, { title: '公告详情', html: this.area.data?.details, button: '', class: 'h-300' })
+    void navigator.sheet(NoticeSheet, { title: '公告详情', html: this.area.data?.details, button: '', class: 'h-300 min-h-0!' })
   }
 
   private getVisaPackageList(): void {

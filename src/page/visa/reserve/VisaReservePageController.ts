@@ -66,7 +66,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   showNotice(): void {
     const loader = this.reserveNotice
     if (!loader.data?.content) void loader.refresh()
-    void navigator.sheet(NoticeSheet, { title: '签证预定须知', loader, button: '', class: 'h-300' })
+    void navigator.sheet(NoticeSheet, { title: '签证预定须知', loader, button: '', class: 'h-300 min-h-0!' })
   }
 
   toPay(): Promise<boolean> {
