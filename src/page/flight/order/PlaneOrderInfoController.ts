@@ -50,10 +50,19 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     seeChange: () => this.openRequest('/PlaneChange', true),
   }
 
-  readonly press = action((button: TicketButton) => this.operations[button]())
+  private pressed: TicketButton | undefined
+  readonly press = action((button: TicketButton) => {
+    this.pressed = button
+    return this.operations[button]()
+  })
 
   override onInit() {
     void this.bindData()
+  }
+
+  /** The button whose work isn't done yet. */
+  get running(): TicketButton | undefined {
+    return this.press.isRunning ? this.pressed : undefined
   }
 
   get info(): FlightOrderInfo {

@@ -41,7 +41,12 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
   }
 
   showNotice(): void {
-    void navigator.sheet(NoticeSheet, { title: '公告详情', html: this.area.data?.details, button: '', class: 'h-300 min-h-0!' })
+    void navigator.sheet(NoticeSheet, {
+      title: '公告详情',
+      html: this.area.data?.details,
+      button: '',
+      class: 'h-300 min-h-0!',
+    })
   }
 
   private getVisaPackageList(): void {

@@ -35,13 +35,12 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
   }
 
   override onInit() {
-    this.bindData()
+    void this.bindData()
     whenUserChanges(this.product.refresh)
   }
 
-  bindData(): void {
-    void this.types.load()
-    void this.product.refresh()
+  async bindData(): Promise<void> {
+    await Promise.all([this.types.load(), this.product.refresh()])
   }
 
   book(visa: VisaProduct): void {

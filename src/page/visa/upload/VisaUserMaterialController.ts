@@ -1,3 +1,4 @@
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
@@ -20,6 +21,14 @@ const choose = (rows: readonly { id: number; name?: string }[], chosen: number |
     cancel: true,
     class: 'max-h-1/2!',
   })
+
+/** What was tapped opens only then. */
+async function shownWait(isReady: () => boolean): Promise<void> {
+  if (isReady()) return
+  const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false })
+  await until(isReady)
+  hideLoading()
+}
 
 export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPage'> {
   /** The page keeps to the state that it was opened with. */
@@ -46,7 +55,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     if (waitsForSave()) return
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
-    await until(() => !this.order.isLoading && !this.switchVisaType.isRunning)
+    await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning)
     if (!this.entry.isOnTop) return
     if (!this.isLoaded) return ToastUtil.showToast(this.failure)
 
@@ -82,7 +91,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicant = this.currentApplicant
     if (!applicant || this.switchVisaType.isRunning || waitsForSave()) return
     if (this.visaTypes.hasFailed) void this.visaTypes.refresh()
-    if (this.visaTypes.isLoading) await until(() => !this.visaTypes.isLoading)
+    await shownWait(() => !this.visaTypes.isLoading)
     if (!this.entry.isOnTop) return
     const typeId = await choose(this.visaTypes.data ?? [], applicant.personnel_info?.personnel_id)
     if (typeId !== undefined) await this.switchVisaType(applicant.id, typeId)
