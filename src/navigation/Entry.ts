@@ -55,6 +55,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Set by the screen when it first draws the entry. */
   wasDrawn = false
 
+  /** Its first frame stands. What takes long to build waits for it, so that a tap is answered at once. */
+  readonly hasFrame = shallowRef(false)
+
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly farewells: (() => void)[] = []
