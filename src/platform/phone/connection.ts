@@ -1,4 +1,5 @@
-/** Calls `run` when the phone has a connection again; never while it has one. */
-export function onReconnect(run: () => void): void {
+/** Calls `run` when the phone has a connection again; never while it has one. Answers the function that ends this. */
+export function onReconnect(run: () => void): () => void {
   if (!navigator.onLine) window.addEventListener('online', run, { once: true })
+  return () => window.removeEventListener('online', run)
 }
