@@ -16,6 +16,7 @@ export async function walk(browser, address, line) {
   const find = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(placeOf, words))
   const tap = async (/** @type {string} */ words) => browser.click(await find(words))
   const fill = (/** @type {string} */ label, /** @type {string} */ text) => tap(label).then(() => browser.type(text))
+  const sees = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(isShown, words))
   const isAt = (/** @type {string} */ name) => waitFor(name, () => run(isOnTop, name))
 
   const steps = {
@@ -53,6 +54,44 @@ export async function walk(browser, address, line) {
       await run(() => history.back())
       await isAt('/main')
     },
+    async order() {
+      await letPaymentsArrive(address)
+      await run(visit, '/packageInfo', 1)
+      await tap(inDays(3))
+      await tap('立即预定')
+      // The usual traveller is there already.
+      await find('编辑')
+      await tap('前往付款')
+      await tap('微信支付')
+      await sees('支付成功')
+    },
+    async refund() {
+      await run(visit, '/reserve/orderList')
+      await tap('攀牙湾长尾船')
+      await tap('申请退款')
+      await fill('联系电话', PHONE)
+      await tap('提交申请')
+      await find('取消退款')
+    },
+    async 'a post with a picture'() {
+      await run(visit, '/main/strategy/publish')
+      await run(chooseByItself, '/picture/mangrove-kayaks.webp')
+      await tap('上传封面')
+      await tap('完成')
+      await tap('上传图片/视频')
+      await fill('标题', 'Mangroves')
+      await fill('正文', 'At high tide')
+      await tap('添加地点')
+      await tap('泰国')
+      await tap('攀牙湾')
+      await tap('确定')
+      await tap('小众秘境')
+      await tap('发布')
+      await isAt('/me/orderInfo')
+      await run(visit, '/me/my_main_page', 1)
+      await tap('攻略(')
+      await find('Mangroves')
+    },
     async 'a page whose code was lost'() {
       await run(visit, '/previewVideoPage', [VIDEO])
       const retry = await find('请求错误')
@@ -79,6 +118,15 @@ async function sentCode(address) {
   return />(\d{6})</.exec(await desk.text())?.[1]
 }
 
+/** Nobody has to go to the provider's page and pay there. @param {string} address */
+async function letPaymentsArrive(address) {
+  const body = new URLSearchParams({ row: 'byItself', action: '使用' })
+  await fetch(`${address}operator?desk=收银台`, { method: 'POST', headers: { origin: new URL(address).origin }, body })
+}
+
+/** As the calendars name it. @param {number} days */
+const inDays = (days) => new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv')
+
 // What follows runs in the page.
 
 function noteFaults() {
@@ -93,20 +141,26 @@ function noteFaults() {
 }
 
 /**
- * Where to tap for the control that bears these words, once nothing moves and nothing lies over it.
+ * Where to tap for the control that bears these words, once nothing moves and nothing lies over it. One that lies further
+ * down is brought into view.
  * @param {string} words
  */
 function placeOf(words) {
   if (window.mucheng?.navigator.entries.value.some(({ phase }) => phase.value !== 'settled')) return undefined
   const nameOf = (/** @type {Element} */ part) => part.getAttribute('aria-label') ?? part.textContent.trim()
-  const named = [...document.querySelectorAll('button, label, input')].filter((part) => nameOf(part).includes(words))
+  const controls = document.querySelectorAll(':is(button, label, input, textarea):not([inert] *)')
+  const named = [...controls].filter((part) => nameOf(part).includes(words))
   for (const part of named.sort((one, other) => nameOf(one).length - nameOf(other).length)) {
     const { left, top, width, height } = part.getBoundingClientRect()
     const place = { x: Math.round(left + width / 2), y: Math.round(top + height / 2) }
     if (part.contains(document.elementFromPoint(place.x, place.y))) return place
   }
+  named[0]?.scrollIntoView({ block: 'center' })
   return undefined
 }
+
+/** @type {(words: string) => boolean} */
+const isShown = (words) => document.body.textContent.includes(words)
 
 /** @param {string} name */
 function isOnTop(name) {
@@ -114,8 +168,24 @@ function isOnTop(name) {
   return top?.name === name && top.phase.value === 'settled'
 }
 
-/** @type {(name: string, argument: unknown) => void} */
+/** @type {(name: string, argument?: unknown) => void} */
 const visit = (name, argument) => void window.mucheng?.navigator.openByText(name, argument)
+
+/**
+ * No driver reaches the browser's own window for files: every choice is that picture.
+ * @param {string} address
+ */
+function chooseByItself(address) {
+  const { click } = HTMLInputElement.prototype
+  HTMLInputElement.prototype.click = async function () {
+    if (this.type !== 'file') return click.call(this)
+    const picture = await (await fetch(address)).blob()
+    const chosen = new DataTransfer()
+    chosen.items.add(new File([picture], 'picture.webp', { type: picture.type }))
+    this.files = chosen.files
+    this.dispatchEvent(new Event('change'))
+  }
+}
 
 const countPictures = () =>
   [...document.images].filter(({ src, naturalWidth }) => naturalWidth && src.includes('/picture/')).length
