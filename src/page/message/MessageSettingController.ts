@@ -8,6 +8,8 @@ import { keepLetterReminder } from './letterReminder'
 
 export class MessageSettingController extends Controller<'/MessageSetting'> {
   readonly reminders = new Loader(() => MainService.msgSetting())
+  /** The categories whose switch waits for the back end. */
+  readonly changing = new Set<MessageCategory>()
 
   override onInit() {
     void this.bindData()
@@ -20,7 +22,11 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
 
   /** The request names no position: each one that succeeds has turned the switch over. */
   async msgSet(reminder: Reminder) {
-    if ((await MainService.msgSet({ sub_type: reminder.sub_type })).code !== SUCCESS) return
+    const { sub_type } = reminder
+    this.changing.add(sub_type)
+    const { code } = await MainService.msgSet({ sub_type })
+    this.changing.delete(sub_type)
+    if (code !== SUCCESS) return
     reminder.is_remind = !reminder.is_remind
     this.keep(reminder)
   }

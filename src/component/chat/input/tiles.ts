@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { type Component, ref } from 'vue'
 import { choosePictures, takePicture } from '@/platform/media/picker'
 import * as MainService from '@/service/MainService'
 import CameraIcon from '~icons/mingcute/camera-line'
@@ -8,18 +8,34 @@ import PictureIcon from '~icons/mingcute/pic-line'
 export interface Tile {
   readonly name: string
   readonly icon: Component
+  /** What was chosen with it is still on its way. */
+  readonly isBusy?: boolean
   run(): unknown
 }
 
 const PHOTO_SIZE = 1000
 
 export function pictureTiles(send: (url: string) => unknown): Tile[] {
-  async function upload(picture: File | undefined) {
-    const [url] = picture ? await MainService.uploadFiles([picture]) : []
-    if (url) send(url)
+  const tileOf = (name: string, icon: Component, choose: () => Promise<File | undefined>): Tile => {
+    const uploads = ref(0)
+    return {
+      name,
+      icon,
+      get isBusy() {
+        return uploads.value > 0
+      },
+      async run() {
+        const picture = await choose()
+        if (!picture) return
+        uploads.value++
+        const [url] = await MainService.uploadFiles([picture])
+        uploads.value--
+        if (url) send(url)
+      },
+    }
   }
   return [
-    { name: '相机', icon: CameraIcon, run: () => takePicture(PHOTO_SIZE).then(upload) },
-    { name: '相册', icon: PictureIcon, run: () => choosePictures().then(([picture]) => upload(picture)) },
+    tileOf('相机', CameraIcon, () => takePicture(PHOTO_SIZE)),
+    tileOf('相册', PictureIcon, () => choosePictures().then(([picture]) => picture)),
   ]
 }

@@ -49,9 +49,11 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
     if (!chosen) return
     const ids = addressId ? [id] : this.orders.items.filter((order) => !order.address_id).map((order) => order.id)
-    const verb = addressId ? '更换' : '添加'
-    if (!(await succeeds(MainService.pointsDrawUpdateAddress({ ids, address_id: chosen.id }), `地址${verb}失败`)))
-      return
+    await this.updateAddress(ids, chosen.id, addressId ? '更换' : '添加')
+  })
+
+  readonly updateAddress = action(async (ids: number[], address_id: number, verb: string) => {
+    if (!(await succeeds(MainService.pointsDrawUpdateAddress({ ids, address_id }), `地址${verb}失败`))) return
     ToastUtil.showToast(`地址${verb}成功`)
     await this.orders.refresh()
   })

@@ -68,8 +68,10 @@ export class MyMainPageController extends PersonalPageController {
     return this.loadPosts(tab, page, this.draftsOf(tab).map(draftCard))
   }
 
+  /** All pages of the list again: who opened a post far down finds their place. */
   protected didPopNext() {
-    void this.bindData()
+    void this.loadUser()
+    void this.cards.reload()
   }
 
   private draftsOf(tab: Tab['value']): Draft[] {
