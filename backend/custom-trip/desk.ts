@@ -1,11 +1,12 @@
 import { ProductType, CustomTripStatus as Status } from '../../src/service/model/kinds.ts'
+import { PackageStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { cancelOrder, markPaid, move, refundOrder } from '../order/life.ts'
 import { tellBuyer } from '../order/notices.ts'
-import { type Order, Progress, Refund } from '../order/store.ts'
+import type { Order } from '../order/store.ts'
 import { type CustomTrip, customTrips, dueOf, paymentOf, statusOf, titleOf } from './trips.ts'
 
 function plan(trip: CustomTrip, typed = '', typedDiscount = ''): void {
@@ -26,8 +27,8 @@ function stepsOf(trip: CustomTrip): [state: string, actions: Record<string, Acti
     customTrips.change(trip, { status })
   }
   const reach = (package_status: number) => (payment: Order) => move(payment, { package_status })
-  const complete = { 完成: moveTo(Status.completed, reach(Progress.completed)) }
-  const travel = { 设为未出行: moveTo(Status.toTravel, reach(Progress.toTravel)), ...complete }
+  const complete = { 完成: moveTo(Status.completed, reach(PackageStatus.completed)) }
+  const travel = { 设为未出行: moveTo(Status.toTravel, reach(PackageStatus.toTravel)), ...complete }
   const steps: Record<number, [string, Record<string, Action>]> = {
     [Status.sent]: [
       '待规划',
@@ -51,7 +52,7 @@ function stepsOf(trip: CustomTrip): [state: string, actions: Record<string, Acti
         线上退款: moveTo(Status.refunded, refundOrder),
         线下退款: moveTo(Status.refundedOffline, refundOrder),
         拒绝退款: moveTo(Status.refundRefused, (payment) =>
-          move(payment, { refund_status: Refund.none, refund: undefined }),
+          move(payment, { refund_status: RefundStatus.none, refund: undefined }),
         ),
       },
     ],

@@ -1,5 +1,5 @@
 import type { CustomTripRequest } from '../../src/service/api/product/custom-trip.ts'
-import { CustomTripStatus, ProductType } from '../../src/service/model/kinds.ts'
+import { CustomTripStatus, CustomTripType, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { subtractAmount } from '../../src/util/money.ts'
 import { collection } from '../base/store.ts'
@@ -36,7 +36,7 @@ const seeded = () =>
   seededRequests.map(
     ([status, type, city, places, startsIn, days, adult_num, child_num, price, discount], place): CustomTrip => {
       const daysAgo = price ? Math.max(2 + place, 30 - startsIn) : Math.max(0, 20 - startsIn)
-      const isTeam = type === 2
+      const isTeam = type === CustomTripType.team
       const hoursBefore = (hours: number) =>
         moment(-daysAgo * DAY - hours * HOUR - stray(place * 10 + hours, 'trip', HOUR))
       return {

@@ -1,3 +1,4 @@
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
@@ -5,7 +6,6 @@ import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { refundOrder } from '../order/life.ts'
 import { tellBuyer } from '../order/notices.ts'
-import { Payment, Progress, Refund } from '../order/store.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
 import { holdSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
@@ -21,7 +21,7 @@ function issue(order: FlightOrder): void {
   changeTickets(
     order,
     { status: Ticketing.issued, ticketNos, issued_at: moment() },
-    { package_status: Progress.toTravel },
+    { package_status: PackageStatus.toTravel },
   )
   tellBuyer(order, ['出票成功', '已出票，票号请在订单里查看。'])
 }
@@ -46,9 +46,9 @@ function approveRebooking(order: FlightOrder, price: number, fee: number): void 
   const { amount, success_time } = order
   const due = addAmounts(price, fee)
   const rebooking = { ...rebookingOf(order), bill: { price, fee, amount, success_time } }
-  const unpaid = { status: Payment.open, amount: due, out_time: moment(TIME_TO_PAY) }
+  const unpaid = { status: PaymentStatus.open, amount: due, out_time: moment(TIME_TO_PAY) }
   if (due) changeTickets(order, { status: Ticketing.rebookingApproved, rebooking }, unpaid)
-  else changeTickets(order, { status: Ticketing.rebookingPaid, rebooking }, { package_status: Progress.toConfirm })
+  else changeTickets(order, { status: Ticketing.rebookingPaid, rebooking }, { package_status: PackageStatus.toConfirm })
   tellBuyer(order, ['改签已同意', due ? `可以改签，请尽快补付 ￥${formatFixed(due)}。` : '可以改签，无需补款。'])
 }
 
@@ -63,7 +63,7 @@ function issueAnew(order: FlightOrder): void {
   changeTickets(
     order,
     { status: Ticketing.rebooked, rebooking: { ...rebooking, ticketNos } },
-    { package_status: Progress.toTravel },
+    { package_status: PackageStatus.toTravel },
   )
   tellBuyer(order, ['改签成功', '的新机票已出票。'])
 }
@@ -78,7 +78,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
     moveTo(status, package_status)()
     tellBuyer(order, [title, `${title}，如有疑问请联系客服。`])
   }
-  const fly = { 已乘机: moveTo(Ticketing.flown, Progress.completed) }
+  const fly = { 已乘机: moveTo(Ticketing.flown, PackageStatus.completed) }
   const steps: Record<number, [string, Record<string, Action>]> = {
     [Ticketing.awaited]: [
       '等待出票',
@@ -88,7 +88,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
     [Ticketing.refundAsked]: [
       '申请退票',
       {
-        同意退票: () => changeTickets(order, { status: Ticketing.refunding }, { refund_status: Refund.asked }),
+        同意退票: () => changeTickets(order, { status: Ticketing.refunding }, { refund_status: RefundStatus.asked }),
         拒绝退票: turnDown(Ticketing.refundRefused, '退票申请未通过'),
       },
     ],
@@ -112,13 +112,13 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
       '等待改签出票',
       {
         改签出票: () => issueAnew(order),
-        改签出票失败: turnDown(Ticketing.rebookingFailed, '改签出票失败', Progress.toTravel),
+        改签出票失败: turnDown(Ticketing.rebookingFailed, '改签出票失败', PackageStatus.toTravel),
       },
     ],
     [Ticketing.rebookingFailed]: ['改签出票失败', { 改签出票: () => issueAnew(order) }],
     [Ticketing.rebooked]: ['已改签', fly],
   }
-  return order.status === Payment.paid && order.refund_status !== Refund.refunded
+  return order.status === PaymentStatus.paid && order.refund_status !== RefundStatus.refunded
     ? steps[order.details.status]
     : undefined
 }

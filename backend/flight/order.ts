@@ -1,13 +1,13 @@
 import type { FlightOrderDetail } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
+import { PaymentStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { lapseAttempts, startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
-import { type Order, orders, Payment, shownDeadline } from '../order/store.ts'
+import { type Order, orders, shownDeadline } from '../order/store.ts'
 import { seededFlightOrders } from '../seed/order/flights.ts'
 import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
 import type { Rebooking, Tickets, Wish } from './tickets.ts'
@@ -23,7 +23,7 @@ const openBillOf = ({ details }: FlightOrder) =>
 
 /** One that isn't paid leaves the old tickets as they were. */
 function dropRebooking(order: FlightOrder, amount: number): void {
-  changeTickets(order, { status: Ticketing.issued, rebooking: undefined }, { status: Payment.paid, amount })
+  changeTickets(order, { status: Ticketing.issued, rebooking: undefined }, { status: PaymentStatus.paid, amount })
   lapseAttempts(order.order_id)
 }
 

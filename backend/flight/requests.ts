@@ -1,20 +1,22 @@
 import type { TripSummary } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { Legs } from '../../src/service/model/kinds.ts'
+import { RefundStatus } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
+import { numbersIn } from '../../src/util/record.ts'
 import { readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
-import { Refund } from '../order/store.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
 import { segmentsOf } from './seats.ts'
 import { reasons } from './ticketing.ts'
-import type { Rebooking, Wish } from './tickets.ts'
+import type { Wish } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 
 function issuedOrder({ account, text }: Call): FlightOrder {
   const order = flightOrders.own(account, text('order_id'))
-  return order.details.status === Ticketing.issued && order.refund_status === Refund.none
+  return order.details.status === Ticketing.issued && order.refund_status === RefundStatus.none
     ? order
     : refuse('当前订单无法退改')
 }
@@ -42,13 +44,14 @@ function readWish(call: Call, order: FlightOrder, offered: readonly string[], re
 const routeOf = ({ fromCity, toCity, tripType }: TripSummary) => `${fromCity} ${toCity} ${tripType}`
 
 /** The new flights go where the rebooked ones went. */
-function readType({ number }: Call, { details }: FlightOrder, wanted: TripSummary): Rebooking['type'] {
+function readType({ number }: Call, { details }: FlightOrder, wanted: TripSummary): Legs {
   const { fromCity, toCity, tripType } = details.search
-  const type = ([1, 2, 3] as const).find((one) => one === number('type')) ?? refuse('请选择改签类型')
-  if (tripType !== '2' && type !== 1) refuse('单程机票没有返程')
-  if (tripType === '2' && type !== 3 && !details.ticketNos?.[0]?.includes('/')) refuse('往返在同一张机票上，须一起改签')
-  const [from, to] = type === 2 ? [toCity, fromCity] : [fromCity, toCity]
-  const isSame = routeOf(wanted) === routeOf({ fromCity: from, toCity: to, tripType: type === 3 ? '2' : '1' })
+  const type = numbersIn(Legs).find((one) => one === number('type')) ?? refuse('请选择改签类型')
+  if (tripType !== '2' && type !== Legs.out) refuse('单程机票没有返程')
+  if (tripType === '2' && type !== Legs.both && !details.ticketNos?.[0]?.includes('/'))
+    refuse('往返在同一张机票上，须一起改签')
+  const [from, to] = type === Legs.back ? [toCity, fromCity] : [fromCity, toCity]
+  const isSame = routeOf(wanted) === routeOf({ fromCity: from, toCity: to, tripType: type === Legs.both ? '2' : '1' })
   return isSame ? type : refuse('新航班与改签的行程不符')
 }
 

@@ -1,4 +1,5 @@
 import type { FlightOffer, TripSummary } from '../../src/service/api/product/flight.ts'
+import type { Legs } from '../../src/service/model/kinds.ts'
 import type { Order } from '../order/store.ts'
 import type { BookedPassenger } from './passengers.ts'
 
@@ -14,7 +15,7 @@ export interface Wish {
 
 export interface Rebooking extends Wish {
   /** 1 the way out, 2 the way back, 3 both. */
-  readonly type: 1 | 2 | 3
+  readonly type: Legs
   readonly search: TripSummary
   readonly routing: FlightOffer
   /** Once it is accepted: what it costs, and how the order was paid before it asked for money again. */

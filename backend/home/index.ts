@@ -1,6 +1,6 @@
 import type { Channel, Recommendation } from '../../src/service/api/home.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { LinkType, ProductType } from '../../src/service/model/kinds.ts'
+import { LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { Account } from '../base/people.ts'
@@ -59,22 +59,32 @@ function recommended(visitor: Account | undefined): Recommendation[] {
   )
   const products = tours
     .filter(({ id }) => !offered.has(id))
-    .map((tour): Entry => ({ picture: tour.picture, card: { type: 1, object_info: tourCard(tour, visitor) } }))
+    .map(
+      (tour): Entry => ({
+        picture: tour.picture,
+        card: { type: RecommendedType.tour, object_info: tourCard(tour, visitor) },
+      }),
+    )
   const stories = featured.flatMap(({ id, picture }): Entry[] => {
     const note = findNote(id, undefined)
-    return note ? [{ picture, card: { type: 6, object_info: noteCard(note, visitor) } }] : []
+    return note ? [{ picture, card: { type: RecommendedType.note, object_info: noteCard(note, visitor) } }] : []
   })
   const offers: Entry[] = [
     ...shownActivities.map(
       (activity): Entry => ({
         picture: wareOf(activity).cover,
-        card: { type: 7, object_info: activityCard(activity, visitor) },
+        card: { type: RecommendedType.activity, object_info: activityCard(activity, visitor) },
       }),
     ),
     ...shownCombos.map(
-      (combo): Entry => ({ picture: wareOf(combo).cover, card: { type: 8, object_info: comboCard(combo) } }),
+      (combo): Entry => ({
+        picture: wareOf(combo).cover,
+        card: { type: RecommendedType.combo, object_info: comboCard(combo) },
+      }),
     ),
-    ...featuredEnvelopes().map(({ picture, card }): Entry => ({ picture, card: { type: 9, object_info: card } })),
+    ...featuredEnvelopes().map(
+      ({ picture, card }): Entry => ({ picture, card: { type: RecommendedType.redEnvelope, object_info: card } }),
+    ),
   ]
   const entries: Entry[] = []
   while (products.length) {

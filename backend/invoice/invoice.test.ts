@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import type { InvoiceOrderData } from '../../src/service/api/payment/invoice.ts'
 import { SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { flightOrders } from '../flight/order.ts'
-import { type Order, orders, Refund } from '../order/store.ts'
+import { type Order, orders } from '../order/store.ts'
 import { server } from '../server.ts'
 import { invoices, sentInvoices } from './store.ts'
 
@@ -138,7 +138,7 @@ test('an invoice is not made out again once one of its orders is being refunded'
   const ids = (await invoiceable('&product_type=1')).slice(0, 2).map(({ id }) => id)
   const { id } = (await apply(ids)).data
   await operate('发票', id, '开具发票')
-  for (const order of orders.list({ id: ids[1] })) orders.change(order, { refund_status: Refund.asked })
+  for (const order of orders.list({ id: ids[1] })) orders.change(order, { refund_status: RefundStatus.asked })
   expect((await apply([ids[0]], { id })).message).toBe('含有退款的订单')
   expect(await details(id)).toMatchObject({ status: 1 })
 })

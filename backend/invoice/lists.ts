@@ -1,18 +1,19 @@
 import type { Paged } from '../../src/service/api/common.ts'
 import type { InvoiceOrderData, InvoiceRecord, OfDate } from '../../src/service/api/payment/invoice.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { wasPaid } from '../../src/service/model/orderStage.ts'
+import { RefundStatus, wasPaid } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { sellerOf } from '../order/life.ts'
-import { newestFirst, type Order, orders, Refund } from '../order/store.ts'
+import { newestFirst, type Order, orders } from '../order/store.ts'
 import type { KeptInvoice } from '../seed/person/invoices.ts'
 import { fileOf, invoices, latestFirst, ownInvoice } from './store.ts'
 
 const isInvoiced = ({ invoice_id }: Order) => invoice_id !== undefined
 
-export const hasRefund = (order: Order) => order.refund_status !== Refund.none || sellerOf(order)?.hasOwnRefund?.(order)
+export const hasRefund = (order: Order) =>
+  order.refund_status !== RefundStatus.none || sellerOf(order)?.hasOwnRefund?.(order)
 
 /** Nothing was paid for a gift. */
 export const isInvoiceable = (order: Order) =>

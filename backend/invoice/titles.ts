@@ -6,6 +6,7 @@ import {
   companyTexts,
   InvoiceTitleType,
 } from '../../src/service/model/invoiceKinds.ts'
+import { numbersIn } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
@@ -26,7 +27,7 @@ export function readCompany({ text }: Call, type: InvoiceTitleType): CompanyText
 
 function readTitle(call: Call): Omit<KeptTitle, 'id'> {
   const { account, number, text } = call
-  const type = Object.values(InvoiceTitleType).find((one) => one === number('type')) ?? refuse('没有这种抬头类型')
+  const type = numbersIn(InvoiceTitleType).find((one) => one === number('type')) ?? refuse('没有这种抬头类型')
   const name = text('name', '').trim() || refuse('发票抬头不能为空')
   return { user_id: account.id, type, name, is_default: number('default', 0) === 1, ...readCompany(call, type) }
 }

@@ -1,13 +1,13 @@
 import { type BookedDay, type BookedEvent, DayStatus } from '../../src/service/api/place/itinerary.ts'
 import type { TripDay, TripEvent } from '../../src/service/api/product/tour.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
 import { describeOrder } from '../order/life.ts'
-import { newestFirst, type Order, orders, Progress } from '../order/store.ts'
+import { newestFirst, type Order, orders } from '../order/store.ts'
 import { tours } from '../seed/tours.ts'
 import { vary } from '../seed/vary.ts'
 import { linesOf } from '../tour/line.ts'
@@ -25,8 +25,8 @@ function itineraryOf({ product_id, details }: Order): TripDay[] {
 
 /** The day that the travellers are on: 0 before they set out, and past all days once they are back. */
 function currentDayOf(order: Order): number {
-  if (order.package_status < Progress.underWay) return 0
-  if (order.package_status > Progress.underWay) return Number.POSITIVE_INFINITY
+  if (order.package_status < PackageStatus.underWay) return 0
+  if (order.package_status > PackageStatus.underWay) return Number.POSITIVE_INFINITY
   const start = parseTime(describeOrder(order).dates?.[0])
   const byCalendar = start ? daysBetween(start, new Date()) + 1 : 1
   const byStaff = reachedDays.first({ order_id: order.order_id })?.day ?? 1

@@ -1,21 +1,26 @@
 import type { Trip } from '../../src/service/api/place/itinerary.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { describeOrder } from '../order/life.ts'
-import { newestFirst, type Order, orders, Progress } from '../order/store.ts'
+import { newestFirst, type Order, orders } from '../order/store.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
 
-const TripStatus = { toConfirm: 0, toCome: 1, underWay: 2, over: 3 } as const
+enum TripStatus {
+  toConfirm = 0,
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
 
 const statusByProgress: Record<number, number> = {
-  [Progress.toConfirm]: TripStatus.toConfirm,
-  [Progress.toTravel]: TripStatus.toCome,
-  [Progress.toReview]: TripStatus.over,
-  [Progress.completed]: TripStatus.over,
+  [PackageStatus.toConfirm]: TripStatus.toConfirm,
+  [PackageStatus.toTravel]: TripStatus.toCome,
+  [PackageStatus.toReview]: TripStatus.over,
+  [PackageStatus.completed]: TripStatus.over,
 }
 
 /** Trips that their travellers took off the list; the orders stay. */

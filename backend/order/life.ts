@@ -1,12 +1,13 @@
 import type { OrderedProduct, RefundReason } from '../../src/service/api/payment/order.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
 import { giveBackCoupon } from '../coupon/index.ts'
 import { tellOfMove } from './notices.ts'
-import { isUnpaid, type Order, orders, Payment, Progress, Refund } from './store.ts'
+import { isUnpaid, type Order, orders } from './store.ts'
 
 export type Release = 'cancelled' | 'expired' | 'refunded'
 
@@ -62,7 +63,11 @@ function mustBeUnpaid({ id }: Order, refusal: string): void {
 
 export function markPaid(order: Order): void {
   mustBeUnpaid(order, '订单已支付或已关闭')
-  const paid = move(order, { status: Payment.paid, package_status: Progress.toConfirm, success_time: moment() })
+  const paid = move(order, {
+    status: PaymentStatus.paid,
+    package_status: PackageStatus.toConfirm,
+    success_time: moment(),
+  })
   for (const one of paid) sellerOf(one)?.paid?.(one)
 }
 
@@ -76,17 +81,17 @@ function release(order: Order, why: Release, state: Partial<Order>): void {
 
 export function cancelOrder(order: Order): void {
   mustBeUnpaid(order, '只有待支付的订单可以取消')
-  release(order, 'cancelled', { status: Payment.cancelled })
+  release(order, 'cancelled', { status: PaymentStatus.cancelled })
 }
 
 /** The money goes back; the coupon doesn't. */
 export function refundOrder(order: Order): void {
   const now = orders.find(order.id)
-  if (now?.status !== Payment.paid || now.refund_status === Refund.refunded) refuse('订单未支付或已退款')
-  release(now, 'refunded', { refund_status: Refund.refunded })
+  if (now?.status !== PaymentStatus.paid || now.refund_status === RefundStatus.refunded) refuse('订单未支付或已退款')
+  release(now, 'refunded', { refund_status: RefundStatus.refunded })
 }
 
 export function expireOrders(): void {
   const overdue = orders.list({ pid: 0 }).filter((order) => isUnpaid(order) && hasPassed(order.out_time))
-  for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: Payment.expired }))
+  for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired }))
 }

@@ -1,8 +1,8 @@
 import { MessageCategory, ProductType } from '../../src/service/model/kinds.ts'
-import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
+import { type OrderStage, PaymentStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { notify, paragraphs, type Wording } from '../message/notify.ts'
-import { type Order, Payment } from './store.ts'
+import type { Order } from './store.ts'
 
 type Words = readonly [title: string, text: string]
 type Told = Pick<Order, 'user_id' | 'order_id' | 'product_type' | 'product_id' | 'title'>
@@ -30,7 +30,7 @@ export function stageWords(order: Order): Words | undefined {
     toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快为你处理。`],
     toTravel: ['订单已确认', '已确认，详情请在订单里查看。'],
     toReview: ['等你来评价', '已完成，说说你的感受吧。'],
-    cancelled: ['订单已取消', order.status === Payment.expired ? '超时未支付，已自动取消。' : '已取消。'],
+    cancelled: ['订单已取消', order.status === PaymentStatus.expired ? '超时未支付，已自动取消。' : '已取消。'],
     refunding: ['退款申请已提交', '的退款申请已收到，处理后会通知你。'],
     refunded: ['退款成功', `已退款 ￥${formatFixed(order.refund?.fee ?? order.amount)}，将按原支付方式退回。`],
   }

@@ -1,9 +1,10 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
+import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { webPage } from '../base/webPage.ts'
 import { type Attempt, attempts, findPayWay, settle } from './payment.ts'
-import { isUnpaid, type Order, orders, Payment } from './store.ts'
+import { isUnpaid, type Order, orders } from './store.ts'
 
 const WALLET_LINKS: Record<number, string> = {
   2: 'weixin://wap/pay',
@@ -57,7 +58,8 @@ function attemptView(attempt: Attempt | undefined) {
   if (!order || attempt.hasLapsed)
     return pageView('链接已失效', html`<h2>请回到沐程，在订单里重新发起支付</h2>`, '返回沐程')
   const bill = billView(order, attempt)
-  if (!isUnpaid(order)) return pageView(order.status === Payment.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
+  if (!isUnpaid(order))
+    return pageView(order.status === PaymentStatus.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
   if (attempt.behaviour === 'never') return pageView('支付处理中', bill, '返回沐程')
   const form = html`<form method="post"><button>确认支付</button></form>`
   return pageView('收银台', html`${bill}${form}${walletScript(attempt)}`, '暂不支付')

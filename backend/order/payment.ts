@@ -2,13 +2,14 @@ import { randomBytes } from 'node:crypto'
 import type { PaymentStart } from '../../src/service/api/common.ts'
 import type { PayWay } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { allOrNothing, collection } from '../base/store.ts'
 import { markPaid } from './life.ts'
-import { isUnpaid, type Order, orders, ownOrder, Payment } from './store.ts'
+import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
 
 const payWays = [
   { id: 11, name: '微信支付', img: picture('pay-chat'), pay_type: 2 },
@@ -92,7 +93,7 @@ export const endpoints: Endpoints = {
 
   'GET /recharge/pay_status': ({ account, text }): AnswerTo<typeof api.rechargeStatus> => {
     const { order_id, status } = ownOrder(account, text('order_id'))
-    return { status: attempts.first({ order_id })?.hasLapsed ? Payment.expired : status }
+    return { status: attempts.first({ order_id })?.hasLapsed ? PaymentStatus.expired : status }
   },
 }
 

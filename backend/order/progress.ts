@@ -1,10 +1,10 @@
 import type { Voucher } from '../../src/service/api/payment/order.ts'
-import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
+import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { move, sellerOf } from './life.ts'
-import { newestFirst, type Order, orders, Progress } from './store.ts'
+import { newestFirst, type Order, orders } from './store.ts'
 
 export function voucherOf(order: Order, introduce = ''): Voucher {
   return {
@@ -16,7 +16,7 @@ export function voucherOf(order: Order, introduce = ''): Voucher {
 }
 
 function confirm(order: Order, introduce: string): void {
-  for (const one of move(order, { package_status: Progress.toTravel })) {
+  for (const one of move(order, { package_status: PackageStatus.toTravel })) {
     orders.change(one, { voucher: voucherOf(one, introduce) })
   }
 }
@@ -34,9 +34,9 @@ const steps: Partial<Record<OrderStage, { state: string; button: string; action(
       run: (introduce = '') => confirm(order, introduce),
     }),
   },
-  toTravel: { state: '未出行', button: '开始行程', action: moveTo(Progress.underWay) },
-  underWay: { state: '进行中', button: '结束行程', action: moveTo(Progress.toReview) },
-  toReview: { state: '待评价', button: '完成订单', action: moveTo(Progress.completed) },
+  toTravel: { state: '未出行', button: '开始行程', action: moveTo(PackageStatus.underWay) },
+  underWay: { state: '进行中', button: '结束行程', action: moveTo(PackageStatus.toReview) },
+  toReview: { state: '待评价', button: '完成订单', action: moveTo(PackageStatus.completed) },
 }
 
 export const desk: Desk = {

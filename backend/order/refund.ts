@@ -1,6 +1,6 @@
 import type { RefundReason } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
+import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber, readTextList } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
@@ -8,7 +8,7 @@ import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
-import { newestFirst, type Order, orders, ownOrder, Refund, type RefundWish } from './store.ts'
+import { newestFirst, type Order, orders, ownOrder, type RefundWish } from './store.ts'
 
 const reasons: RefundReason[] = [
   { id: 1, reason: '行程有变，不想去了' },
@@ -70,15 +70,15 @@ export const endpoints: Endpoints = {
     const changed = call.number('id', 0)
     if (changed && changed !== order.id) refuse('没有这条退款申请')
     if (changed) openWishOf(order)
-    else if (order.refund_status !== Refund.none) refuse('该订单已申请过退款')
+    else if (order.refund_status !== RefundStatus.none) refuse('该订单已申请过退款')
     orders.change(order, { refund: readWish(call, order) })
-    move(order, { refund_status: Refund.asked })
+    move(order, { refund_status: RefundStatus.asked })
   },
 
   'GET /order/refund/cancel': (call): AnswerTo<typeof api.orderRefundCancel> => {
     const order = orderOf(call)
     openWishOf(order)
-    move(order, { refund_status: Refund.none, refund: undefined })
+    move(order, { refund_status: RefundStatus.none, refund: undefined })
     sellerOf(order)?.refundWithdrawn?.(order)
   },
 }

@@ -1,16 +1,16 @@
 import type { RefundRule } from '../../src/service/api/payment/order.ts'
-import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
+import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { describeOrder, sellerOf } from './life.ts'
-import { type Order, Progress } from './store.ts'
+import type { Order } from './store.ts'
 
 interface Rule extends RefundRule {
   /** The yuan that come back by it now; nothing where it doesn't apply. */
   fee(order: Order): number | undefined
 }
 
-const isUnconfirmed = (order: Order) => order.package_status <= Progress.toConfirm
+const isUnconfirmed = (order: Order) => order.package_status <= PackageStatus.toConfirm
 
 function departureOf(order: Order): Date | null {
   const { dates, product_info } = describeOrder(order)

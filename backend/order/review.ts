@@ -1,10 +1,10 @@
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { moment } from '../base/time.ts'
 import { addReview, type ReviewedKind } from '../review/index.ts'
 import { describeOrder } from './life.ts'
-import { type Order, orders, Progress } from './store.ts'
+import { type Order, orders } from './store.ts'
 
 function firstDayOf(order: Order): string {
   const { dates, product_info } = describeOrder(order)
@@ -27,7 +27,7 @@ const reviewOf = (kind: Exclude<ReviewedKind, 'destination'>, key: string) => (c
   if (stageOf(order) !== 'toReview') refuse('订单完成后才能评价')
   addReview(call, { kind, product_id: order.product_id, line_id: lineOf(order), go_date: firstDayOf(order) })
   // Its gifts wait for reviews of their own.
-  orders.change(order, { package_status: Progress.completed, updated_at: moment() })
+  orders.change(order, { package_status: PackageStatus.completed, updated_at: moment() })
 }
 
 export const endpoints: Endpoints = {

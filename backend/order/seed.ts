@@ -1,10 +1,11 @@
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { DAY, dateIn, HOUR, MINUTE, moment } from '../base/time.ts'
 import { stray } from '../seed/vary.ts'
 import { voucherOf } from './progress.ts'
-import { addOrderSeed, newOrder, type Order, Payment, Progress, Refund, TIME_TO_PAY } from './store.ts'
+import { addOrderSeed, newOrder, type Order, TIME_TO_PAY } from './store.ts'
 
 /** An order of the first account, unless it names another `user_id`. Whatever else it names holds over its stage. */
 export interface OrderSeed<Details>
@@ -20,22 +21,22 @@ export interface OrderSeed<Details>
 /** So many days from today, like "2024-05-01". */
 export const dayIn = (days: number) => DateUtl.formatYYMMDD(dateIn(days))
 
-const paidUpTo = (package_status: number, refund_status: number = Refund.none) => ({
-  status: Payment.paid,
+const paidUpTo = (package_status: number, refund_status: number = RefundStatus.none) => ({
+  status: PaymentStatus.paid,
   package_status,
   refund_status,
 })
 
 const states: Record<OrderStage, Partial<Order>> = {
-  unpaid: { status: Payment.open, success_time: null },
-  cancelled: { status: Payment.cancelled, success_time: null },
-  refunding: paidUpTo(Progress.toTravel, Refund.asked),
-  refunded: paidUpTo(Progress.toTravel, Refund.refunded),
-  toConfirm: paidUpTo(Progress.toConfirm),
-  toTravel: paidUpTo(Progress.toTravel),
-  underWay: paidUpTo(Progress.underWay),
-  toReview: paidUpTo(Progress.toReview),
-  completed: paidUpTo(Progress.completed),
+  unpaid: { status: PaymentStatus.open, success_time: null },
+  cancelled: { status: PaymentStatus.cancelled, success_time: null },
+  refunding: paidUpTo(PackageStatus.toTravel, RefundStatus.asked),
+  refunded: paidUpTo(PackageStatus.toTravel, RefundStatus.refunded),
+  toConfirm: paidUpTo(PackageStatus.toConfirm),
+  toTravel: paidUpTo(PackageStatus.toTravel),
+  underWay: paidUpTo(PackageStatus.underWay),
+  toReview: paidUpTo(PackageStatus.toReview),
+  completed: paidUpTo(PackageStatus.completed),
 }
 
 const FIRST_NUMBER = 8_800_210_000
@@ -78,12 +79,12 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
     // Whoever comes on the first day can still pay it.
     out_time: `${dayIn(1)} 00:15:00`,
     success_time: moment(paid),
-    updated_at: moment(own.status === Payment.expired ? ordered + TIME_TO_PAY : changed),
+    updated_at: moment(own.status === PaymentStatus.expired ? ordered + TIME_TO_PAY : changed),
     ...states[stage],
     ...own,
   }
   return {
-    voucher: order.package_status > Progress.toConfirm ? voucherOf(order) : undefined,
+    voucher: order.package_status > PackageStatus.toConfirm ? voucherOf(order) : undefined,
     refund: order.refund_status && !isGift ? wishOf(order) : undefined,
     ...order,
   }

@@ -1,12 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { ProductType } from '../../src/service/model/kinds.ts'
+import { PackageStatus, PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { mount } from '../base/endpoint.ts'
 import { logIn, operate } from '../base/testing.ts'
 import { MINUTE } from '../base/time.ts'
 import { server } from '../server.ts'
 import { cancelOrder, refundOrder } from './life.ts'
 import { sell } from './sell.ts'
-import { orders, Payment, Progress } from './store.ts'
+import { orders } from './store.ts'
 
 const paid = vi.fn()
 const released = vi.fn()
@@ -54,8 +55,8 @@ test('a coupon is spent once and an order is paid once, however many requests ar
   const { order_id, pay_url } = placed[0]?.data ?? {}
   expect(await (await server.request(pay_url)).text()).toContain('280.00')
   await Promise.all([pay(pay_url), pay(pay_url)])
-  expect(await status(order_id)).toBe(Payment.paid)
-  expect(find(order_id).package_status).toBe(Progress.toConfirm)
+  expect(await status(order_id)).toBe(PaymentStatus.paid)
+  expect(find(order_id).package_status).toBe(PackageStatus.toConfirm)
   expect(paid).toHaveBeenCalledOnce()
 
   refundOrder(find(order_id))
@@ -74,8 +75,8 @@ test('a refused order leaves nothing behind', async () => {
 })
 
 test.each([
-  ['cancelled', Payment.cancelled, (order_id: string) => cancelOrder(find(order_id))],
-  ['expired', Payment.expired, () => wait(15 * MINUTE)],
+  ['cancelled', PaymentStatus.cancelled, (order_id: string) => cancelOrder(find(order_id))],
+  ['expired', PaymentStatus.expired, () => wait(15 * MINUTE)],
 ])('an order that is %s gives its coupon back and takes no money', async (why, state, end) => {
   const { app, buy, coupons, status } = await newBuyer()
   const { order_id, pay_url } = (await buy()).data
@@ -88,15 +89,15 @@ test.each([
 })
 
 test.each([
-  ['paid', Payment.paid, paid],
-  ['expired', Payment.expired, released],
+  ['paid', PaymentStatus.paid, paid],
+  ['expired', PaymentStatus.expired, released],
 ])('a gift is %s with its order, and never alone', async (_, state, told) => {
   const { app, buy, status } = await newBuyer()
   const { order_id, pay_url } = (await buy()).data
   const gift = (await app.post('/kite/give', { pid: find(order_id).id })).data.order_id
   const alone = await app.post('/recharge/payRestart', { order_id: gift, pay_config_id: 11 })
   expect(alone.message).toBe('赠品随主订单一起支付')
-  if (state === Payment.expired) wait(15 * MINUTE)
+  if (state === PaymentStatus.expired) wait(15 * MINUTE)
   await pay(pay_url)
   expect(await status(gift)).toBe(state)
   expect(told.mock.calls.filter(([order]) => order.order_id === gift)).toHaveLength(1)
@@ -111,9 +112,9 @@ test('only its owner sees an order and pays it again, which ends the earlier try
 
   const second = (await app.post('/recharge/payRestart', again)).data
   await pay(pay_url)
-  expect(await status(order_id)).toBe(Payment.open)
+  expect(await status(order_id)).toBe(PaymentStatus.open)
   await pay(second.pay_url)
-  expect(await status(order_id)).toBe(Payment.paid)
+  expect(await status(order_id)).toBe(PaymentStatus.paid)
 })
 
 test('the staff lets payments arrive by themselves, or never', async () => {
@@ -123,9 +124,9 @@ test('the staff lets payments arrive by themselves, or never', async () => {
   await pay(stuck.pay_url)
   await operate('收银台', 'byItself', '使用')
   const { order_id } = (await buy({ user_coupon_id: 0 })).data
-  expect(await status(order_id)).toBe(Payment.open)
+  expect(await status(order_id)).toBe(PaymentStatus.open)
   wait(5000)
-  expect([await status(order_id), await status(stuck.order_id)]).toEqual([Payment.paid, Payment.open])
+  expect([await status(order_id), await status(stuck.order_id)]).toEqual([PaymentStatus.paid, PaymentStatus.open])
 })
 
 test('a coupon holds for its own products, and for its own time', async () => {

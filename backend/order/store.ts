@@ -1,17 +1,11 @@
 import type { Voucher } from '../../src/service/api/payment/order.ts'
 import { ORDER_DELETED } from '../../src/service/model/BaseModel.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, PaymentStatus, RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
-
-/** Whether it was paid. */
-export const Payment = { open: 0, started: 1, paid: 2, cancelled: 3, expired: 4 } as const
-/** How far a paid order has come. */
-export const Progress = { none: 0, toConfirm: 12, toTravel: 13, underWay: 14, toReview: 15, completed: 17 } as const
-export const Refund = { none: 0, asked: 20, accepted: 25, refunded: 23 } as const
 
 export const TIME_TO_PAY = 15 * MINUTE
 
@@ -72,9 +66,9 @@ export const newOrder = () => ({
   pid: 0,
   user_coupon_id: 0,
   remark: '',
-  status: Payment.open,
-  package_status: Progress.none,
-  refund_status: Refund.none,
+  status: PaymentStatus.open,
+  package_status: PackageStatus.none,
+  refund_status: RefundStatus.none,
   created_at: moment(),
   out_time: moment(TIME_TO_PAY),
   success_time: null,

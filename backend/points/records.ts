@@ -8,7 +8,11 @@ import type { Account } from '../base/people.ts'
 import type { Entry, Reward } from '../seed/points/history.ts'
 import { ledger, newestFirst, rewards } from './store.ts'
 
-const Operation = { both: 0, earned: 1, spent: 2 } as const
+enum Operation {
+  both = 0,
+  earned = 1,
+  spent = 2,
+}
 const ANY_STATUS = -1
 
 const childrenOf = ({ id }: Entry | Reward) => rewards.list({ parent_id: id })

@@ -43,7 +43,7 @@ function listPeople({ account, number, text, page }: Call, keyword = ''): Listed
 }
 
 const ALL_OR_NOBODY: Audience[] = [Audience.everyone, Audience.nobody]
-const ANY = Object.values(Audience)
+const ANY = [...ALL_OR_NOBODY, Audience.related]
 
 function changeSettings({ account, parameters, text }: Call): void {
   const work: Record<string, unknown> = Object(parameters.work_status)

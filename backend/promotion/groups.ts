@@ -1,5 +1,5 @@
 import type { Group } from '../../src/service/api/product/promotion.ts'
-import { GroupStep, PromotionType, Standing } from '../../src/service/model/kinds.ts'
+import { GroupStanding, GroupStep, PromotionType } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
@@ -51,16 +51,16 @@ export function groupNumbers({ id, group_num = 0 }: Activity): number[] {
   return Array.from({ length }, (_, place) => place + 1)
 }
 
-export function standingOf(activity: Activity, user: Account | undefined): Standing {
-  if (user && buyersOf(activity).includes(user.id)) return Standing.ordered
+export function standingOf(activity: Activity, user: Account | undefined): GroupStanding {
+  if (user && buyersOf(activity).includes(user.id)) return GroupStanding.ordered
   const place = placeOf(activity, user)
-  if (!place) return Standing.outside
-  return isFull(activity, place.index) ? Standing.inFullGroup : Standing.inOpenGroup
+  if (!place) return GroupStanding.outside
+  return isFull(activity, place.index) ? GroupStanding.inFullGroup : GroupStanding.inOpenGroup
 }
 
-const stepsInOwnGroup: Partial<Record<Standing, GroupStep>> = {
-  [Standing.inOpenGroup]: GroupStep.leave,
-  [Standing.inFullGroup]: GroupStep.order,
+const stepsInOwnGroup: Partial<Record<GroupStanding, GroupStep>> = {
+  [GroupStanding.inOpenGroup]: GroupStep.leave,
+  [GroupStanding.inFullGroup]: GroupStep.order,
 }
 
 export function groupsOf(activity: Activity, visitor: Account | undefined): Group[] {

@@ -1,7 +1,7 @@
 import { priceOn } from '../../src/booking/datePrice.ts'
 import { type ComboTerms, rideTotal, tourTotal } from '../../src/booking/promotion/comboPrice.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { ProductType, PromotionType, Standing } from '../../src/service/model/kinds.ts'
+import { GroupStanding, ProductType, PromotionType } from '../../src/service/model/kinds.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
@@ -78,16 +78,16 @@ function openOrder(call: Call, offer: Offer, terms: Terms): Order {
 
 function mustBeAllowed(activity: Activity, account: Account): void {
   const standing = standingOf(activity, account)
-  if (standing === Standing.ordered) refuse('每人限购一单，你已经下过单了')
+  if (standing === GroupStanding.ordered) refuse('每人限购一单，你已经下过单了')
   // A full group has earned its price, whatever has become of the activity since.
-  if (standing === Standing.inFullGroup) {
+  if (standing === GroupStanding.inFullGroup) {
     mustBeRunning({ ...activity, end_time: activity.order_end_time ?? activity.end_time })
     return
   }
   mustBeRunning(activity)
   if (!stockLeft(activity)) refuse('该产品已售罄')
   if (activity.activity_type === PromotionType.groupBuy) {
-    refuse(standing === Standing.inOpenGroup ? '尚未拼团成功' : '尚未参与拼团')
+    refuse(standing === GroupStanding.inOpenGroup ? '尚未拼团成功' : '尚未参与拼团')
   }
 }
 

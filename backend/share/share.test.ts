@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { validCodes } from '../base/code.ts'
 import { ownerOf } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
 import { DAY, moment } from '../base/time.ts'
-import { newOrder, orders, Payment, Progress, Refund } from '../order/store.ts'
+import { newOrder, orders } from '../order/store.ts'
 import { reports } from '../review/report.ts'
 
 async function arrive(phone: string, invite_code: number) {
@@ -30,12 +31,12 @@ test('a new friend counts today, with the orders that stay paid; somebody with a
     total: 299,
     amount: 299,
     details: null,
-    status: Payment.paid,
+    status: PaymentStatus.paid,
     success_time: moment(),
   }
-  orders.add({ ...paid, package_status: Progress.toTravel })
-  orders.add({ ...paid, refund_status: Refund.refunded })
-  orders.add({ ...paid, status: Payment.open, success_time: null })
+  orders.add({ ...paid, package_status: PackageStatus.toTravel })
+  orders.add({ ...paid, refund_status: RefundStatus.refunded })
+  orders.add({ ...paid, status: PaymentStatus.open, success_time: null })
 
   expect((await inviter.get('/v1/shareStatistics?start_time&end_time')).data).toEqual({
     reg: 1,

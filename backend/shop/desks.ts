@@ -1,10 +1,10 @@
 import { variantText } from '../../src/booking/variant.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import type { Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move } from '../order/life.ts'
 import { payBack, refundDesk } from '../order/refund.ts'
-import { newestFirst, type Order, orders, Progress, Refund } from '../order/store.ts'
+import { newestFirst, type Order, orders } from '../order/store.ts'
 import { goodsOrders } from './order.ts'
 import type { Purchase } from './purchase.ts'
 
@@ -14,7 +14,7 @@ function send(order: Order<Purchase>, company_name = '', tracking_number = ''): 
   for (const one of [order, ...goodsOrders.list({ pid: order.id })]) {
     orders.change(one, { details: { ...one.details, parcel } })
   }
-  move(order, { package_status: Progress.toTravel })
+  move(order, { package_status: PackageStatus.toTravel })
 }
 
 const sending: Desk = {
@@ -43,10 +43,10 @@ const sending: Desk = {
 }
 
 const refunds = refundDesk('商城退款', goodsOrders.list, (order) => ({
-  ...(order.refund_status === Refund.accepted
+  ...(order.refund_status === RefundStatus.accepted
     ? { 打款: payBack(order) }
-    : { 同意退款: () => move(order, { refund_status: Refund.accepted }) }),
-  拒绝退款: () => move(order, { refund_status: Refund.none, refund: undefined }),
+    : { 同意退款: () => move(order, { refund_status: RefundStatus.accepted }) }),
+  拒绝退款: () => move(order, { refund_status: RefundStatus.none, refund: undefined }),
 }))
 
 export const desks = [sending, refunds]

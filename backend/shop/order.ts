@@ -1,13 +1,13 @@
 import type { OrderedProduct } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { stageOf } from '../../src/service/model/orderStage.ts'
+import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { addressRecord, ownAddress } from '../address/index.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { move } from '../order/life.ts'
 import { sell } from '../order/sell.ts'
-import { type Order, Progress } from '../order/store.ts'
+import type { Order } from '../order/store.ts'
 import { seededGoodsOrders } from '../seed/order/goods.ts'
 import { findWare, returnPieces, takePieces } from './catalogue.ts'
 import { draftOf, type Purchase } from './purchase.ts'
@@ -56,6 +56,6 @@ export const endpoints: Endpoints = {
   'GET /mall/order/receive': ({ account, number }) => {
     const order = goodsOrders.list({ id: number('id'), user_id: account.id, pid: 0 })[0] ?? refuse('订单不存在')
     if (stageOf(order) !== 'toTravel') refuse('只有待收货的订单可以确认收货')
-    move(order, { package_status: Progress.toReview })
+    move(order, { package_status: PackageStatus.toReview })
   },
 }

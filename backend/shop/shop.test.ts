@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { OrderRecord } from '../../src/service/api/payment/order.ts'
 import type { Variant } from '../../src/service/api/product/shop.ts'
+import { PackageStatus } from '../../src/service/model/orderStage.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { MINUTE } from '../base/time.ts'
-import { Progress } from '../order/store.ts'
 import { server } from '../server.ts'
 
 /** A hat of which three are left, reduced to 99 yuan. */
@@ -73,7 +73,7 @@ test('only a parcel that was sent can be received, and it goes where the address
 
 test('every seeded order that has left the shop has its parcel', async () => {
   const listed: OrderRecord[] = (await app.get('/order/mineV2?type=7&status=0&page=1&page_size=50')).data.result
-  const sent = listed.filter(({ package_status = 0 }) => package_status >= Progress.toTravel)
+  const sent = listed.filter(({ package_status = 0 }) => package_status >= PackageStatus.toTravel)
   expect(sent).not.toEqual([])
   expect(sent.filter(({ product_info }) => !product_info?.delivery)).toEqual([])
 })

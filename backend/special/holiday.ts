@@ -1,7 +1,7 @@
 import type { Recommendation } from '../../src/service/api/home.ts'
 import type { HolidayCombo, HolidayProduct } from '../../src/service/api/product/special.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { LinkType, ProductType } from '../../src/service/model/kinds.ts'
+import { LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, Confirmation, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
@@ -45,9 +45,9 @@ function waterfall(visitor: Account | undefined): Recommendation[] {
     .filter((story) => !tours.some((tour) => tour.picture === story.picture))
     .flatMap(({ id }) => findNote(id, undefined) ?? [])
   return tours.flatMap((tour, place): Recommendation[] => {
-    const card: Recommendation = { type: 1, object_info: tourCard(tour, visitor) }
+    const card: Recommendation = { type: RecommendedType.tour, object_info: tourCard(tour, visitor) }
     const note = place % 2 ? undefined : notes[place / 2]
-    return note ? [card, { type: 6, object_info: noteCard(note, visitor) }] : [card]
+    return note ? [card, { type: RecommendedType.note, object_info: noteCard(note, visitor) }] : [card]
   })
 }
 

@@ -1,8 +1,8 @@
-import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
+import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import type { Desk, Line } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
 import { move } from '../order/life.ts'
-import { newestFirst, type Order, Progress } from '../order/store.ts'
+import { newestFirst, type Order } from '../order/store.ts'
 import type { Applicant, VisaApplication } from './application.ts'
 import { applicantEntry } from './handedFiles.ts'
 import { visaOrders } from './order.ts'
@@ -10,13 +10,14 @@ import { visaOrders } from './order.ts'
 type Step = [state: string, button: string, run: (order: Order<VisaApplication>) => unknown]
 
 const steps: Partial<Record<OrderStage, Step>> = {
-  toConfirm: ['待确认', '确认订单', (order) => move(order, { package_status: Progress.underWay })],
+  toConfirm: ['待确认', '确认订单', (order) => move(order, { package_status: PackageStatus.underWay })],
   underWay: [
     '出签中',
     '已出签',
-    (order) => move(order, { package_status: Progress.toReview, details: { ...order.details, issued_at: moment() } }),
+    (order) =>
+      move(order, { package_status: PackageStatus.toReview, details: { ...order.details, issued_at: moment() } }),
   ],
-  toReview: ['待评价', '完成订单', (order) => move(order, { package_status: Progress.completed })],
+  toReview: ['待评价', '完成订单', (order) => move(order, { package_status: PackageStatus.completed })],
 }
 
 /** Who it is, what is still missing, and the files of each material. */

@@ -18,10 +18,26 @@ import { rewardedOrders } from '../share/index.ts'
 
 const MINIMUM = 50
 
-const Direction = { income: 1, expense: 2 } as const
-const Business = { reward: 1, withdrawal: 2, activity: 4 } as const
-const Settling = { pending: 0, settled: 1, cancelled: 2 } as const
-const Payout = { asked: 0, rejected: 1, failed: 3, arrived: 4 } as const
+enum Direction {
+  income = 1,
+  expense = 2,
+}
+enum Business {
+  reward = 1,
+  withdrawal = 2,
+  activity = 4,
+}
+enum Settling {
+  pending = 0,
+  settled = 1,
+  cancelled = 2,
+}
+enum Payout {
+  asked = 0,
+  rejected = 1,
+  failed = 3,
+  arrived = 4,
+}
 
 interface Money {
   readonly id: number

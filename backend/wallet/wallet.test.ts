@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { validCodes } from '../base/code.ts'
 import { accounts, openAccount } from '../base/people.ts'
 import { logIn, operate } from '../base/testing.ts'
 import { moment } from '../base/time.ts'
-import { newOrder, orders, Payment, Progress, Refund } from '../order/store.ts'
+import { newOrder, orders } from '../order/store.ts'
 import { countInvited } from '../share/index.ts'
 
 type App = Awaited<ReturnType<typeof logIn>>
@@ -63,13 +64,13 @@ test("a friend's order earns frozen money, which is free after the trip and gone
         title: '',
         details: null,
       },
-      status: Payment.paid,
+      status: PaymentStatus.paid,
       success_time: moment(),
     })
   const [travelled, refunded] = [pay('1', 300), pay('2', 100)]
   expect(await walletOf(app)).toMatchObject({ wallet: '0.00', freeze: '12.00' })
-  orders.change(travelled, { package_status: Progress.toReview })
-  orders.change(refunded, { refund_status: Refund.refunded })
+  orders.change(travelled, { package_status: PackageStatus.toReview })
+  orders.change(refunded, { refund_status: RefundStatus.refunded })
   await walletOf(app)
   expect(await walletOf(app)).toMatchObject({ wallet: '9.00', freeze: '0.00' })
   expect(accounts.find(3)?.wallet).toBe(9)

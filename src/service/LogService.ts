@@ -9,18 +9,17 @@ import { ProductType } from './model/kinds'
 const log = new BaseService('/log')
 const QUIETLY: RequestOptions = { needToken: true, logData: false }
 
-export const LogAction = {
-  detailViewed: 4,
+export enum LogAction {
+  detailViewed = 4,
   /** A booking button was tapped, or a guide opened. */
-  bookingStarted: 7,
-  orderCreated: 8,
-  noteViewed: 10,
-  advertTapped: 22,
+  bookingStarted = 7,
+  orderCreated = 8,
+  noteViewed = 10,
+  advertTapped = 22,
   /** An entry of a channel grid, or a recommendation of the shop. */
-  channelTapped: 23,
-  shared: 24,
-} as const
-export type LogAction = (typeof LogAction)[keyof typeof LogAction]
+  channelTapped = 23,
+  shared = 24,
+}
 
 /** `id` is that of the product, note or advert; what isn't a product counts as a tour. */
 export const appLog = (action: LogAction, id: number | null | undefined, productType: ProductType = ProductType.tour) =>
@@ -40,7 +39,10 @@ export const appStart = () =>
 /** The app is still in use. */
 export const appTime = () => log.post<unknown>('/v1/appTime', { channel_id: channelId() }, QUIETLY)
 
-export const VideoWatching = { started: 1, goingOn: 2, stopped: 3 } as const
-export type VideoWatching = (typeof VideoWatching)[keyof typeof VideoWatching]
+export enum VideoWatching {
+  started = 1,
+  goingOn = 2,
+  stopped = 3,
+}
 
 export const viewVideoTime = (type: VideoWatching) => log.post<unknown>('/v1/viewTime', { type }, QUIETLY)

@@ -1,8 +1,8 @@
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { addressRecord } from '../../address/index.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../base/time.ts'
 import type { OrderSeed } from '../../order/seed.ts'
-import { Refund } from '../../order/store.ts'
 import { draftOf, type Purchase } from '../../shop/purchase.ts'
 import { seededAddresses } from '../person/addresses.ts'
 import { nth, stray } from '../vary.ts'
@@ -23,7 +23,7 @@ const rows = (): Row[] => [
   ['toConfirm', 1, 1601, 1, { isGift: true, total: 0 }],
   ['toTravel', 3, 501, 1],
   ['refunding', 4, 1402, 1, wish(119, 2, '尺码选大了一号，想退了重新买。')],
-  ['refunding', 5, 2301, 1, { refund_status: Refund.accepted, ...wish(65, 1, '') }],
+  ['refunding', 5, 2301, 1, { refund_status: RefundStatus.accepted, ...wish(65, 1, '') }],
   ['underWay', 6, 3001, 1],
   ['toReview', 9, 703, 1],
   ['cancelled', 12, 1101, 1],

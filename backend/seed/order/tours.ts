@@ -1,8 +1,8 @@
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { PaymentStatus } from '../../../src/service/model/orderStage.ts'
 import { addAmounts } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
-import { Payment } from '../../order/store.ts'
 import { lengthOf, linesOf } from '../../tour/line.ts'
 import type { TourOrder } from '../../tour/tourOrder.ts'
 import { activityPrice } from '../promotion/activities.ts'
@@ -61,7 +61,7 @@ export const seededTourOrders = (): Seed[] => [
   order(33, 'refunding', 7, 30),
   order(26, 'cancelled', 11, 9),
   order(15, 'cancelled', 11, 10, { isGift: true }),
-  order(40, 'cancelled', 14, 25, { status: Payment.expired }),
+  order(40, 'cancelled', 14, 25, { status: PaymentStatus.expired }),
   order(4, 'refunded', 18, 6),
   order(3, 'completed', 24, -12),
   order(11, 'completed', 60, -40, { invoice_id: 1 }),

@@ -1,11 +1,11 @@
 import type { Material, MaterialFile } from '../../../src/service/api/product/visa.ts'
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
+import { PackageStatus } from '../../../src/service/model/orderStage.ts'
 import { addAmounts, multiplyAmount } from '../../../src/util/money.ts'
 import { readTextList } from '../../../src/util/text.ts'
 import { photo } from '../../base/picture.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
-import { Progress } from '../../order/store.ts'
 import type { HandedFile, VisaApplication } from '../../visa/application.ts'
 import { seededTravellers } from '../person/travellers.ts'
 import { nth } from '../vary.ts'
@@ -41,7 +41,7 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
     return {
       stage,
       // All the money comes back only before the staff has confirmed the order.
-      ...(isCalledOff && { package_status: Progress.toConfirm }),
+      ...(isCalledOff && { package_status: PackageStatus.toConfirm }),
       daysAgo,
       invoice_id: stage === 'completed' ? 1 : undefined,
       product_id: id,

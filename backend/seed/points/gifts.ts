@@ -2,10 +2,10 @@ import { RewardType } from '../../../src/service/model/kinds.ts'
 
 /** What goods and prizes consist of. */
 export type Gift = { readonly name: string } & (
-  | { readonly type: typeof RewardType.posted }
-  | { readonly type: typeof RewardType.points | typeof RewardType.money; readonly amount: number }
-  | { readonly type: typeof RewardType.coupon; readonly coupon_id: number }
-  | { readonly type: typeof RewardType.pack; readonly parts: readonly Gift[] }
+  | { readonly type: RewardType.posted }
+  | { readonly type: RewardType.points | RewardType.money; readonly amount: number }
+  | { readonly type: RewardType.coupon; readonly coupon_id: number }
+  | { readonly type: RewardType.pack; readonly parts: readonly Gift[] }
 )
 
 export const posted = (name: string): Gift => ({ type: RewardType.posted, name })

@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 
 /**
  * One record of the back end. A controller holds it in a field, and `LoadedView` shows it:
@@ -72,6 +72,6 @@ export async function answerOf<Data>(load: () => Promise<BaseModel<Data>>): Prom
     return await load()
   } catch (error) {
     console.error(error)
-    return { code: FAILED, message: null, data: null }
+    return noAnswer()
   }
 }

@@ -2,6 +2,7 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { connectApp } from '../start'
 import { AppTime } from '../time/AppTime'
 import { Application } from './Application'
@@ -34,7 +35,7 @@ beforeAll(async () => {
     return new Promise<Response>((resolve) => {
       const path = address.replace(/\?.*/, '')
       const answer = (data: unknown) => {
-        resolve(Response.json({ code: 20000, message: null, data }))
+        resolve(Response.json(ok(data)))
         return settled().then(() => {})
       }
       requests.push({ path, token: headers.token, answer })

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, ok } from '@/service/model/BaseModel'
 import { currentToast } from '../feedback/ToastUtil'
 import { SmsSendControl } from './SmsSendControl'
 
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 
-const sent: BaseModel<null> = { code: SUCCESS, message: null, data: null }
+const sent: BaseModel<null> = ok(null)
 
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())

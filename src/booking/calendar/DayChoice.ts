@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
 
 /** Always the same list, so that a calendar keeps its month. */
@@ -13,8 +13,7 @@ export class DayChoice extends Reactive {
   day: DatePrice | undefined
 
   readonly prices = new Loader(
-    async (): Promise<BaseModel<DatePrice[]>> =>
-      this.lineId === undefined ? { code: SUCCESS, message: null, data: [] } : this.request(this.lineId),
+    async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
   )
 
   constructor(private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {

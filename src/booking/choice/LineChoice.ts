@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
 
 /** A variant of a product, with days and prices of its own. */
@@ -30,8 +30,7 @@ export class LineChoice extends Reactive {
 
   readonly lines = new Loader(() => this.sources.lines())
   readonly days = new Loader(
-    async (): Promise<BaseModel<DatePrice[]>> =>
-      this.line ? this.sources.days(this.line) : { code: SUCCESS, message: null, data: [] },
+    async (): Promise<BaseModel<DatePrice[]>> => (this.line ? this.sources.days(this.line) : ok([])),
   )
 
   constructor(private readonly sources: Sources) {

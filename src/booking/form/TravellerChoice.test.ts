@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { checkTravellers, TravellerChoice } from './TravellerChoice'
 
 vi.mock('@/service/MainService', () => ({ userList: vi.fn() }))
@@ -41,7 +41,7 @@ test('after the editor the chosen keep their places, without the deleted and the
 test('a list that never came takes nobody away', async () => {
   const choice = new TravellerChoice()
   choice.toggle(mother)
-  vi.mocked(MainService.userList).mockResolvedValue({ code: FAILED, message: '', data: null })
+  vi.mocked(MainService.userList).mockResolvedValue(noAnswer())
   await choice.edit(mother)
   expect(choice.ids).toEqual([1])
 })

@@ -1,6 +1,6 @@
 import type { OrderRecord } from '@/service/api/payment/order'
 import { ProductType } from '@/service/model/kinds'
-import { type OrderStage, stageOf } from '@/service/model/orderStage'
+import { type OrderStage, PaymentStatus, stageOf } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
 
 /** The words on the buttons. `OrderActions` says what each does. */
@@ -69,23 +69,23 @@ const visaStates: Record<OrderStage, Standing> = {
 
 /** A paid flight, by how far its tickets have come. Without more words it is urgent, and has no buttons. */
 const ticketStates: Record<number, Partial<Standing>> = {
-  3: { label: '等待出票', tone: 'grey' },
-  4: { label: '已出票', tone: 'grey' },
-  5: { label: '出票失败' },
-  6: { label: '退票审核中' },
-  7: { label: '退票审核失败' },
-  8: { label: '退票中' },
-  9: { label: '已部分退票' },
-  10: { label: '已全部退票' },
-  11: { label: '改签审核中' },
-  12: { label: '改签审核失败' },
-  13: { label: '改签审核成功' },
-  14: { label: '改签中' },
-  15: { label: '改签出票失败' },
-  16: { label: '改签已出票' },
-  17: { label: '改签支付失败' },
-  18: { label: '改签支付成功' },
-  20: { label: '完成', tone: 'faint', buttons: ['delete'] },
+  [Ticketing.awaited]: { label: '等待出票', tone: 'grey' },
+  [Ticketing.issued]: { label: '已出票', tone: 'grey' },
+  [Ticketing.failed]: { label: '出票失败' },
+  [Ticketing.refundAsked]: { label: '退票审核中' },
+  [Ticketing.refundRefused]: { label: '退票审核失败' },
+  [Ticketing.refunding]: { label: '退票中' },
+  [Ticketing.partlyRefunded]: { label: '已部分退票' },
+  [Ticketing.refunded]: { label: '已全部退票' },
+  [Ticketing.rebookingAsked]: { label: '改签审核中' },
+  [Ticketing.rebookingRefused]: { label: '改签审核失败' },
+  [Ticketing.rebookingApproved]: { label: '改签审核成功' },
+  [Ticketing.rebookingPaid]: { label: '改签中' },
+  [Ticketing.rebookingFailed]: { label: '改签出票失败' },
+  [Ticketing.rebooked]: { label: '改签已出票' },
+  [Ticketing.rebookingUnpaid]: { label: '改签支付失败' },
+  [Ticketing.rebookingSettled]: { label: '改签支付成功' },
+  [Ticketing.flown]: { label: '完成', tone: 'faint', buttons: ['delete'] },
 }
 
 function flightStanding(order: OrderRecord): Standing {
@@ -100,14 +100,12 @@ function flightStanding(order: OrderRecord): Standing {
 
 export const isGift = ({ pid }: Pick<OrderRecord, 'pid'>): boolean => Number(pid) > 0
 
-const PAID = 2
-
 /** Of tours, rides and hotels, and of whatever else is shown on the general order page. */
 export function packageStanding(order: OrderRecord, type = order.product_type): Standing {
   const stage = stageOf(order)
   const standing = packageStates[stage]
   if (isGift(order)) {
-    const canBeUsed = order.status === PAID && stage !== 'refunded'
+    const canBeUsed = order.status === PaymentStatus.paid && stage !== 'refunded'
     return { ...standing, buttons: canBeUsed ? ['voucher'] : [], hasMore: false }
   }
   // A hotel gives its rooms away as soon as it hears of the refund.

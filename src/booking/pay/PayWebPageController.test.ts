@@ -3,14 +3,14 @@ import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { PayWebPageController } from './PayWebPageController'
 
 vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
 
 const asked = vi.mocked(MainService.rechargeStatus)
-const answerWith = (status: number) => asked.mockResolvedValue({ code: SUCCESS, message: '', data: { status } })
+const answerWith = (status: number) => asked.mockResolvedValue(ok({ status }))
 const open = (type?: ProductType) =>
   startController(PayWebPageController, { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type })
 
@@ -37,7 +37,7 @@ test('it asks every three seconds, through failures, until the order is paid', a
   const { page } = open()
   await pass(2.9)
   expect(asked).not.toHaveBeenCalled()
-  asked.mockResolvedValueOnce({ code: FAILED, message: '', data: null })
+  asked.mockResolvedValueOnce(noAnswer())
   await pass(3.1)
   expect(page.isPaid).toBe(false)
   answerWith(2)

@@ -8,6 +8,7 @@ import { onForeground } from '@/platform/phone/lifeCycle'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
+import { PaymentStatus } from '@/service/model/orderStage'
 import { hasWallet } from './wallet'
 
 export interface PayArgument {
@@ -19,7 +20,6 @@ export interface PayArgument {
   type?: ProductType
 }
 
-const PAID = 2
 const ASKS_EVERY = 3000
 const ASKS_FOR = 300_000
 
@@ -69,7 +69,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   private async ask(): Promise<void> {
     if (this.isPaid) return
     const answer = await MainService.rechargeStatus({ order_id: this.entry.argument.orderId })
-    if (answer.code !== SUCCESS || answer.data?.status !== PAID || this.isPaid) return
+    if (answer.code !== SUCCESS || answer.data?.status !== PaymentStatus.paid || this.isPaid) return
     this.isPaid = true
     this.stopAsking()
     eventBus.fire('OrderChange')

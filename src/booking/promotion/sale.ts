@@ -1,6 +1,6 @@
 import { firstPicture } from '@/component/media/gallery'
 import type { Offer } from '@/service/api/product/promotion'
-import { Standing } from '@/service/model/kinds'
+import { GroupStanding } from '@/service/model/kinds'
 import { NOT_QUOTED } from '@/util/money'
 
 export const BOOK = '立即预定'
@@ -21,8 +21,8 @@ export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], o
   return row ? row[1] : otherwise
 }
 
-export const isOutside = (status: Standing | undefined) =>
-  status === Standing.outside || status === Standing.outsideAgain
+export const isOutside = (status: GroupStanding | undefined) =>
+  status === GroupStanding.outside || status === GroupStanding.outsideAgain
 
 /** What the chat offers as a card. */
 export function goodsOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {

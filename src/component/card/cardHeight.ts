@@ -2,6 +2,7 @@ import type { Recommendation } from '@/service/api/home'
 import type { GoodsCard } from '@/service/api/product/shop'
 import type { PackageCard } from '@/service/api/product/tour'
 import type { GuideEntry, StrategyPost } from '@/service/api/social/note'
+import { RecommendedType } from '@/service/model/kinds'
 import { pictureSize } from '../picture/pictureSize'
 import { cropOf } from './cropOf'
 
@@ -37,13 +38,13 @@ const promotionHeight = ({ image, name }: { image?: string; name?: string }) =>
 /** 0 for kinds that this app doesn't know. */
 export function recommendationHeight(recommendation: Recommendation): number {
   switch (recommendation.type) {
-    case 1:
+    case RecommendedType.tour:
       return tourHeight(recommendation.object_info ?? {})
-    case 6:
+    case RecommendedType.note:
       return noteHeight(recommendation.object_info ?? {})
-    case 7:
-    case 8:
-    case 9:
+    case RecommendedType.activity:
+    case RecommendedType.combo:
+    case RecommendedType.redEnvelope:
       return promotionHeight(recommendation.object_info ?? {})
     default:
       return 0

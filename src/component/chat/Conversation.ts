@@ -14,13 +14,13 @@ import {
 } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { DateUtl } from '@/util/time'
+import { DAY, DateUtl } from '@/util/time'
 import { MarkPool } from './MarkPool'
 import { readMessages } from './storedMessages'
 
 /** Of so many stored messages the back end is asked what has become of them. */
 const REFRESHED = 30
-const WEEK = 7 * 24 * 3_600_000
+const WEEK = 7 * DAY
 
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
 

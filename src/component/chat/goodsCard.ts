@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
-import { CardKind } from '@/service/model/kinds'
+import { CardKind, PromotionType } from '@/service/model/kinds'
 import { addMarkup, hasPrice, NOT_QUOTED } from '@/util/money'
 
 /** A product as its page or the favourites hold it, with its kind as `orderType`; or the card that was made of one. */
@@ -50,12 +50,12 @@ const PAGES: Record<number, (id: number) => Way> = {
     '/home/new_package/group_or_time_package/group_or_time_package_info',
     { id, type: UNTOLD },
   ],
-  [CardKind.groupFerry]: promotedFerry(1),
-  [CardKind.flashFerry]: promotedFerry(2),
-  [CardKind.comboFerry]: promotedFerry(3),
-  [CardKind.groupTransfer]: promotedTransfer(1),
-  [CardKind.flashTransfer]: promotedTransfer(2),
-  [CardKind.comboTransfer]: promotedTransfer(3),
+  [CardKind.groupFerry]: promotedFerry(PromotionType.groupBuy),
+  [CardKind.flashFerry]: promotedFerry(PromotionType.flashSale),
+  [CardKind.comboFerry]: promotedFerry(PromotionType.combo),
+  [CardKind.groupTransfer]: promotedTransfer(PromotionType.groupBuy),
+  [CardKind.flashTransfer]: promotedTransfer(PromotionType.flashSale),
+  [CardKind.comboTransfer]: promotedTransfer(PromotionType.combo),
 }
 
 export function jumpToOrderDetailPage(card: Goods): void {

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import { vi } from 'vitest'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 
 // A development build writes every event to the console.
 vi.spyOn(console, 'debug').mockReturnValue()
@@ -44,9 +44,7 @@ export class FakeLine extends EventEmitter {
 /** Lets all answers arrive; the test has fake timers. */
 export const settle = () => vi.advanceTimersByTimeAsync(0)
 
-export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-
-export const failed = { code: FAILED, message: '网络错误', data: null } as const
+export const failed = noAnswer('网络错误')
 
 let marks = 0
 

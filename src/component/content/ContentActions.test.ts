@@ -6,7 +6,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { shareContent } from '../share/shareContent'
 import { ContentActions } from './ContentActions'
@@ -21,8 +21,8 @@ const toast = vi.spyOn(ToastUtil, 'showToast')
 const open = vi.spyOn(navigator, 'open')
 const onDeleted = vi.fn()
 
-const ok = { code: SUCCESS, message: null, data: null } as never
-const failed = { code: FAILED, message: null, data: null } as const
+const done = ok(null) as never
+const failed = noAnswer()
 
 /** What the back end holds, and whether it can be read. */
 let held: StrategyPost
@@ -31,7 +31,7 @@ let isReadable: boolean
 async function show(kind: ContentKind<StrategyPost> = NOTE) {
   const loader = new Loader<StrategyPost>(async () => {
     await pause(5)
-    return isReadable ? { code: SUCCESS, message: null, data: { ...held } } : failed
+    return isReadable ? ok({ ...held }) : failed
   })
   await loader.refresh()
   const reload = vi.fn(() => loader.refresh())
@@ -58,7 +58,7 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
   service.strategyStar.mockImplementation(async () => {
     held.is_star = !held.is_star
-    return ok
+    return done
   })
 })
 
@@ -143,7 +143,7 @@ test.each([
   Application.userInfo.user_id = 2
   const { actions } = await show(kind)
   const closeSheet = vi.fn()
-  service.deleteMainStrategy.mockResolvedValueOnce(failed).mockResolvedValue(ok)
+  service.deleteMainStrategy.mockResolvedValueOnce(failed).mockResolvedValue(done)
   actions.share()
   for (const reply of [no, yes, yes]) {
     vi.mocked(ask).mockResolvedValue(reply)

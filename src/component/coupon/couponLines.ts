@@ -1,10 +1,9 @@
 import type { Coupon } from '@/service/api/payment/coupon'
 import { ProductType } from '@/service/model/kinds'
-import { numberFormat, parseTime } from '@/util/time'
+import { DAY, HOUR, MINUTE, numberFormat, parseTime } from '@/util/time'
 
 const ENDS = 1
 const LAPSED = 2
-const [MINUTE, HOUR, DAY] = [60, 3600, 86_400]
 
 const PRODUCTS: Record<ProductType, string> = {
   [ProductType.all]: '',
@@ -30,9 +29,9 @@ export function shortScopeLine({ product_type }: Partial<Coupon>): string {
 export function periodLine(coupon: Coupon): string {
   const { activity_start_time: start, activity_end_time: end, activity_end_time_type } = coupon
   if (start) return `${start}至${activity_end_time_type === ENDS ? (end ?? '') : '永久'}`
-  const seconds = coupon.after_time ?? 0
-  if (seconds >= DAY) return `领券后${Math.trunc(seconds / DAY)}天内`
-  return `领券后${Math.trunc(seconds / HOUR)}时${numberFormat(Math.trunc((seconds % HOUR) / MINUTE))}分内`
+  const time = (coupon.after_time ?? 0) * 1000
+  if (time >= DAY) return `领券后${Math.trunc(time / DAY)}天内`
+  return `领券后${Math.trunc(time / HOUR)}时${numberFormat(Math.trunc((time % HOUR) / MINUTE))}分内`
 }
 
 /** An end that can't be read never comes: the back end has the last word. */

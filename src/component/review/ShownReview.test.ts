@@ -5,7 +5,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { ProductReview } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, ok } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
 import { ShownReview } from './ShownReview'
 
@@ -13,7 +13,7 @@ vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
 vi.mock('../moderation/ReportSheet.vue', () => ({ default: {} }))
 
-const ok = { code: SUCCESS, message: null, data: null } as never
+const done = ok(null) as never
 const refused = (message: string | null) => ({ code: FAILED, message, data: null }) as const
 
 const service = vi.mocked(MainService)
@@ -47,8 +47,8 @@ test.each([
 ] as const)(
   'a review of the family %s is liked and deleted by its own requests',
   async (family, star, sent, remove) => {
-    star.mockResolvedValueOnce(refused(null)).mockResolvedValue(ok)
-    remove.mockResolvedValue(ok)
+    star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
+    remove.mockResolvedValue(done)
     vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')
     const review = shown(family)
     for (const step of [review.toggleLike, review.toggleLike, review.remove, review.remove]) await step.call(review)
@@ -93,7 +93,7 @@ test.each([
   { answer: refused('已注销'), says: '已注销' },
   { me: 2, opens: ['/me/my_main_page', 2] },
   { me: 8, opens: ['/me/other_main_page', 2] },
-])('a tap on the avatar with %o', async ({ anonymous, answer = ok, me, says, opens }) => {
+])('a tap on the avatar with %o', async ({ anonymous, answer = done, me, says, opens }) => {
   Application.userInfo.user_id = me
   service.getMainUserInfo.mockResolvedValue(answer)
   shown('goods', { anonymous }).visitAuthor()

@@ -3,7 +3,7 @@ import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import type { Coupon, CouponTab } from '@/service/api/payment/coupon'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { CouponPosition } from '@/service/model/kinds'
 
 export class CouponPageController extends Controller<'/me/coupon'> {
@@ -18,7 +18,7 @@ export class CouponPageController extends Controller<'/me/coupon'> {
       this.tabs = answer.data?.result ?? []
     }
     const tab = this.tabs[this.currentTab]
-    if (!tab) return { code: SUCCESS, message: null, data: [] }
+    if (!tab) return ok([])
     return MainService.couponList({
       page,
       position: CouponPosition.couponCentre,

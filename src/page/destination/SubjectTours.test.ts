@@ -1,9 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { PackageCard } from '@/service/api/product/tour'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { SubjectTours } from './SubjectTours'
-
-const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })
 
 function start(wanted?: number) {
   const subjects = vi.fn(async () => ok([{ id: 1 }, { id: 2 }, { id: 3 }]))
@@ -31,7 +29,7 @@ test('without subjects no tours are asked for', async () => {
 test("neither a failed nor a late answer leaves another subject's tours under a tab", async () => {
   const { tours, packages, shown } = start()
   await packages.refresh()
-  tours.mockResolvedValueOnce({ code: FAILED, message: null, data: null })
+  tours.mockResolvedValueOnce(noAnswer())
   await packages.choose(2)
   expect([packages.tours.state, shown()]).toEqual(['error', []])
 

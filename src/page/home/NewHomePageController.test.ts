@@ -4,13 +4,14 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { NewHomePageController } from './NewHomePageController'
 
 vi.mock('@/service/MainService')
 
-const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
-const failure = { code: FAILED, message: null, data: null } as const
+/** An answer with as much of its record as the test needs. */
+const part = (data: unknown) => ok(data) as never
+const failure = noAnswer()
 
 const [DIVING, FOOD] = [1, 2]
 const coupon = { id: 5, product_type: 0, user_receive_num: 1, receive_num: 0 }
@@ -44,21 +45,21 @@ const shown = () => page.tabPackages?.items.map(({ title }) => title)
 
 beforeEach(async () => {
   vi.resetAllMocks()
-  service.homeRankList.mockResolvedValue(ok([]))
+  service.homeRankList.mockResolvedValue(part([]))
   toast.mockReturnValue()
   open.mockResolvedValue(undefined)
-  service.searchWords.mockResolvedValue(ok({ result: [{ entry: '浮潜' }] }))
-  service.jgData.mockResolvedValue(ok([{ name: '酒店' }]))
-  service.getAdvertList.mockImplementation(async ({ position }) => ok([{ position }]))
-  service.getHotSubject.mockResolvedValue(ok([{ id: 31 }, { id: 32 }]))
-  service.homeList.mockResolvedValue(ok({ result: [{ type: 1 }] }))
-  service.couponList.mockResolvedValue(ok({ result: [coupon] }))
+  service.searchWords.mockResolvedValue(part({ result: [{ entry: '浮潜' }] }))
+  service.jgData.mockResolvedValue(part([{ name: '酒店' }]))
+  service.getAdvertList.mockImplementation(async ({ position }) => part([{ position }]))
+  service.getHotSubject.mockResolvedValue(part([{ id: 31 }, { id: 32 }]))
+  service.homeList.mockResolvedValue(part({ result: [{ type: 1 }] }))
+  service.couponList.mockResolvedValue(part({ result: [coupon] }))
   page = startController(NewHomePageController).page
   await new Promise((resolve) => setTimeout(resolve))
 })
 
 test('a refresh that fails leaves every block as it was, but for the channels', async () => {
-  await tap(FOOD)(ok([{ title: '夜市' }]))
+  await tap(FOOD)(part([{ title: '夜市' }]))
   for (const block of blocks) block.mockResolvedValue(failure)
   await page.bindData()
   expect(page).toMatchObject({
@@ -74,7 +75,7 @@ test('a refresh that fails leaves every block as it was, but for the channels', 
 })
 
 test('an answer without recommendations is no failure', async () => {
-  service.homeList.mockResolvedValue(ok({ result: null }))
+  service.homeList.mockResolvedValue(part({ result: null }))
   await page.bindData()
   expect(page.recommendList.state).toBe('empty')
 })
@@ -82,9 +83,9 @@ test('an answer without recommendations is no failure', async () => {
 test('a late answer goes to its own subject, whose packages are asked for once', async () => {
   const diving = tap(DIVING)
   const food = tap(FOOD)
-  await diving(ok([{ title: '斯米兰' }]))
+  await diving(part([{ title: '斯米兰' }]))
   expect(shown()).toEqual([])
-  await food(ok([{ title: '夜市' }]))
+  await food(part([{ title: '夜市' }]))
   expect(shown()).toEqual(['夜市'])
 
   await page.bindData()
@@ -95,10 +96,10 @@ test('a late answer goes to its own subject, whose packages are asked for once',
 })
 
 test("a subject that failed shows none of another's packages, and the next tap asks again", async () => {
-  await tap(DIVING)(ok([{ title: '斯米兰' }]))
+  await tap(DIVING)(part([{ title: '斯米兰' }]))
   await tap(FOOD)(failure)
   expect([page.tabPackages?.state, shown()]).toEqual(['error', []])
-  await tap(FOOD)(ok([{ title: '夜市' }]))
+  await tap(FOOD)(part([{ title: '夜市' }]))
   expect(shown()).toEqual(['夜市'])
 })
 
@@ -112,7 +113,7 @@ test.each([
   'of a coupon that can be had %s times and was taken %s times, the strip shows: %s',
   async (allowed, taken, shows) => {
     service.couponUserShow.mockClear()
-    service.couponList.mockResolvedValue(ok({ result: [{ id: 6, user_receive_num: allowed, receive_num: taken }] }))
+    service.couponList.mockResolvedValue(part({ result: [{ id: 6, user_receive_num: allowed, receive_num: taken }] }))
     await page.bindData()
     expect(page.offeredCoupon !== null).toBe(shows)
     expect(service.couponUserShow).toHaveBeenCalledExactlyOnceWith({ position: 3, id: 6 })
@@ -124,7 +125,7 @@ test('the strip stays until its coupon is really received', async () => {
   expect(open).toHaveBeenCalledExactlyOnceWith('/login')
 
   service.isLogin.mockReturnValue(true)
-  service.couponReceive.mockResolvedValueOnce(failure).mockResolvedValueOnce(ok(null))
+  service.couponReceive.mockResolvedValueOnce(failure).mockResolvedValueOnce(part(null))
   await page.receiveCoupon()
   expect(page.offeredCoupon).toEqual(coupon)
   await Promise.all([page.receiveCoupon(), page.receiveCoupon()])
@@ -134,7 +135,7 @@ test('the strip stays until its coupon is really received', async () => {
 })
 
 test('the hearts on the notes go with their user, also without a line, and come with the next', async () => {
-  const liked = async () => ok({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] })
+  const liked = async () => part({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] })
   const heartIs = (is_star: boolean) =>
     vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star } }]))
   service.homeList.mockImplementation(liked)

@@ -6,6 +6,7 @@ import { startController } from '@/navigation/testing'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import type { InvoiceHead, InvoiceOrderData } from '@/service/api/payment/invoice'
 import * as MainService from '@/service/MainService'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/model/invoiceKinds'
 import { ProductType } from '@/service/model/kinds'
 import { splitAttention } from './apply/attention'
@@ -20,8 +21,7 @@ vi.mock('@/service/MainService')
 vi.mock('@/platform/storage/download')
 
 const service = vi.mocked(MainService)
-const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
-const failed = { code: -1, message: '网络不通', data: null } as const
+const failed = noAnswer('网络不通')
 const pass = () => vi.advanceTimersByTimeAsync(0)
 const toast = () => currentToast.value?.text
 

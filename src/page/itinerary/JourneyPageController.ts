@@ -8,7 +8,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Trip } from '@/service/api/place/itinerary'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
 /** A tab's value is the `trip_status` of its trips, or 0 for all. */
@@ -19,7 +19,7 @@ export const tabs = [
   { label: '已出行', value: 3 },
 ]
 
-const NO_TRIPS: BaseModel<Trip[]> = { code: SUCCESS, message: null, data: [] }
+const NO_TRIPS: BaseModel<Trip[]> = ok([])
 
 export class JourneyPageController extends Controller {
   status = 0

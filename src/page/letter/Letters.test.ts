@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
+import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
 import type { ConsultMessage } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))

@@ -7,7 +7,7 @@ import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { MapGroup, MapMarker, MapRelevanceItem } from '@/service/api/place/map'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { Relevance } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { NewMapController } from './NewMapController'
@@ -18,8 +18,7 @@ vi.mock('@/platform/phone/permissions')
 vi.mock('./card/NaviSheet.vue', () => ({ default: {} }))
 
 const service = vi.mocked(MainService)
-const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })
-const failure = { code: FAILED, message: '网络不给力', data: null } as const
+const failure = noAnswer('网络不给力')
 
 /** An answer that comes when the test says so. */
 function later<Data>() {

@@ -6,6 +6,7 @@ import type { EntryOf } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { MePageController } from './MePageController'
 
 const PROFILE = '/main/user/profile'
@@ -40,7 +41,7 @@ beforeAll(() => {
     const path = address.replace(/\?.*/, '')
     asked.push(path)
     const data = await answers[path]
-    return data ? Response.json({ code: 20000, message: null, data }) : Response.error()
+    return data ? Response.json(ok(data)) : Response.error()
   })
   connectApp()
 })

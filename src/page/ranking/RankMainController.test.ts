@@ -2,14 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { RankMainController } from './RankMainController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
 
-const ok = <Data>(data: Data): BaseModel<Data> => ({ code: SUCCESS, message: null, data })
 const service = vi.mocked(MainService)
 const category = (type: number, ...ids: number[]) => ({ type, ranking_list: ids.map((id) => ({ id })) })
 
@@ -46,7 +45,7 @@ test("a pull returns to the category's first ranking, without asking for the cat
 test('a further page that failed is asked for again, so that the places stay right', async () => {
   const toast = vi.spyOn(ToastUtil, 'showToast')
   const { dataList } = await open()
-  service.rankList.mockResolvedValueOnce({ code: FAILED, message: null, data: null })
+  service.rankList.mockResolvedValueOnce(noAnswer())
   await dataList.more()
   expect(toast).toHaveBeenCalledWith('加载出错')
   await dataList.more()

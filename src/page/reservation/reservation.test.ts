@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ReserveConfirmPageController } from './confirm/ReserveConfirmPageController'
 import { summaryOf } from './confirm/summary'
 import type { PlannedReservation } from './reservation'
@@ -10,8 +11,7 @@ import { AddUserPageController } from './travellers/AddUserPageController'
 vi.mock('@/service/MainService')
 
 const service = vi.mocked(MainService)
-const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
-const failed = { code: -1, message: '网络不通', data: null } as const
+const failed = noAnswer('网络不通')
 
 const reservation: PlannedReservation = {
   pid: 46,

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Goods } from '@/component/chat/goodsCard'
-import { FakeLine, failed, freshMarks, ok, settle, stubStorage } from '@/component/chat/testing'
+import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
 import { AgentState, type ConsultMessage } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { ManualCustomerServicePageController } from './ManualCustomerServicePageController'
 import { FavouritePicker } from './sheet/FavouritePicker'
 

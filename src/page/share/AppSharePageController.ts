@@ -8,7 +8,7 @@ import { navigator } from '@/navigation/Navigator'
 import { pictureOf } from '@/platform/media/screenshot'
 import type { AdModel, ShareInfo, ShareStatistic } from '@/service/api/app'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 
 interface Invitation {
   readonly shareInfo: ShareInfo
@@ -40,7 +40,7 @@ async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
     MainService.getSharingPercentage(),
     MainService.agreementInfo({ tag: 'inviteRule' }),
   ])
-  if (info.code !== SUCCESS || !info.data?.url) return { code: FAILED, message: info.message, data: null }
+  if (info.code !== SUCCESS || !info.data?.url) return noAnswer(info.message)
   if (adverts.code !== SUCCESS) return adverts
   if (rule.code !== SUCCESS) return rule
   const posters = adverts.data ?? []

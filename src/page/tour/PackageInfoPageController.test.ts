@@ -7,15 +7,16 @@ import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { PackageInfoPageController } from './PackageInfoPageController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 
-const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
-const failure = { code: FAILED, message: null, data: null } as const
+/** An answer with as much of its record as the test needs. */
+const part = (data: unknown) => ok(data) as never
+const failure = noAnswer()
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 const tour = {
@@ -57,7 +58,7 @@ function tapLine(page: PackageInfoPageController, index: number) {
   return async (how: 'arrive' | 'fail') => {
     const id = lines[index]?.id ?? 0
     for (const [place, data] of [daysOf(id), detailsOf(id)].entries()) {
-      givers[place]?.(how === 'arrive' ? ok(data) : (failure as never))
+      givers[place]?.(how === 'arrive' ? part(data) : (failure as never))
     }
     await settle()
   }
@@ -69,15 +70,15 @@ beforeEach(() => {
   addLog.mockReturnValue()
   open.mockResolvedValue(undefined)
   service.isLogin.mockReturnValue(true)
-  service.packageInfo.mockImplementation(async () => ok({ ...tour }))
-  service.packageLineList.mockResolvedValue(ok(lines))
-  service.packageDatePrice.mockImplementation(async ({ line_id }) => ok(daysOf(line_id)))
-  service.packageLineInfo.mockImplementation(async ({ line_id }) => ok(detailsOf(line_id)))
-  service.packageWithType.mockImplementation(async () => ok({ result: [{ id: 7 }, { id: 8 }], total: 2 }))
+  service.packageInfo.mockImplementation(async () => part({ ...tour }))
+  service.packageLineList.mockResolvedValue(part(lines))
+  service.packageDatePrice.mockImplementation(async ({ line_id }) => part(daysOf(line_id)))
+  service.packageLineInfo.mockImplementation(async ({ line_id }) => part(detailsOf(line_id)))
+  service.packageWithType.mockImplementation(async () => part({ result: [{ id: 7 }, { id: 8 }], total: 2 }))
 })
 
 test('it opens on the first line without a day, and notes what the traveller likes', async () => {
-  service.packageInfo.mockResolvedValue(ok({ ...tour, area_id: 3, subject_ids: '[4,5]', tags: [{ id: 6 }] }))
+  service.packageInfo.mockResolvedValue(part({ ...tour, area_id: 3, subject_ids: '[4,5]', tags: [{ id: 6 }] }))
   const { page } = await start()
   expect(page.bannerList).toEqual(['c.mp4', 'a.gif', 'b.jpg'])
   expect([page.choice.line, page.choice.day, page.lineInfo]).toEqual([lines[0], undefined, detailsOf(71)])
@@ -86,14 +87,14 @@ test('it opens on the first line without a day, and notes what the traveller lik
 })
 
 test.each([null, []])('an unlisted package, answered as %j, closes its page', async (data) => {
-  service.packageInfo.mockResolvedValue(ok(data))
+  service.packageInfo.mockResolvedValue(part(data))
   const { entry } = await start()
   expect(toast).toHaveBeenCalledWith('该产品已下架')
   expect(entry.isOpen).toBe(false)
 })
 
 test('a package without lines asks for neither days nor details', async () => {
-  service.packageLineList.mockResolvedValue(ok([]))
+  service.packageLineList.mockResolvedValue(part([]))
   const { page } = await start()
   expect(service.packageDatePrice).not.toHaveBeenCalled()
   expect(service.packageLineInfo).not.toHaveBeenCalled()
@@ -158,7 +159,7 @@ test.each([
   [1000, 1200],
   [-1, -1],
 ])('a package from %i is shared from %i, with its first picture', async (price, lowPrice) => {
-  service.packageInfo.mockResolvedValue(ok({ ...tour, price_info: { price } }))
+  service.packageInfo.mockResolvedValue(part({ ...tour, price_info: { price } }))
   ;(await start()).page.toShare()
   expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ type: 1, id: 7, cover: 'b.jpg', lowPrice })
 })
@@ -166,7 +167,7 @@ test.each([
 test('who logs in on the page sees their own favourite, and keeps the chosen day', async () => {
   const { page } = await start()
   page.choice.chooseDateAt(0)
-  service.packageInfo.mockResolvedValue(ok({ ...tour, is_favorite: true }))
+  service.packageInfo.mockResolvedValue(part({ ...tour, is_favorite: true }))
   session.token = 'of the user'
   await settle()
   expect([page.isFavorite, page.choice.price]).toEqual([true, 730])

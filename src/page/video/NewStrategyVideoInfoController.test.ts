@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { NewStrategyVideoInfoController } from './NewStrategyVideoInfoController'
 
@@ -15,7 +15,7 @@ async function openAt(id: number) {
   list.mockReset().mockImplementation(async ({ page, iid = 0 }) => {
     const served = page || Math.min(Math.ceil(iid / 20), 3)
     const result = all.slice((served - 1) * 20, served * 20)
-    return { code: SUCCESS, message: null, data: { result, total: all.length, page: served } }
+    return ok({ result, total: all.length, page: served })
   })
   const { videos } = startController(NewStrategyVideoInfoController, { id, userId: 4 }).page
   await until(() => !videos.isLoading)

@@ -1,11 +1,10 @@
 import { anOrder } from '@/booking/order/testing'
 import type { OrderRecord } from '@/service/api/payment/order'
 import type { ApplicantEntry, Material } from '@/service/api/product/visa'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
-export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-export const failed = { code: -1, message: '连接失败', data: null } as const
+export const failed = noAnswer('连接失败')
 
 /** An answer that comes when the test says so. */
 export function later<Answer>() {

@@ -1,4 +1,5 @@
 import { beforeAll, expect, it, vi } from 'vitest'
+import { ok } from '@/service/model/BaseModel'
 
 vi.hoisted(() => vi.stubEnv('VITE_DEFAULT_CONTACT_EMAIL', 'flights@example.com'))
 
@@ -23,7 +24,7 @@ const invoice = {
 } satisfies MainService.InvoiceApplication & { head_name: string }
 const message = { mark: '5', time: 9, status: 3, from_type: 1, from_id: 2, to_type: 3, to_id: 1, type: 1, content: '?' }
 
-const fetch = vi.fn<typeof globalThis.fetch>(async () => Response.json({ code: 20000, message: null, data: DOMAINS }))
+const fetch = vi.fn<typeof globalThis.fetch>(async () => Response.json(ok(DOMAINS)))
 
 beforeAll(() => {
   vi.stubGlobal('fetch', fetch)

@@ -1,5 +1,6 @@
 import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
+import type { RecommendedType } from '../model/kinds'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from './product/promotion'
 import type { PackageCard } from './product/tour'
 import type { StrategyPost } from './social/note'
@@ -18,11 +19,11 @@ export interface Channel {
 export const jgData = (parameters: { seat: 1 | 2 | 3 }) => main.get<Channel[]>('/diamond/list', parameters)
 
 export type Recommendation =
-  | { type: 1; object_info?: PackageCard }
-  | { type: 6; object_info?: StrategyPost }
-  | { type: 7; object_info?: ActivityCard }
-  | { type: 8; object_info?: ComboCard }
-  | { type: 9; object_info?: RedEnvelopeCard }
+  | { type: RecommendedType.tour; object_info?: PackageCard }
+  | { type: RecommendedType.note; object_info?: StrategyPost }
+  | { type: RecommendedType.activity; object_info?: ActivityCard }
+  | { type: RecommendedType.combo; object_info?: ComboCard }
+  | { type: RecommendedType.redEnvelope; object_info?: RedEnvelopeCard }
 
 export const homeList = () =>
   main.get<{ result?: Recommendation[] }>('/diamond/home_list', { page: 1, page_size: 100 }, WITH_TOKEN)

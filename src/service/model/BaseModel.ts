@@ -15,3 +15,9 @@ export type BaseModel<T> =
       readonly message: string | null
       readonly data: unknown
     }
+
+/** Stands for an answer where nothing has to be asked for. */
+export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+
+/** Stands for the answer to a request that failed on the way. */
+export const noAnswer = (message: string | null = null) => ({ code: FAILED, message, data: null }) as const

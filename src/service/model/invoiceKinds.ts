@@ -1,13 +1,20 @@
-export const InvoiceGenre = { ordinary: 1, special: 2 } as const
-export type InvoiceGenre = (typeof InvoiceGenre)[keyof typeof InvoiceGenre]
+export enum InvoiceGenre {
+  ordinary = 1,
+  special = 2,
+}
 
 /** Whom an invoice is made out to. */
-export const HeadType = { person: 1, company: 2 } as const
-export type HeadType = (typeof HeadType)[keyof typeof HeadType]
+export enum HeadType {
+  person = 1,
+  company = 2,
+}
 
 /** Which invoices a saved title is for. */
-export const InvoiceTitleType = { personal: 1, company: 2, special: 3 } as const
-export type InvoiceTitleType = (typeof InvoiceTitleType)[keyof typeof InvoiceTitleType]
+export enum InvoiceTitleType {
+  personal = 1,
+  company = 2,
+  special = 3,
+}
 
 /** None for a special invoice to a person: there is no such thing. */
 export function titleTypeFor(genre: number, type: number): InvoiceTitleType | undefined {

@@ -22,7 +22,7 @@ export enum PromotionType {
 }
 
 /** Where a user stands in a group buy. A flash sale knows only the first and the last. */
-export enum Standing {
+export enum GroupStanding {
   outside = 0,
   outsideAgain = 2,
   inOpenGroup = 1,
@@ -95,6 +95,15 @@ export enum ReportObject {
 export enum LinkType {
   outside = 1,
   page = 2,
+}
+
+/** The cards of the home page's stream. */
+export enum RecommendedType {
+  tour = 1,
+  note = 6,
+  activity = 7,
+  combo = 8,
+  redEnvelope = 9,
 }
 
 /** What a traveller looked at, for the recommended packages. */
@@ -216,6 +225,13 @@ export enum ReportState {
   withdrawn = 3,
 }
 
+/** Which flights of an order are rebooked. */
+export enum Legs {
+  out = 1,
+  back = 2,
+  both = 3,
+}
+
 export enum CustomTripType {
   personal = 1,
   team = 2,
@@ -239,18 +255,40 @@ export enum CustomTripStatus {
 }
 
 /** What a task of the points asks for: its `t_type`. */
-export const TaskKind = { other: 1, signIn: 2, watch: 3, share: 4, like: 5, comment: 6 } as const
-export type TaskKind = (typeof TaskKind)[keyof typeof TaskKind]
+export enum TaskKind {
+  other = 1,
+  signIn = 2,
+  watch = 3,
+  share = 4,
+  like = 5,
+  comment = 6,
+}
 
 /** Where a change of the points came from. `named`: the record says so itself. */
-export const PointsSource = { signIn: 1, task: 2, named: 3, draw: 4 } as const
-export type PointsSource = (typeof PointsSource)[keyof typeof PointsSource]
+export enum PointsSource {
+  signIn = 1,
+  task = 2,
+  named = 3,
+  draw = 4,
+}
 
 /** What is had for points. Only `posted` comes in a parcel. */
-export const RewardType = { points: 1, coupon: 2, money: 3, posted: 4, pack: 5 } as const
+export enum RewardType {
+  points = 1,
+  coupon = 2,
+  money = 3,
+  posted = 4,
+  pack = 5,
+}
 
-export const DeliveryStatus = { unsent: 0, sent: 1, received: 2 } as const
+export enum DeliveryStatus {
+  unsent = 0,
+  sent = 1,
+  received = 2,
+}
 
 /** The two lists of deliveries. */
-export const DeliveryKind = { goods: 1, prizes: 2 } as const
-export type DeliveryKind = (typeof DeliveryKind)[keyof typeof DeliveryKind]
+export enum DeliveryKind {
+  goods = 1,
+  prizes = 2,
+}

@@ -1,22 +1,45 @@
-/** The three numbers that say where an order stands. */
+export enum PaymentStatus {
+  open = 0,
+  started = 1,
+  paid = 2,
+  cancelled = 3,
+  expired = 4,
+}
+
+export enum RefundStatus {
+  none = 0,
+  asked = 20,
+  refunded = 23,
+  accepted = 25,
+}
+
+/** How far a paid order has come. */
+export enum PackageStatus {
+  none = 0,
+  toConfirm = 12,
+  toTravel = 13,
+  underWay = 14,
+  toReview = 15,
+  completed = 17,
+}
+
+/** The three numbers that say where an order stands: a `PaymentStatus`, a `RefundStatus` and a `PackageStatus`. */
 export interface OrderState {
-  /** Its payment. */
   status: number
   refund_status: number
-  /** How far it has come since it was paid. */
   package_status: number
 }
 
 /** The first that holds is the stage: the payment counts before a refund, and a refund before the progress. */
 const stages = [
-  ['unpaid', 'status', [0, 1]],
-  ['cancelled', 'status', [3, 4]],
-  ['refunding', 'refund_status', [20, 25]],
-  ['refunded', 'refund_status', [23]],
-  ['toConfirm', 'package_status', [12]],
-  ['toTravel', 'package_status', [13]],
-  ['toReview', 'package_status', [15]],
-  ['completed', 'package_status', [17]],
+  ['unpaid', 'status', [PaymentStatus.open, PaymentStatus.started]],
+  ['cancelled', 'status', [PaymentStatus.cancelled, PaymentStatus.expired]],
+  ['refunding', 'refund_status', [RefundStatus.asked, RefundStatus.accepted]],
+  ['refunded', 'refund_status', [RefundStatus.refunded]],
+  ['toConfirm', 'package_status', [PackageStatus.toConfirm]],
+  ['toTravel', 'package_status', [PackageStatus.toTravel]],
+  ['toReview', 'package_status', [PackageStatus.toReview]],
+  ['completed', 'package_status', [PackageStatus.completed]],
 ] as const satisfies [string, keyof OrderState, number[]][]
 
 /** Words, colours and buttons are tables over this. */

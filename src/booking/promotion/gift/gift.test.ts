@@ -1,14 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { Gift } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, ok } from '@/service/model/BaseModel'
 import { GiftChoice } from './GiftChoice'
 import { OrderedGift } from './OrderedGift'
 
 vi.mock('@/service/MainService')
 
 const service = vi.mocked(MainService)
-const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+/** An answer with as much of its record as the test needs. */
+const part = (data: unknown) => ok(data) as never
 const failure = (code: number = FAILED) => ({ code, message: null, data: null }) as never
 
 const gift: Gift = { id: 31, type: 2 }
@@ -18,8 +19,8 @@ const dayOf = (line: number) => ({ id: line * 100, date: '2026-05-06' })
 
 beforeEach(() => {
   vi.resetAllMocks()
-  service.getCombinationGiftsDetails.mockResolvedValue(ok({ lines: [pickUp, dropOff] }))
-  service.getCombinationGiftsPrice.mockImplementation(async ({ line_id }) => ok([dayOf(line_id)]))
+  service.getCombinationGiftsDetails.mockResolvedValue(part({ lines: [pickUp, dropOff] }))
+  service.getCombinationGiftsPrice.mockImplementation(async ({ line_id }) => part([dayOf(line_id)]))
 })
 
 test('another line takes the day away and brings its own; the same line changes nothing', async () => {

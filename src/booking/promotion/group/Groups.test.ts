@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Activity, Group } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { SaleClock } from '../SaleClock'
 import { Groups } from './Groups'
 import type { GroupManner } from './groupOrder'
@@ -29,7 +29,7 @@ function start(manner: GroupManner, more: Partial<Activity> = {}) {
 beforeEach(() => {
   vi.clearAllMocks()
   service.isLogin.mockReturnValue(true)
-  service.promotionGroupControl.mockResolvedValue({ code: SUCCESS, message: null, data: null })
+  service.promotionGroupControl.mockResolvedValue(ok(null))
 })
 
 test.each([
@@ -63,7 +63,7 @@ test.each([
 })
 
 test('a refused join leaves the sheet open and reloads, and no other starts meanwhile', async () => {
-  service.promotionGroupControl.mockResolvedValue({ code: FAILED, message: null, data: null })
+  service.promotionGroupControl.mockResolvedValue(noAnswer())
   const { groups, close, reload } = start('ride')
   await Promise.all([groups.takeStep({ index: 2, status: 0 }, close), groups.joinAny()])
   expect(toast.mock.calls).toEqual([['拼团失败']])

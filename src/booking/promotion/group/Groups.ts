@@ -7,7 +7,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { Activity, ActivityDetail, Group, GroupMember } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { GroupStep, Standing } from '@/service/model/kinds'
+import { GroupStanding, GroupStep } from '@/service/model/kinds'
 import type { SaleClock } from '../SaleClock'
 import { ENDED, isOutside } from '../sale'
 import { type GroupManner, listOrder, panelOrder, sizeOf } from './groupOrder'
@@ -90,7 +90,9 @@ export class Groups extends Reactive {
   /** Who is in no group can act in any, who is in one only there, and who has ordered nowhere. */
   offersStep(group: Group): boolean {
     const status = this.activity?.status
-    return group.status !== GroupStep.none && status !== Standing.ordered && (isOutside(status) || this.isOwn(group))
+    return (
+      group.status !== GroupStep.none && status !== GroupStanding.ordered && (isOutside(status) || this.isOwn(group))
+    )
   }
 
   /** Whether a tap among the groups counts. Where it doesn't, the user learns why. */

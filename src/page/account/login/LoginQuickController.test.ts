@@ -3,13 +3,12 @@ import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { LoginQuickController } from './LoginQuickController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/app/file/drawAdvert')
 
-const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
 function typeIn(phone: string, code: string) {
@@ -20,8 +19,8 @@ function typeIn(phone: string, code: string) {
 }
 
 beforeEach(() => {
-  vi.mocked(MainService.thirdList).mockResolvedValue(success([]))
-  vi.mocked(MainService.login).mockResolvedValue(success({ token: 'T' }))
+  vi.mocked(MainService.thirdList).mockResolvedValue(ok([]))
+  vi.mocked(MainService.login).mockResolvedValue(ok({ token: 'T' }))
 })
 afterEach(() => vi.clearAllMocks())
 
@@ -43,7 +42,7 @@ test.each([
 })
 
 test('one tap without a number logs nobody in, and leaves no loading box', async () => {
-  vi.mocked(MainService.phoneVerify).mockResolvedValue(success({ phone: '', loginToken: 'L' }))
+  vi.mocked(MainService.phoneVerify).mockResolvedValue(ok({ phone: '', loginToken: 'L' }))
   await typeIn('', '').page.loginQuick({ number: '138****8000', operator: '', token: 'C' })
   expect(toast.mock.calls).toEqual([['手机号异常']])
   expect(MainService.login).not.toHaveBeenCalled()

@@ -4,7 +4,7 @@ import { type Authorisation, authorise, type SignInRequest } from '@/platform/ou
 import { preferences } from '@/platform/storage/preferences'
 import type { ThirdLogin } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { SignInType } from '@/service/model/kinds'
 import { bindOutside, signInOutside, usableChannels } from './channels'
 
@@ -19,7 +19,6 @@ const [weChat, qq, apple, alipay] = [
   channel(SignInType.alipay),
 ]
 
-const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const granted = ({ state }: SignInRequest) => ({ code: 'C', openid: 'O', state })
 const appAnswers = (answer: (request: SignInRequest) => Authorisation) =>
@@ -27,13 +26,13 @@ const appAnswers = (answer: (request: SignInRequest) => Authorisation) =>
 
 beforeEach(() => {
   preferences.set('outsideApps', 'all')
-  vi.mocked(MainService.thirdLogin).mockResolvedValue(success({ token: 'T' }))
+  vi.mocked(MainService.thirdLogin).mockResolvedValue(ok({ token: 'T' }))
 })
 afterEach(() => vi.clearAllMocks())
 
 test('only services whose app is installed are offered, and the others say so', async () => {
   preferences.set('outsideApps', 'alipay,qq')
-  vi.mocked(MainService.thirdList).mockResolvedValue(success([weChat, qq, apple, alipay, channel(SignInType.email)]))
+  vi.mocked(MainService.thirdList).mockResolvedValue(ok([weChat, qq, apple, alipay, channel(SignInType.email)]))
   expect(await usableChannels()).toEqual([qq, alipay])
   expect(await signInOutside(weChat)).toBe(false)
   expect(toast.mock.calls).toEqual([['没有安装微信，请安装微信后使用该功能']])
@@ -76,7 +75,7 @@ test('after a cancelled binding the next authorisation is a login again', async 
 
 test('a success without a token logs nobody in', async () => {
   appAnswers(granted)
-  vi.mocked(MainService.thirdLogin).mockResolvedValue(success({ token: '' }))
+  vi.mocked(MainService.thirdLogin).mockResolvedValue(ok({ token: '' }))
   expect(await signInOutside(qq)).toBe(false)
   expect(toast.mock.calls).toEqual([['登录失败']])
 })

@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { NewPhoneController } from './NewPhoneController'
 
 vi.mock('@/service/MainService')
 
 test('the last step gets the number that the code went to, whatever was typed since', async () => {
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  vi.mocked(MainService.sendCode).mockResolvedValue({ code: SUCCESS, message: null, data: null })
+  vi.mocked(MainService.sendCode).mockResolvedValue(ok(null))
   const { page } = startController(NewPhoneController, { token: 'old-phone' })
   page.phone = '13900001111'
   const sending = page.sendCode()

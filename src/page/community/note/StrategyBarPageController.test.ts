@@ -3,15 +3,14 @@ import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { StrategyBarPageController } from './StrategyBarPageController'
 
 vi.mock('@/service/MainService')
 
-const FAILURE = { code: FAILED, message: null, data: null } as const
-const success = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const notes = (title: string) => success({ result: [{ id: 1, title, is_star: session.token !== '' }], total: 1 })
+const FAILURE = noAnswer()
+const notes = (title: string) => ok({ result: [{ id: 1, title, is_star: session.token !== '' }], total: 1 })
 
 let page: StrategyBarPageController
 let entry: Entry
@@ -19,10 +18,10 @@ const shown = () => [page.tabIndex, page.dataList.items[0]?.title ?? page.dataLi
 
 beforeEach(async () => {
   session.token = ''
-  vi.mocked(MainService.getAdvertList).mockResolvedValue(success([]))
+  vi.mocked(MainService.getAdvertList).mockResolvedValue(ok([]))
   vi.mocked(MainService.strategyList).mockImplementation(async () => notes('recommended'))
   vi.mocked(MainService.getStrategyTypeData).mockImplementation(async ({ tags_id }) => notes(`tag ${tags_id}`))
-  vi.mocked(MainService.getStrategySubject).mockResolvedValue(success([{ id: 7 }, { id: 9 }]))
+  vi.mocked(MainService.getStrategySubject).mockResolvedValue(ok([{ id: 7 }, { id: 9 }]))
   ;({ page, entry } = startController(StrategyBarPageController))
   await until(() => page.tabList.length === 3)
   await page.chooseTab(2)

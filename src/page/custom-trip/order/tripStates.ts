@@ -1,5 +1,6 @@
 import type { CustomOrder } from '@/service/api/product/custom-trip'
-import { parseTime } from '@/util/time'
+import { CustomTripStatus } from '@/service/model/kinds'
+import { DAY, parseTime } from '@/util/time'
 
 export const buttonWords = {
   cancel: '取消订单',
@@ -37,23 +38,21 @@ type Row = [text: string, colour: string, title: string, line: string, progress:
 
 /** A row without buttons offers those of a trip that is under way, while it is. */
 const rows: Record<number, Row> = {
-  1: ['待规划', GREEN, '待规划', '待平台接单', 1, ['cancel']],
-  2: ['待确认', GREEN, '待确认', '待用户方案确认', 2, ['cancel', 'plan']],
-  3: ['待支付', RED, '待支付', '等待支付订单', 3, ['cancel', 'plan', 'pay']],
-  4: ['已支付(在线支付)', ORANGE, '预定成功', '订单支付成功', 4, ['plan', 'refund']],
-  5: ['已支付(线下支付)', ORANGE, '预定成功', '订单支付成功', 4, ['plan', 'refund']],
-  6: ['退款申请', GREY, '退款申请', '等待平台处理', 3, ['plan', 'seeRefund']],
-  7: ['拒绝退款', GREY, '退款申请', '拒绝退款', 3],
-  8: ['同意退款(线上)', GREY, '退款申请', '同意退款', 3, ['plan', 'delete']],
-  9: ['同意退款(线下)', GREY, '退款申请', '同意退款', 3, ['plan', 'delete']],
-  10: ['支付超时', RED, '支付超时', '支付超时', 3, ['cancel']],
-  11: ['已取消', ORANGE, '取消订单', '订单已取消', 3, ['delete']],
-  12: ['取消退款', GREY, '退款申请', '取消退款', 12, ['refund']],
-  13: ['已完成', BLACK, '交易成功', '订单交易成功', 13, ['plan', 'cancel']],
-  14: ['未出行', BLACK, '支付成功', '未出行', 4, ['plan', 'refund']],
+  [CustomTripStatus.sent]: ['待规划', GREEN, '待规划', '待平台接单', 1, ['cancel']],
+  [CustomTripStatus.planned]: ['待确认', GREEN, '待确认', '待用户方案确认', 2, ['cancel', 'plan']],
+  [CustomTripStatus.accepted]: ['待支付', RED, '待支付', '等待支付订单', 3, ['cancel', 'plan', 'pay']],
+  [CustomTripStatus.paid]: ['已支付(在线支付)', ORANGE, '预定成功', '订单支付成功', 4, ['plan', 'refund']],
+  [CustomTripStatus.paidOffline]: ['已支付(线下支付)', ORANGE, '预定成功', '订单支付成功', 4, ['plan', 'refund']],
+  [CustomTripStatus.refundAsked]: ['退款申请', GREY, '退款申请', '等待平台处理', 3, ['plan', 'seeRefund']],
+  [CustomTripStatus.refundRefused]: ['拒绝退款', GREY, '退款申请', '拒绝退款', 3],
+  [CustomTripStatus.refunded]: ['同意退款(线上)', GREY, '退款申请', '同意退款', 3, ['plan', 'delete']],
+  [CustomTripStatus.refundedOffline]: ['同意退款(线下)', GREY, '退款申请', '同意退款', 3, ['plan', 'delete']],
+  [CustomTripStatus.timedOut]: ['支付超时', RED, '支付超时', '支付超时', 3, ['cancel']],
+  [CustomTripStatus.cancelled]: ['已取消', ORANGE, '取消订单', '订单已取消', 3, ['delete']],
+  [CustomTripStatus.refundWithdrawn]: ['取消退款', GREY, '退款申请', '取消退款', 12, ['refund']],
+  [CustomTripStatus.completed]: ['已完成', BLACK, '交易成功', '订单交易成功', 13, ['plan', 'cancel']],
+  [CustomTripStatus.toTravel]: ['未出行', BLACK, '支付成功', '未出行', 4, ['plan', 'refund']],
 }
-
-const DAY = 86_400_000
 
 function isUnderWay({ play_start_date, day }: Pick<CustomOrder, 'play_start_date' | 'day'>, now: number): boolean {
   const start = parseTime(play_start_date)?.getTime()

@@ -4,7 +4,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Application } from '@/app/user/Application'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED } from '@/service/model/BaseModel'
+import { noAnswer } from '@/service/model/BaseModel'
 import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
 import type { Wish } from './wish'
 
@@ -36,7 +36,7 @@ beforeEach(() => {
   vi.resetAllMocks()
   toast.mockReturnValue()
   Object.assign(Application.userInfo, { nickname: NICKNAME, phone: '13800138000' })
-  const failure = { code: FAILED, message: null, data: null } as const
+  const failure = noAnswer()
   for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
 })
 

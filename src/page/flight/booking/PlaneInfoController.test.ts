@@ -4,7 +4,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { PlaneInfoController } from './PlaneInfoController'
 
 vi.mock('@/navigation/ask')
@@ -21,7 +21,6 @@ const routing = {
   fromSegments: [{ seatsRemain: 5 }],
   retSegments: [{ seatsRemain: 2 }],
 }
-const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const sheet = vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet')
 
 async function filledIn(passengers = [adult, child], values: Partial<PlaneInfoController> = {}) {
@@ -38,8 +37,8 @@ async function filledIn(passengers = [adult, child], values: Partial<PlaneInfoCo
 beforeEach(() => {
   vi.clearAllMocks()
   sheet.mockResolvedValue(undefined)
-  vi.mocked(MainService.planeInfo).mockResolvedValue(answer({ routing }))
-  vi.mocked(MainService.planeUsers).mockResolvedValue(answer([adult, child]))
+  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing }))
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok([adult, child]))
 })
 
 test('the total holds the taxes, and the scarcest flight limits the passengers', async () => {

@@ -5,7 +5,7 @@ import { startController } from '@/navigation/testing'
 import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { Area, PlaneCityViewController } from './PlaneCityViewController'
 
 vi.mock('@/app/place/findPlace')
@@ -14,7 +14,6 @@ vi.mock('@/platform/phone/permissions')
 vi.mock('@/service/MainService')
 
 const hongKong = { city_iata: 'HKG', country_code: 'HK' }
-const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 beforeEach(() => {
@@ -22,8 +21,8 @@ beforeEach(() => {
   vi.mocked(requestPermission).mockResolvedValue(true)
   vi.mocked(currentPosition).mockResolvedValue([22.3, 114.2])
   vi.mocked(findPlace).mockResolvedValue({ city: '香港特别行政区' } as Place)
-  vi.mocked(MainService.getAllCity).mockResolvedValue(answer([{ letter: 'X', citys: [hongKong] }]))
-  vi.mocked(MainService.planeSearchCity).mockResolvedValue(answer([hongKong]))
+  vi.mocked(MainService.getAllCity).mockResolvedValue(ok([{ letter: 'X', citys: [hongKong] }]))
+  vi.mocked(MainService.planeSearchCity).mockResolvedValue(ok([hongKong]))
 })
 
 test('a sheet that was closed says nothing more, but its lists serve the next one', async () => {

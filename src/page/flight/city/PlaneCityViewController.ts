@@ -13,8 +13,10 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { latest } from '@/util/async/latest'
 import { isDomestic } from '@/util/flight/flightRegion'
 
-export const Area = { domestic: 1, international: 2 } as const
-export type Area = keyof CityLists
+export enum Area {
+  domestic = 1,
+  international = 2,
+}
 
 const TIME_TO_LOCATE = 10_000
 

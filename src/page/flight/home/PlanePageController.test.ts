@@ -3,7 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import { preferences } from '@/platform/storage/preferences'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { PlanePageController, TripType } from './PlanePageController'
 
 vi.mock('@/service/MainService')
@@ -12,7 +12,7 @@ const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 4, 20, 10) })
-  vi.mocked(MainService.getAdvertList).mockResolvedValue({ code: SUCCESS, message: null, data: [] })
+  vi.mocked(MainService.getAdvertList).mockResolvedValue(ok([]))
 })
 afterEach(() => vi.useRealTimers())
 

@@ -16,8 +16,10 @@ import { chooseDays } from '../chooseDays'
 import PlaneCityView from '../city/PlaneCityView.vue'
 import PartySheet from './PartySheet.vue'
 
-export const TripType = { oneWay: 0, return: 1 } as const
-export type TripType = (typeof TripType)[keyof typeof TripType]
+export enum TripType {
+  oneWay = 0,
+  return = 1,
+}
 
 /** A search as it is remembered; its days are written like "2024-05月21日". */
 export interface PastSearch {

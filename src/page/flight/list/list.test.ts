@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { FlightSegment, OutboundOffer } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import type { FlightSearchArgs } from '../arguments'
 import { airlinesOf, listOutbound, middleOf, type Sort, sortList } from './listedOffer'
 import { daysAround, PlaneListController } from './PlaneListController'
@@ -18,8 +18,6 @@ const offers: OutboundOffer[] = [
   { data: 'dear', adultPrice: 1000, adultTax: 150, adultTaxType: 2, fromSegments: [{ duration: 305, stops: 0 }] },
   { data: 'stops', adultPrice: 1050, adultTax: 100, adultTaxType: 1, fromSegments: [{ duration: 300, stops: 1 }] },
 ]
-
-const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
 async function open(more: Partial<FlightSearchArgs> = {}) {
   const [formCity, toCity] = [
@@ -42,8 +40,8 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 3, 20, 10) })
   vi.resetAllMocks()
   vi.mocked(MainService.isLogin).mockReturnValue(true)
-  vi.mocked(MainService.planeList).mockResolvedValue(answer({ result: offers, mark: 7 }))
-  vi.mocked(MainService.planeDatePrice).mockResolvedValue(answer({ prices: [{ date: '2024-05-02', price: 900 }] }))
+  vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: offers, mark: 7 }))
+  vi.mocked(MainService.planeDatePrice).mockResolvedValue(ok({ prices: [{ date: '2024-05-02', price: 900 }] }))
 })
 afterEach(() => vi.useRealTimers())
 
@@ -100,7 +98,7 @@ test('the list refreshes itself until it closes, and keeps its flights when that
   })
   expect(page.prices).toEqual({ '2024-05-01': 1050, '2024-05-02': 900 })
 
-  vi.mocked(MainService.planeList).mockResolvedValue({ code: FAILED, message: null, data: null })
+  vi.mocked(MainService.planeList).mockResolvedValue(noAnswer())
   await vi.advanceTimersByTimeAsync(600_000)
   expect(currentToast.value?.text).toBe('请求错误')
   expect(page.offers.shown).toHaveLength(3)

@@ -1,6 +1,6 @@
 import { formatTimeLeft } from '@/booking/order/payDeadline'
 import type { FlightOrderInfo } from '@/service/api/product/flight'
-import { type OrderStage, stageOf } from '@/service/model/orderStage'
+import { type OrderStage, PackageStatus, RefundStatus, stageOf } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
 import { addAmounts, formatFixed } from '@/util/money'
 
@@ -29,21 +29,30 @@ interface TicketState {
 
 /** A paid order, by how far its tickets have come. */
 const ticketStates: Record<number, TicketState> = {
-  3: { label: '等待出票', line: '等待机票出票,出票失败会自动退款' },
-  4: { label: '已出票', title: '已出票,等待出行', line: '机票已出票,等待出行', buttons: ['refund', 'change'] },
-  5: { label: '出票失败', line: '机票出票失败，等待原路退款' },
-  6: { label: '退票审核中', line: '已提交退款申请，等待客服审核', buttons: ['seeRefund', 'cancelRefund'] },
-  7: { label: '退票审核失败', line: '退票失败，已返回', buttons: ['seeRefund'] },
-  8: { label: '退票中', buttons: ['seeRefund'] },
-  9: { label: '已部分退票', buttons: ['seeRefund'] },
-  10: { label: '已全部退票', buttons: ['seeRefund'] },
-  11: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
-  12: { label: '改签审核失败' },
-  13: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
-  14: { label: '改签中', buttons: ['seeChange'] },
-  15: { label: '改签出票失败', buttons: ['seeChange'] },
-  16: { label: '改签已出票', buttons: ['seeChange'] },
-  20: { label: '已完成', buttons: ['delete'] },
+  [Ticketing.awaited]: { label: '等待出票', line: '等待机票出票,出票失败会自动退款' },
+  [Ticketing.issued]: {
+    label: '已出票',
+    title: '已出票,等待出行',
+    line: '机票已出票,等待出行',
+    buttons: ['refund', 'change'],
+  },
+  [Ticketing.failed]: { label: '出票失败', line: '机票出票失败，等待原路退款' },
+  [Ticketing.refundAsked]: {
+    label: '退票审核中',
+    line: '已提交退款申请，等待客服审核',
+    buttons: ['seeRefund', 'cancelRefund'],
+  },
+  [Ticketing.refundRefused]: { label: '退票审核失败', line: '退票失败，已返回', buttons: ['seeRefund'] },
+  [Ticketing.refunding]: { label: '退票中', buttons: ['seeRefund'] },
+  [Ticketing.partlyRefunded]: { label: '已部分退票', buttons: ['seeRefund'] },
+  [Ticketing.refunded]: { label: '已全部退票', buttons: ['seeRefund'] },
+  [Ticketing.rebookingAsked]: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
+  [Ticketing.rebookingRefused]: { label: '改签审核失败' },
+  [Ticketing.rebookingApproved]: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
+  [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeChange'] },
+  [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeChange'] },
+  [Ticketing.rebooked]: { label: '改签已出票', buttons: ['seeChange'] },
+  [Ticketing.flown]: { label: '已完成', buttons: ['delete'] },
 }
 
 const ticketStateOf = ({ status = 0 }: FlightOrderInfo): TicketState | undefined => ticketStates[status]
@@ -53,10 +62,10 @@ export const moneyStageOf = (info: FlightOrderInfo): OrderStage =>
   stageOf({
     status: info.recharge_order_status ?? 0,
     refund_status: info.recharge_order_refund_status ?? 0,
-    package_status: 0,
+    package_status: PackageStatus.none,
   })
 
-export const isRefunded = (info: FlightOrderInfo) => info.recharge_order_refund_status === 23
+export const isRefunded = (info: FlightOrderInfo) => info.recharge_order_refund_status === RefundStatus.refunded
 
 const awaitsRebookingPayment = (info: FlightOrderInfo) =>
   info.status === Ticketing.rebookingApproved && !info.recharge_order_status

@@ -4,17 +4,16 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
+import { Legs } from '@/service/model/kinds'
 import { DateUtl } from '@/util/time'
 import { PlaneChangeController } from './PlaneChangeController'
-import { Legs, rebookingSearch } from './rebookingSearch'
+import { rebookingSearch } from './rebookingSearch'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast')
-
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
 function openFor(ticketNo: string) {
   const info = {
@@ -29,9 +28,7 @@ function openFor(ticketNo: string) {
 
 async function pick(page: PlaneChangeController, data_str: string, arrives: boolean) {
   vi.spyOn(navigator, 'open').mockResolvedValue({ mark: 'm', data_str } as never)
-  service.planeInfo.mockResolvedValue(
-    arrives ? ok({ routing: { data: data_str } }) : { code: FAILED, message: null, data: null },
-  )
+  service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str } }) : noAnswer())
   await page.toChooseLine()
 }
 

@@ -6,10 +6,11 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail, OfferKey } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { Legs } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
-import { Legs, rebookingSearch } from './rebookingSearch'
+import { rebookingSearch } from './rebookingSearch'
 import { toggled } from './tiles'
 
 export class PlaneChangeController extends RequestController {

@@ -1,10 +1,7 @@
 import type { TripSummary } from '@/service/api/product/flight'
+import { Legs } from '@/service/model/kinds'
 import { addDays, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'
-
-/** What is rebooked, as requests number it. */
-export const Legs = { out: 1, back: 2, both: 3 } as const
-export type Legs = (typeof Legs)[keyof typeof Legs]
 
 /** Where and when the list of new flights begins to look. */
 export function rebookingSearch(search: TripSummary, legs: Legs, now: Date): Omit<FlightSearchArgs, keyof Party> {

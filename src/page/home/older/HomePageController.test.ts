@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { HomePageController } from './HomePageController'
 
@@ -10,18 +10,17 @@ vi.mock('@/service/MainService')
 vi.mock('@/app/history/AppLog', () => ({ AppLog: { getFilter: () => '1_23_6' } }))
 
 const service = vi.mocked(MainService)
-const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const failed = { code: FAILED, message: null, data: null } as const
+const failed = noAnswer()
 const records = (...ids: number[]) => ids.map((id) => ({ id, title: '' }))
 
 test('the page stands whatever fails; a subject is asked for until it has come, and liked tours come only once', async () => {
   for (const request of [service.getAdvertList, service.jgData, service.getHotDest]) request.mockResolvedValue(failed)
-  service.getHotSubject.mockResolvedValue(answer(records(1, 2)))
+  service.getHotSubject.mockResolvedValue(ok(records(1, 2)))
   service.subjectPackages
-    .mockResolvedValueOnce(answer(records(11)))
+    .mockResolvedValueOnce(ok(records(11)))
     .mockResolvedValueOnce(failed)
-    .mockResolvedValue(answer(records(22)))
-  service.packageWithType.mockResolvedValue(answer({ result: records(5, 6), total: 9 }))
+    .mockResolvedValue(ok(records(22)))
+  service.packageWithType.mockResolvedValue(ok({ result: records(5, 6), total: 9 }))
   const { page } = startController(HomePageController)
   await until(() => page.liked.state === 'success')
   expect(page.pageState).toBe('success')
@@ -37,7 +36,7 @@ test('the page stands whatever fails; a subject is asked for until it has come, 
   await page.liked.more()
   expect(service.packageWithType).toHaveBeenLastCalledWith({ page: 2, filter: '1_23_6', exclude: '5, 6' })
 
-  service.packageWithType.mockResolvedValue(answer({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))
+  service.packageWithType.mockResolvedValue(ok({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))
   session.token += '1'
   await vi.waitFor(() => expect(page.liked.items).toMatchObject([{ is_favorite: true }]))
 })

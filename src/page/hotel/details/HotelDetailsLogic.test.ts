@@ -3,7 +3,7 @@ import { HotelStay } from '@/app/place/HotelStay'
 import { startController } from '@/navigation/testing'
 import type { RoomPriceModel } from '@/service/api/product/hotel'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
@@ -14,9 +14,9 @@ vi.mock('../room/RoomTypeDialog.vue', () => ({ default: {} }))
 
 test('the rooms go with their dates, and only the newest answer brings others', async () => {
   const answers: ((rooms: RoomPriceModel[]) => void)[] = []
-  vi.mocked(MainService.hotelInfo).mockResolvedValue({ code: SUCCESS, message: null, data: { id: 1, dida_id: 500001 } })
+  vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, dida_id: 500001 }))
   vi.mocked(MainService.hotelRoomPriceList).mockImplementation(
-    () => new Promise((resolve) => answers.push((data) => resolve({ code: SUCCESS, message: null, data }))),
+    () => new Promise((resolve) => answers.push((data) => resolve(ok(data)))),
   )
   const stay = new HotelStay(new Date(2026, 4, 5))
   const argument = { type: HotelRegion.international, hotelSearchModel: { dida_id: 500001 }, stay }

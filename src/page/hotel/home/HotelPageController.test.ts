@@ -6,7 +6,7 @@ import { startController } from '@/navigation/testing'
 import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
 import type { Position } from '@/util/place/gps'
 import { HotelPageController } from './HotelPageController'
@@ -17,8 +17,7 @@ vi.mock('@/platform/phone/permissions')
 vi.mock('@/service/MainService')
 
 const codes: Record<string, string> = { 成都: 'CD', 普吉岛: 'HKT', 北京: 'BJ' }
-const answer = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const failure = { code: FAILED, message: null, data: null } as const
+const failure = noAnswer()
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 const lastSearch = () => vi.mocked(MainService.hotelSearch).mock.lastCall?.[0]
 
@@ -50,11 +49,11 @@ beforeEach(() => {
     }),
   )
   vi.mocked(findAddress).mockResolvedValue({ address: '北京市东城区', city: '北京市' })
-  vi.mocked(MainService.getAdvertList).mockResolvedValue(answer([]))
+  vi.mocked(MainService.getAdvertList).mockResolvedValue(ok([]))
   vi.mocked(MainService.hotelCity).mockImplementation(async ({ keyword }) =>
-    answer({ total: 1, result: [{ code: codes[keyword] }] }),
+    ok({ total: 1, result: [{ code: codes[keyword] }] }),
   )
-  vi.mocked(MainService.hotelSearch).mockResolvedValue(answer({ total: 1, result: [{ dida_id: 1 }] }))
+  vi.mocked(MainService.hotelSearch).mockResolvedValue(ok({ total: 1, result: [{ dida_id: 1 }] }))
 })
 
 test('a position brings its address and its city together, and is sent until a city is picked', async () => {
@@ -103,7 +102,7 @@ test.each([
 
 test("the other tab's hotels go, and the retry asks for the missing code", async () => {
   vi.mocked(MainService.hotelCity).mockImplementation(async ({ type }) =>
-    type === HotelRegion.domestic ? failure : answer({ total: 1, result: [{ code: 'HKT' }] }),
+    type === HotelRegion.domestic ? failure : ok({ total: 1, result: [{ code: 'HKT' }] }),
   )
   const { page } = startController(HotelPageController)
   await settle()
@@ -112,7 +111,7 @@ test("the other tab's hotels go, and the retry asks for the missing code", async
   await settle()
   expect(page.hotHotels.state).toBe('error')
 
-  vi.mocked(MainService.hotelCity).mockResolvedValue(answer({ total: 1, result: [{ code: 'CD' }] }))
+  vi.mocked(MainService.hotelCity).mockResolvedValue(ok({ total: 1, result: [{ code: 'CD' }] }))
   await page.hotHotels.refresh()
   expect([page.hotHotels.state, lastSearch()?.destination]).toEqual(['success', 'CD'])
 })
@@ -124,7 +123,7 @@ test('a city whose code could not be asked for is asked for again by the search'
   await page.searchHotel()
   expect([currentToast.value?.text, open.mock.calls]).toEqual(['请选择目的地城市', []])
 
-  vi.mocked(MainService.hotelCity).mockResolvedValue(answer({ total: 1, result: [{ code: 'CD' }] }))
+  vi.mocked(MainService.hotelCity).mockResolvedValue(ok({ total: 1, result: [{ code: 'CD' }] }))
   await page.searchHotel()
   expect(open.mock.lastCall?.[1]).toMatchObject({ cityCode: 'CD' })
 })

@@ -9,7 +9,7 @@ import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import { type HotelSearchModel, hotelsIn } from '@/service/api/product/hotel'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
 import type { HotelConditionModel } from '../filter/condition'
 import HotelConditionDialog from '../filter/HotelConditionDialog.vue'
@@ -141,9 +141,9 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   private async loadHotHotels(): Promise<BaseModel<HotelSearchModel[]>> {
     const { destination } = this.form
     const couldAsk = await destination.pullCityCode()
-    if (!couldAsk) return { code: FAILED, message: null, data: null }
+    if (!couldAsk) return noAnswer()
     const { code, position } = destination
-    if (!code && !position) return { code: SUCCESS, message: null, data: [] }
+    if (!code && !position) return ok([])
     const [lat, lng] = position ?? []
     const answer = await MainService.hotelSearch({ destination: code, ...this.stay.days, lat, lng })
     return answer.code === SUCCESS ? { ...answer, data: hotelsIn(answer.data) } : answer

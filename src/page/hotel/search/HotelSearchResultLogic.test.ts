@@ -4,14 +4,14 @@ import { HotelStay } from '@/app/place/HotelStay'
 import { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
 import { HotelSearchResultLogic } from './HotelSearchResultLogic'
 
 vi.mock('@/service/MainService')
 
 test("dates that changed on a hotel's page are searched once the list is on top again", async () => {
-  const search = vi.mocked(MainService.hotelSearch).mockResolvedValue({ code: SUCCESS, message: null, data: [] })
+  const search = vi.mocked(MainService.hotelSearch).mockResolvedValue(ok<[]>([]))
   const isOnTop = ref(true)
   vi.spyOn(Entry.prototype, 'isOnTop', 'get').mockImplementation(() => isOnTop.value)
   const stay = new HotelStay(new Date(2026, 4, 5))

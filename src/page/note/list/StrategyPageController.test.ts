@@ -1,19 +1,19 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { StrategyPageController } from './StrategyPageController'
 
 vi.mock('@/service/MainService')
 
 const service = vi.mocked(MainService)
-const failed = { code: FAILED, message: null, data: null } as const
+const failed = noAnswer()
 
 test('a later page that fails leaves the notes standing; a failed refresh fails the whole page', async () => {
   for (const request of [service.getAdvertList, service.jgData, service.strategyList]) request.mockResolvedValue(failed)
   const data = { result: [{ id: 1, title: '看海' }], total: 45 }
-  service.strategyList.mockResolvedValueOnce({ code: SUCCESS, message: null, data })
+  service.strategyList.mockResolvedValueOnce(ok(data))
   const { page } = startController(StrategyPageController)
   await until(() => page.pageState === 'success')
 

@@ -4,7 +4,7 @@ import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { PointsCenterPageController } from './PointsCenterPageController'
 import { nextReward, signStrip } from './signStrip'
@@ -19,7 +19,6 @@ const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
 const meTab = vi.spyOn(Application, 'getSignConfig').mockResolvedValue(true)
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const week = [1, 2, 3, 4, 5, 6, 7].map((id) => ({ id, name: `${id}`, show_name: `${id}0积分` }))
 
 beforeEach(() => {
@@ -93,7 +92,7 @@ test('a reward that was claimed by way of the mall is no longer offered on retur
 })
 
 test('the task centre can be tried again, leaves out what is over, claims once and tells the me tab', async () => {
-  service.getTaskList.mockResolvedValueOnce({ code: FAILED, message: '断网', data: null })
+  service.getTaskList.mockResolvedValueOnce(noAnswer('断网'))
   service.getTaskList.mockResolvedValue(ok({ type1: [{ id: 1, get: 1 }], type2: [{ id: 2, comp: 1 }] }))
   const { page } = startController(TaskCenterPageController)
   await pause(0)

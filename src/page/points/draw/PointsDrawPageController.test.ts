@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { DrawDetails } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import OnePrizeDialog from './OnePrizeDialog.vue'
 import { PointsDrawPageController } from './PointsDrawPageController'
 import TenPrizesDialog from './TenPrizesDialog.vue'
@@ -15,8 +15,7 @@ const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const failed = { code: FAILED, message: '断网', data: null } as const
+const failed = noAnswer('断网')
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 const prizes = [{ prize_name: '椰子' }]
 

@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { PointsGoods } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ExchangeViewController } from './ExchangeViewController'
 import { GoodsOffer } from './GoodsOffer'
 import { PointsGoodsDetailsController } from './PointsGoodsDetailsController'
@@ -17,7 +17,6 @@ const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValue(undefined)
 const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const [PAST, SOON, LATER] = ['2030-05-09', '2030-05-10 00:00:10', '2030-05-10 00:01:00']
 const GOODS: PointsGoods = { id: 7, points: 100, discount: 60, inventory: 10, received: 1, exchange: 2, order_num: 1 }
 const timed = (discount_start_time?: string, discount_end_time?: string) => ({
@@ -74,7 +73,7 @@ test.each([
 
 test('a balance that is missing is loaded first, and never taken for too few points', async () => {
   service.getGoodsDetails.mockResolvedValue(ok(GOODS))
-  service.getSignConfig.mockResolvedValue({ code: FAILED, message: '断网', data: null })
+  service.getSignConfig.mockResolvedValue(noAnswer('断网'))
   const { page } = startController(PointsGoodsDetailsController, 7)
   await vi.advanceTimersByTimeAsync(0)
   await page.exchange()

@@ -13,7 +13,7 @@ import { requestPermission } from '@/platform/phone/permissions'
 import { NoteStatus } from '@/service/api/social/note'
 import { MOST_POST_PICTURES } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { chooseCover } from '../chooseCover'
 import { Drafts } from '../Drafts'
 import ClockAddressPicker from './ClockAddressPicker.vue'
@@ -35,8 +35,8 @@ const intakes = {
 
 const savedTexts: Record<Saved, string> = { whole: '保存成功', partly: '下载出错', not: '保存失败' }
 
-const FILLED = { code: SUCCESS, message: null, data: true } as const
-const NOT_FILLED = { code: FAILED, message: null, data: null } as const
+const FILLED = ok(true)
+const NOT_FILLED = noAnswer()
 
 export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private readonly postId = typeof this.entry.argument === 'number' ? this.entry.argument : undefined
@@ -131,12 +131,12 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     return this.saveToLocal.isRunning || this.remove.isRunning
   }
 
-  private async fill(): Promise<BaseModel<true>> {
+  private async fill(): Promise<BaseModel<boolean>> {
     if (this.draftId !== undefined) return this.getLocalData(this.draftId)
     return this.postId === undefined ? FILLED : this.getStrategyInfo(this.postId)
   }
 
-  private async getStrategyInfo(id: number): Promise<BaseModel<true>> {
+  private async getStrategyInfo(id: number): Promise<BaseModel<boolean>> {
     const answer = await MainService.getMainStrategyInfo({ id })
     if (answer.code !== SUCCESS || !answer.data) {
       ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '获取详情失败')
@@ -146,7 +146,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     return FILLED
   }
 
-  private async getLocalData(id: number): Promise<BaseModel<true>> {
+  private async getLocalData(id: number): Promise<BaseModel<boolean>> {
     const draft = await Drafts.find(id).catch(() => undefined)
     if (draft) await this.form.takeDraft(draft)
     return draft ? FILLED : NOT_FILLED

@@ -6,7 +6,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Person } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { afterToggle, listAt } from './lists'
 
 /** The fans or the follows of the user, or of somebody else. */
@@ -68,7 +68,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
       this.viewerId = viewerId
       this.listVisible = isOpen(owner.data, 'is_open_fans')
     }
-    if (!this.listVisible) return { code: SUCCESS, message: null, data: [] }
+    if (!this.listVisible) return ok([])
     // A search ends with its first page.
     if (keyword)
       return rowsIn(MainService.searchFocusAndFans({ id, keyword, cate }), ({ list }) => ({ result: list, total: 0 }))

@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { eventBus } from '@/app/state/eventBus'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { MarketingMainController } from './MarketingMainController'
 
 vi.mock('@/service/MainService')
 
 const service = vi.mocked(MainService)
-const listOf = <Item>(...result: Item[]) => ({ code: SUCCESS, message: null, data: { result, total: 1 } }) as const
+const listOf = <Item>(...result: Item[]) => ok({ result, total: 1 })
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 test('the late answer of a tab that was left is dropped, and a change elsewhere reloads the chosen one', async () => {

@@ -5,7 +5,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 
 export interface Departure {
   readonly date: string
@@ -26,7 +26,7 @@ interface Offer {
   readonly dateList: readonly Departure[]
 }
 
-const NO_OFFER = { code: SUCCESS, message: null, data: null } as const
+const NO_OFFER = ok(null)
 
 /** A package with the days of its first line that have a price. */
 async function loadOffer(pid: number | undefined): Promise<BaseModel<Offer | null>> {

@@ -3,7 +3,7 @@ import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { ContentType, type StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { VIDEO_SEARCH } from '../searches'
 
 const PAGE_SIZE = 100
@@ -34,7 +34,7 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
 
   private async load(page: number): Promise<BaseModel<Page<StrategyPost>>> {
     if (page === 1) this.takeWord()
-    if (!this.word) return { code: SUCCESS, message: null, data: [] }
+    if (!this.word) return ok([])
     return MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.word, type: ContentType.video })
   }
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { GENERAL_SEARCH, VIDEO_SEARCH } from '../searches'
 import { SearchInfoPageController } from './SearchInfoPageController'
@@ -9,13 +9,13 @@ import { VideoSearchInfoController } from './VideoSearchInfoController'
 
 vi.mock('@/service/MainService')
 
-const FAILURE = { code: FAILED, message: null, data: null } as const
+const FAILURE = noAnswer()
 const search = vi.mocked(MainService.search)
 const list = vi.mocked(MainService.strategyList)
 
 beforeEach(() => {
   for (const { history } of [GENERAL_SEARCH, VIDEO_SEARCH]) history.clear()
-  search.mockReset().mockResolvedValue({ code: SUCCESS, message: null, data: { area: [{ id: 1 }] } })
+  search.mockReset().mockResolvedValue(ok({ area: [{ id: 1 }] }))
   list.mockReset().mockImplementation(async ({ page, search: title = '' }) => ({
     code: SUCCESS,
     message: null,

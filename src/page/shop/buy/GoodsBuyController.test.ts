@@ -4,6 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { DeliveryAddress } from '@/service/api/person/address'
 import * as MainService from '@/service/MainService'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { GoodsBuyController } from './GoodsBuyController'
 
@@ -12,8 +13,7 @@ vi.mock('@/platform/outside/openOutside')
 vi.mock('@/booking/pay/wallet')
 
 const service = vi.mocked(MainService)
-const ok = <Data>(data: Data) => ({ code: 20000, message: null, data }) as const
-const failed = { code: -1, message: null, data: null } as const
+const failed = noAnswer()
 
 const region = { provinces_id: 1, provinces_name: '', areas_id: 2, areas_name: '', cities_id: 3, cities_name: '' }
 const home: DeliveryAddress = { ...region, id: 1, name: 'home', mobile: '', details: '', default: 1 }

@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { GoodsInfoController } from './GoodsInfoController'
 
 vi.mock('@/service/MainService')
 
-const answerWith = (favorite: boolean) =>
-  vi.mocked(MainService.goodsInfo).mockResolvedValue({ code: 20000, message: null, data: { id: 1, favorite } })
+const answerWith = (favorite: boolean) => vi.mocked(MainService.goodsInfo).mockResolvedValue(ok({ id: 1, favorite }))
 
 test('after a login above the page, the star is that of the user', async () => {
   answerWith(false)

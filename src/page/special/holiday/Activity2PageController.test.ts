@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
 import type { HolidaySpecial } from '@/service/api/product/special'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { Activity2PageController } from './Activity2PageController'
 import { periodText, priceOf } from './holidayRules'
 
@@ -13,8 +13,7 @@ vi.mock('@/component/text/cleanHtml', () => ({}))
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
-const REFUSED = { code: FAILED, message: null, data: null } as const
+const REFUSED = noAnswer()
 const MAY = { start_time: '2030-05-01 00:00:00', end_time: '2030-05-07T12:00:00' }
 
 async function open(special: HolidaySpecial | [] | null) {

@@ -5,7 +5,7 @@ import { startController } from '@/navigation/testing'
 import type { Lottery } from '@/service/api/product/special'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ActivityPageController } from './ActivityPageController'
 
 vi.mock('@/service/MainService')
@@ -16,7 +16,6 @@ const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 const shown = () => dialog.mock.calls.map(([, props]) => props)
 
@@ -77,7 +76,7 @@ test('ten polls without a prize of the wheel end the draw', async () => {
 
 test('a refused draw frees the wheel and costs nothing', async () => {
   const page = await open()
-  service.lotteryProgram.mockResolvedValue({ code: FAILED, message: null, data: null })
+  service.lotteryProgram.mockResolvedValue(noAnswer())
   await page.postStart()
   expect(toast).toHaveBeenLastCalledWith('抽奖失败')
   expect([page.wheel.isTurning, page.drawsLeft]).toEqual([false, 2])

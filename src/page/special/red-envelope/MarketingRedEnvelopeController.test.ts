@@ -4,7 +4,7 @@ import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
 import type { RedEnvelope } from '@/service/api/product/promotion'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { MarketingRedEnvelopeController } from './MarketingRedEnvelopeController'
 
 vi.mock('@/service/MainService')
@@ -13,7 +13,7 @@ vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 
 async function open(data: RedEnvelope) {
-  vi.mocked(MainService.redInfo).mockResolvedValue({ code: SUCCESS, message: null, data })
+  vi.mocked(MainService.redInfo).mockResolvedValue(ok(data))
   const { page } = startController(MarketingRedEnvelopeController, 1)
   await vi.advanceTimersByTimeAsync(0)
   return page

@@ -1,7 +1,7 @@
 import type { Phase } from '@/booking/promotion/SaleClock'
 import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
 import type { Activity } from '@/service/api/product/promotion'
-import { PromotionType, Standing } from '@/service/model/kinds'
+import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
 // What the main button of a tour's group buy or flash sale says and does. The two differ on purpose.
 
@@ -9,7 +9,7 @@ export interface ActivityState extends Pick<Activity, 'activity_type' | 'status'
   readonly phase: Phase
 }
 
-const { inOpenGroup, inFullGroup, ordered } = Standing
+const { inOpenGroup, inFullGroup, ordered } = GroupStanding
 
 export const SOLD_OUT = '该产品已售罄'
 

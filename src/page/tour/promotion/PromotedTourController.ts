@@ -4,7 +4,7 @@ import type { ButtonFace } from '@/booking/promotion/sale'
 import type { ShowType } from '@/component/EmptyView.vue'
 import type { PageName } from '@/navigation/pages'
 import type { Offer, OfferLine } from '@/service/api/product/promotion'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { TourPageController } from '../TourPageController'
 
 /** A tour in a promotion, whose record brings the gallery and the lines; shown by `PromotedTourPage`. */
@@ -34,7 +34,7 @@ export abstract class PromotedTourController<Name extends PageName> extends Tour
   }
 
   protected async requestLines(): Promise<BaseModel<OfferLine[]>> {
-    return { code: SUCCESS, message: null, data: this.offer?.lines ?? [] }
+    return ok(this.offer?.lines ?? [])
   }
 }
 

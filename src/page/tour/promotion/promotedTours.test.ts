@@ -6,7 +6,7 @@ import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, ok } from '@/service/model/BaseModel'
 import { GroupOrTimePackageInfoController } from '../activity/GroupOrTimePackageInfoController'
 import { ComboPackageInfoController } from '../combo/ComboPackageInfoController'
 import { ComboPackageReserveController } from '../combo/ComboPackageReserveController'
@@ -20,7 +20,8 @@ vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-const ok = (data: unknown) => ({ code: SUCCESS, message: null, data }) as never
+/** An answer with as much of its record as the test needs. */
+const part = (data: unknown) => ok(data) as never
 const failure = (code: number = FAILED) => ({ code, message: null, data: null }) as never
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
@@ -39,11 +40,11 @@ const opened: Pick<Entry, 'close'>[] = []
 beforeEach(() => {
   vi.clearAllMocks()
   service.isLogin.mockReturnValue(true)
-  service.packageInfo.mockResolvedValue(ok(tour))
+  service.packageInfo.mockResolvedValue(part(tour))
   for (const list of [service.groupOrTimeActivityLineInfo, service.comboOfferPrice, service.getCombinationGiftsPrice]) {
-    list.mockResolvedValue(ok([day]))
+    list.mockResolvedValue(part([day]))
   }
-  for (const other of [service.packageLineInfo, service.packageWithType]) other.mockResolvedValue(ok({}))
+  for (const other of [service.packageLineInfo, service.packageWithType]) other.mockResolvedValue(part({}))
 })
 
 afterEach(() => {
@@ -52,7 +53,7 @@ afterEach(() => {
 
 const activityIs = (more: object) =>
   service.groupOrTimeActivityDetail.mockResolvedValue(
-    ok({ activity: { ...offer, activity_type: 1, over: 3, ...more } }),
+    part({ activity: { ...offer, activity_type: 1, over: 3, ...more } }),
   )
 
 async function openActivity() {
@@ -63,7 +64,7 @@ async function openActivity() {
 }
 
 async function openCombo(more: object, product_info: unknown = tour) {
-  service.comboOfferDetails.mockResolvedValue(ok({ product_info, activity: { ...offer, ...more } }))
+  service.comboOfferDetails.mockResolvedValue(part({ product_info, activity: { ...offer, ...more } }))
   const started = startController(ComboPackageInfoController, { id: 3 })
   opened.push(started.entry)
   await settle()
@@ -102,7 +103,7 @@ test.each([
 test('after a login the stars of the other tours are those of the user', async () => {
   activityIs({})
   const opens = [await openActivity(), await openCombo({})]
-  service.packageWithType.mockResolvedValue(ok({ result: [{ id: 8, is_favorite: true }] }))
+  service.packageWithType.mockResolvedValue(part({ result: [{ id: 8, is_favorite: true }] }))
   session.token += '1'
   await settle()
   expect(opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)).toEqual([true, true])
@@ -149,7 +150,7 @@ test("a share names the tour; its log names a combo offer, but an activity's tou
 })
 
 test("a combo's form checks the people, the transfer, the amount and the contact, in this order", async () => {
-  service.userList.mockResolvedValue(ok([]))
+  service.userList.mockResolvedValue(part([]))
   const gifts = [{ gift: { id: 31, type: 2 as const }, line: { ...boat, type: 1, address: '机场' }, day }]
   const argument = { packageInfo: tour, lineData: boat, dateData: day, isChild: false, offer, gifts }
   const { page } = startController(ComboPackageReserveController, argument)

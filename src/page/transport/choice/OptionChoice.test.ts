@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo } from '@/service/api/product/transport'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { ferry } from '../kinds'
 import { OptionChoice } from './OptionChoice'
 
@@ -11,10 +11,12 @@ const boat = {
   type: [[1, 2, 3].map(option), [10, 20].map(option)],
   lines: { '1_10_0': { id: 71 }, '2_10_0': { id: 72 }, '2_20_0': { id: 73 } },
 }
-const ok = (data: DatePrice[]): BaseModel<DatePrice[]> => ({ code: SUCCESS, message: null, data })
 
 function start(product: RideInfo = boat) {
-  const days = vi.fn(async (_: number, line: number) => ok([{ date: '2026-05-06', price: line, markup: 0.5 }]))
+  const days = vi.fn(
+    async (_: number, line: number): Promise<BaseModel<DatePrice[]>> =>
+      ok([{ date: '2026-05-06', price: line, markup: 0.5 }]),
+  )
   return { days, choice: new OptionChoice({ ...ferry, days }, product) }
 }
 
@@ -53,7 +55,7 @@ test("the days of a line that was left never come, even when the new line's fail
       answerLate = () => resolve(ok([{ date: '2026-05-06', price: 1 }]))
     }),
   )
-  days.mockResolvedValueOnce({ code: FAILED, message: null, data: null })
+  days.mockResolvedValueOnce(noAnswer())
   await choice.toggle(1, option(10))
   const first = choice.toggle(0, option(1))
   await choice.toggle(0, option(2))

@@ -11,7 +11,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { PayWay } from '@/service/api/payment/order'
 import type { RideInfo, TransferLineInfo } from '@/service/api/product/transport'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
 import { isPhoneNumber } from '@/util/text'
@@ -52,7 +52,7 @@ export class RideOrder extends Reactive {
   /** A ferry has none. */
   readonly line = new Loader(
     async (): Promise<BaseModel<TransferLineInfo | null>> =>
-      this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? { code: SUCCESS, message: null, data: null },
+      this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? ok(null),
   )
 
   constructor(

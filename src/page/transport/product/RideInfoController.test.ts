@@ -5,7 +5,7 @@ import { startController } from '@/navigation/testing'
 import type { RideAnswer } from '@/service/api/product/transport'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { RideInfoController } from './RideInfoController'
 
@@ -21,7 +21,7 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
 })
 
-const answerWith = (data: RideAnswer) => service.shipInfo.mockResolvedValue({ code: SUCCESS, message: null, data })
+const answerWith = (data: RideAnswer) => service.shipInfo.mockResolvedValue(ok(data))
 
 async function open(data: RideAnswer) {
   answerWith(data)

@@ -3,7 +3,7 @@ import { shareContent } from '@/component/share/shareContent'
 import { startController } from '@/navigation/testing'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { ProductType, PromotionType, ShareType } from '@/service/model/kinds'
 import { PromotedRideController } from './PromotedRideController'
 
@@ -19,8 +19,8 @@ const [OFFER, FERRY] = [31, 7]
 beforeEach(() => {
   const activity = { id: OFFER, package_id: FERRY, price: 88, index: 2, discount: 80, assets: ['a.mp4', 'b.jpg'] }
   service.isLogin.mockReturnValue(true)
-  service.comboOfferDetails.mockResolvedValue({ code: SUCCESS, message: null, data: { activity } })
-  service.shipInfo.mockResolvedValue({ code: SUCCESS, message: null, data: { id: FERRY, covers: ['c.jpg'] } })
+  service.comboOfferDetails.mockResolvedValue(ok({ activity }))
+  service.shipInfo.mockResolvedValue(ok({ id: FERRY, covers: ['c.jpg'] }))
 })
 
 async function open(promotion_type: number) {

@@ -14,7 +14,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { DatePrice } from '@/service/api/common'
 import type { Gift } from '@/service/api/product/promotion'
 import { LogAction } from '@/service/LogService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { PromotionType } from '@/service/model/kinds'
 import { recordIn } from '@/util/list'
 import { type Amount, NOT_QUOTED } from '@/util/money'
@@ -34,14 +34,14 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
 
   private readonly record = new Loader(
     async (): Promise<BaseModel<RideOfferDetail | never[] | null>> =>
-      this.way?.detail(this.entry.argument.id) ?? { code: FAILED, message: null, data: null },
+      this.way?.detail(this.entry.argument.id) ?? noAnswer(),
   )
   readonly product = new RideProduct(this.kind, this.entry, () => this.offer?.package_id ?? 0)
   /** Those of the first line. */
   readonly prices = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
     const { way, offer } = this
     const line = offer?.lines?.[0]
-    return way && offer && line ? way.days(offer.id, line.id) : { code: SUCCESS, message: null, data: [] }
+    return way && offer && line ? way.days(offer.id, line.id) : ok([])
   })
 
   readonly clock = new SaleClock(() => this.offer)

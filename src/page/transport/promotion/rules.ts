@@ -1,7 +1,7 @@
 import { isPast } from '@/booking/promotion/SaleClock'
 import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
 import type { Activity } from '@/service/api/product/promotion'
-import { PromotionType, Standing } from '@/service/model/kinds'
+import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
 // What the buttons of a promoted ride say and do. The two differ on purpose: a grey button still explains itself.
 
@@ -12,7 +12,7 @@ export interface SaleState extends Pick<Activity, 'status' | 'over' | 'order_end
 }
 
 const { groupBuy, flashSale } = PromotionType
-const { inOpenGroup, inFullGroup, ordered } = Standing
+const { inOpenGroup, inFullGroup, ordered } = GroupStanding
 
 const SOLD_OUT = '已售罄'
 

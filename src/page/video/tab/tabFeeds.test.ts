@@ -7,7 +7,7 @@ import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import { viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { playerPlaces } from '../feed/playerPlaces'
 import { LIKED, RECOMMENDED, VideoPageController } from '../VideoPageController'
 import { RecommendVideoInfoController } from './RecommendVideoInfoController'
@@ -29,7 +29,7 @@ const serve =
   (total: number) =>
   async ({ page }: { page: number }) => {
     const all = Array.from({ length: total }, (_, place) => ({ id: place + 1, title: '', is_star: true }))
-    return { code: SUCCESS, message: null, data: { result: all.slice(page * 2 - 2, page * 2), total } } as const
+    return ok({ result: all.slice(page * 2 - 2, page * 2), total })
   }
 
 async function turnTo(feed: TabFeedController, index: number) {

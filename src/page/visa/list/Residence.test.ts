@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LocationUtil } from '@/app/place/LocationUtil'
 import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'
-import { failed, later, ok } from '../testing'
+import { ok } from '@/service/model/BaseModel'
+import { failed, later } from '../testing'
 import { Residence } from './Residence'
 
 vi.mock('@/service/MainService')

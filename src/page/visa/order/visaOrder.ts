@@ -1,7 +1,7 @@
 import type { OrderButton } from '@/booking/order/orderStates'
 import type { OrderRecord } from '@/service/api/payment/order'
 import type { ApplicantEntry } from '@/service/api/product/visa'
-import { type OrderStage, stageOf, wasPaid } from '@/service/model/orderStage'
+import { type OrderStage, PackageStatus, RefundStatus, stageOf, wasPaid } from '@/service/model/orderStage'
 import { allowsChanges, hasFiles, isUnpaid, materialsOf } from '../progress'
 
 /** Fewer than in the list of orders: here the applicants' rows lead to the materials. */
@@ -25,8 +25,12 @@ export function timesOf(order: OrderRecord): { label: string; value?: string | n
     ['创建时间', order.created_at, true],
     ['取消时间', order.updated_at, stageOf(order) === 'cancelled'],
     ['付款时间', order.success_time, wasPaid(order)],
-    ['申请退款', order.refund_time, [20, 23].includes(order.refund_status)],
-    ['完成时间', order.product_info?.parameters?.complete_time, [15, 17].includes(order.package_status)],
+    ['申请退款', order.refund_time, [RefundStatus.asked, RefundStatus.refunded].includes(order.refund_status)],
+    [
+      '完成时间',
+      order.product_info?.parameters?.complete_time,
+      [PackageStatus.toReview, PackageStatus.completed].includes(order.package_status),
+    ],
   ] as const
   return times.filter(([, , isShown]) => isShown).map(([label, value]) => ({ label, value }))
 }

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { addDays } from '@/util/time'
-import { ok } from '../testing'
 import { VisaReservePageController } from './VisaReservePageController'
 
 vi.mock('@/service/MainService')

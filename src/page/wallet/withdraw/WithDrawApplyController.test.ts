@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { WithDrawApplyController } from './WithDrawApplyController'
 
@@ -12,7 +12,6 @@ const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast')
 const dialog = vi.spyOn(navigator, 'dialog')
 
-const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 const way = (id: number) => ({ id, name: '', img: '', pay_type: 1 })
 
 async function openForm(...ways: number[]) {

@@ -17,7 +17,11 @@ export interface Trip {
   covers?: string[] | null
 }
 
-export const DayStatus = { toCome: 1, underWay: 2, over: 3 } as const
+export enum DayStatus {
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
 
 export interface BookedDay {
   /** From 1. */

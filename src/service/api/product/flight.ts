@@ -2,6 +2,7 @@ import type { Fares } from '../../../util/flight/flightFare'
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { Env } from '../../connection/Env'
 import { main } from '../../connection/main'
+import type { Legs } from '../../model/kinds'
 import { startPayment } from '../common'
 
 export interface FlightCity {
@@ -288,8 +289,7 @@ export type FlightRebooking = ChangeRequest &
   OfferKey & {
     instructions: string
     reason: string
-    /** 1 the flight out, 2 the flight back, 3 both. */
-    type: 1 | 2 | 3
+    type: Legs
   }
 
 /** Asks for the rebooking; `planeRebook` pays for it. */

@@ -1,6 +1,6 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
-import type { GroupStep, Standing } from '../../model/kinds'
+import type { GroupStanding, GroupStep } from '../../model/kinds'
 import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from '../common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
@@ -112,7 +112,7 @@ export interface Activity extends Offer {
   activity_type?: 1 | 2
   /** HTML. */
   detail?: string
-  status?: Standing
+  status?: GroupStanding
   /** How many orders it still takes. */
   over?: number
   /** Until when a full group can order, also after the end. */

@@ -97,7 +97,14 @@ export interface EventVehicle extends Omit<EventPlace, 'covers'> {
   covers?: { icon?: string[] }
 }
 
-export const EventType = { meal: 1, vehicle: 2, freeTime: 3, sight: 4, hotel: 5, other: 6 } as const
+export enum EventType {
+  meal = 1,
+  vehicle = 2,
+  freeTime = 3,
+  sight = 4,
+  hotel = 5,
+  other = 6,
+}
 
 export interface TripEvent {
   event_type: number

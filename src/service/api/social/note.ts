@@ -4,11 +4,18 @@ import { BY_DATE, type Paged } from '../common'
 import { toggleFavourite } from '../toggleFavourite'
 
 /** The `type` of a note or a guide. Any other number counts as pictures. */
-export const ContentType = { pictures: 1, video: 2 } as const
-export type ContentType = (typeof ContentType)[keyof typeof ContentType]
+export enum ContentType {
+  pictures = 1,
+  video = 2,
+}
 
-export const NoteStatus = { approved: 1, inReview: 2, rejected: 3, closed: 4, draft: 5 } as const
-export type NoteStatus = (typeof NoteStatus)[keyof typeof NoteStatus]
+export enum NoteStatus {
+  approved = 1,
+  inReview = 2,
+  rejected = 3,
+  closed = 4,
+  draft = 5,
+}
 
 export interface Author {
   id?: number

@@ -8,8 +8,11 @@ import type { StrategyPost } from './note'
 export type PostKind = 'image-txt' | 'video'
 
 /** Whom a privacy value lets in. `related` are the user's fans and those whom the user follows. */
-export const Audience = { everyone: 1, nobody: 2, related: 3 } as const
-export type Audience = (typeof Audience)[keyof typeof Audience]
+export enum Audience {
+  everyone = 1,
+  nobody = 2,
+  related = 3,
+}
 
 export interface Privacy {
   /** Who sees the lists of fans and follows. */
@@ -66,8 +69,12 @@ export const getMainStrategyData = (parameters: { uid: number; page: number; typ
 export type FollowList = 'fans' | 'follow'
 
 /** What somebody is to the viewer: `following` is whom the viewer follows. */
-export const Relation = { none: 0, mutual: 1, following: 2, fan: 3 } as const
-export type Relation = (typeof Relation)[keyof typeof Relation]
+export enum Relation {
+  none = 0,
+  mutual = 1,
+  following = 2,
+  fan = 3,
+}
 
 export interface Person {
   id: number
