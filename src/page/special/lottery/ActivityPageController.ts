@@ -1,7 +1,6 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchPicture } from '@/app/file/fetchPicture'
-import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Application } from '@/app/user/Application'
@@ -108,7 +107,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     if (this.entry.isOpen) void navigator.dialog(GiftDialog, { prize, colour: this.fontColour })
   }
 
-  readonly claim = action(async (coupon: LotteryCoupon) => {
+  async claim(coupon: LotteryCoupon): Promise<void> {
     if (!requireLogin() || !this.checkRunning()) return
     const answer = await MainService.couponActivityReceive({
       id: coupon.id ?? 0,
@@ -116,7 +115,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     })
     coupon.receive = answer.code === SUCCESS
     ToastUtil.showToast(coupon.receive ? '领取成功' : answer.message || '领取失败')
-  })
+  }
 
   share(): void {
     void navigator.sheet(ShareView, { onShareSuccess: this.takeShareReward })
