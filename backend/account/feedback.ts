@@ -1,4 +1,4 @@
-import { readTextList } from '../../src/util/text.ts'
+import { readTextList } from '../../src/util/json.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'

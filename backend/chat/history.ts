@@ -1,6 +1,6 @@
 import { Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { readList } from '../../src/util/text.ts'
+import { readList } from '../../src/util/json.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'
 import { isMember, letterGroup, serviceGroup } from './groups.ts'

@@ -1,6 +1,6 @@
 import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { readList } from '../../src/util/text.ts'
+import { readList } from '../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { commonProblems, problems, smartMessages } from '../seed/chat/problems.ts'
 import { namedMessages } from './history.ts'

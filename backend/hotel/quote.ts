@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { readList } from '../../src/util/text.ts'
+import { readList } from '../../src/util/json.ts'
 import { DateUtl, startOfDay } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'

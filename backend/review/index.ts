@@ -1,5 +1,5 @@
 import type { BaseReview } from '../../src/service/api/social/review.ts'
-import { readTextList } from '../../src/util/text.ts'
+import { readTextList } from '../../src/util/json.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type Call, refuse, refuseLonger } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'

@@ -1,3 +1,5 @@
+import { readRecord } from './json.ts'
+
 /** The pictures and the video of a note. */
 export interface NoteAssets {
   readonly img: readonly string[]
@@ -8,17 +10,9 @@ export interface NoteAssets {
 
 const textsIn = (list: unknown) => (Array.isArray(list) ? list.filter((entry) => typeof entry === 'string') : [])
 
-function parse(json: string): Partial<Record<keyof NoteAssets, unknown>> {
-  try {
-    return Object(JSON.parse(json))
-  } catch {
-    return {}
-  }
-}
-
 /** They travel as JSON text. What can't be read counts as empty. */
 export function readAssets(json: string | null | undefined): NoteAssets {
-  const { img, video, cover } = parse(json ?? '')
+  const { img, video, cover } = readRecord(json ?? '') ?? {}
   return { img: textsIn(img), video: typeof video === 'string' ? video : '', cover: textsIn(cover) }
 }
 

@@ -60,29 +60,3 @@ export function getNumFormat(count: number | null | undefined): string {
   if (count < 10_000) return String(count)
   return count < 10_000_000 ? `${(count / 10_000).toFixed(1)}万` : '999+万'
 }
-
-/** Some lists travel as JSON text. Nothing for a text that is no list. */
-export function readList(json: string): unknown[] | null {
-  try {
-    const list: unknown = JSON.parse(json)
-    return Array.isArray(list) ? list : null
-  } catch {
-    return null
-  }
-}
-
-/** The same for a list of texts, such as addresses. */
-export function readTextList(json: string): string[] | null {
-  const list = readList(json)
-  return list?.every((item) => typeof item === 'string') ? list : null
-}
-
-/** The same for a record. */
-export function readRecord(json: string): Record<string, unknown> | null {
-  try {
-    const record = JSON.parse(json)
-    return typeof record === 'object' && !Array.isArray(record) ? record : null
-  } catch {
-    return null
-  }
-}

@@ -1,9 +1,9 @@
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ToastUtil } from './ToastUtil'
 
-/** Answers whether the back end did it, and tells the person why not. */
-export async function succeeds(request: Promise<BaseModel<unknown>>, failure: string): Promise<boolean> {
-  const answer = await request
-  if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || failure)
-  return answer.code === SUCCESS
+/** Answers whether the back end did it. It tells the person why not, and with a text for `success` also that it did. */
+export async function succeeds(request: Promise<BaseModel<unknown>>, failure: string, success = ''): Promise<boolean> {
+  const { code, message } = await request
+  ToastUtil.showToast(code === SUCCESS ? success : message || failure)
+  return code === SUCCESS
 }

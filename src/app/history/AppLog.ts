@@ -1,6 +1,8 @@
 import { reactive } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
 import type { InterestType } from '@/service/model/kinds'
+import { readList } from '@/util/json'
+import { isRecord } from '@/util/record'
 
 interface Interest {
   type: number
@@ -49,14 +51,10 @@ export const AppLog = reactive({
   },
 })
 
-function readLog(): Interest[] {
-  try {
-    const log: unknown = JSON.parse(preferences.getText(KEY) ?? '[]')
-    return Array.isArray(log) ? log.filter((interest) => interest?.type && interest.id !== undefined) : []
-  } catch {
-    return []
-  }
-}
+const isInterest = (entry: unknown): entry is Interest =>
+  isRecord(entry) && Boolean(entry.type) && entry.id !== undefined
+
+const readLog = () => (readList(preferences.getText(KEY) ?? '') ?? []).filter(isInterest)
 
 function rank(log: Interest[]): RankedInterest[] {
   const ranked = new Map<string, RankedInterest>()

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
+import { parseJson } from '@/util/json'
 
 export interface RecentOptions {
   /** The oldest entry goes when there are more; ten unless told otherwise. */
@@ -22,14 +23,6 @@ interface Format<Item> {
 const changes = shallowRef(0)
 forgetWithUser(() => changes.value++)
 
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text)
-  } catch {
-    return undefined
-  }
-}
-
 /** What the user searched or chose lately, remembered on the phone until they log out. Screens follow its `items`. */
 export class RecentList<Item> {
   static ofWords(key: string, options: RecentOptions = {}): RecentList<string> {
@@ -43,7 +36,7 @@ export class RecentList<Item> {
     options: RecentOptions = {},
   ): RecentList<Item> {
     const read = (text: string) => {
-      const item: Item = Object(parse(text))
+      const item: Item = Object(parseJson(text))
       return identityOf(item) === undefined ? undefined : item
     }
     return new RecentList(key, { write: (item) => JSON.stringify(item), read, identityOf }, options)

@@ -1,6 +1,6 @@
 import type { PackageInfo } from '@/service/api/product/tour'
 import { InterestType } from '@/service/model/kinds'
-import { readList } from '@/util/text'
+import { readList } from '@/util/json'
 import { AppLog } from './AppLog'
 
 /** Notes the destination, subjects and tags of a tour that the traveller looks at, for the recommendations. */

@@ -1,31 +1,23 @@
 import { endWithOwner } from '@/navigation/Reactive'
 
-/**
- * `UserDataRefresh`: the data of the logged-in user changed, or another user came or left.
- * `OrderChange`: an order was made, paid or moved on, so lists of orders and counts of what is left are out of date.
- * `InvoiceChange`: an invoice was applied for, so the page of an order may now lead to it.
- * `PromotionChange`: a group was joined or left, or a promotion was ordered from.
- * `FavouriteChange`: something was added to the favourites or taken out.
- * `ShowCustomOrders`: the open home of custom trips is to show its orders.
- */
-export type AppEvent =
-  | 'UserDataRefresh'
-  | 'ChangePhoneOk'
-  | 'OrderChange'
-  | 'InvoiceChange'
-  | 'PromotionChange'
-  | 'FavouriteChange'
-  | 'ShowCustomOrders'
-
-const listeners: Record<AppEvent, Set<() => void>> = {
-  UserDataRefresh: new Set(),
-  ChangePhoneOk: new Set(),
-  OrderChange: new Set(),
-  InvoiceChange: new Set(),
-  PromotionChange: new Set(),
-  FavouriteChange: new Set(),
-  ShowCustomOrders: new Set(),
+const listeners = {
+  /** The data of the logged-in user changed, or another user came or left. */
+  UserDataRefresh: new Set<() => void>(),
+  /** The user has another phone number now. */
+  ChangePhoneOk: new Set<() => void>(),
+  /** An order was made, paid or moved on, so lists of orders and counts of what is left are out of date. */
+  OrderChange: new Set<() => void>(),
+  /** An invoice was applied for, so the page of an order may now lead to it. */
+  InvoiceChange: new Set<() => void>(),
+  /** A group was joined or left, or a promotion was ordered from. */
+  PromotionChange: new Set<() => void>(),
+  /** Something was added to the favourites or taken out. */
+  FavouriteChange: new Set<() => void>(),
+  /** The open home of custom trips is to show its orders. */
+  ShowCustomOrders: new Set<() => void>(),
 }
+
+type AppEvent = keyof typeof listeners
 
 /** Tells pages what happened elsewhere. */
 export const eventBus = {

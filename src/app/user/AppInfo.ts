@@ -1,9 +1,9 @@
 import { buildNumber } from '@/platform/phone/device'
 import { preferences } from '@/platform/storage/preferences'
-import type { VersionModel } from '@/service/api/app'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { readRecord } from '@/util/json'
 
 let start: Promise<void> | undefined
 
@@ -48,17 +48,9 @@ function remember(key: string, number: string | null, otherwise: string): void {
 export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()
   if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
-  const newest = lastVersion()
+  // What it said last, perhaps at an earlier start. An empty list is its way to know no version.
+  const newest = readRecord(preferences.getText('serverPackInfo') ?? '')
   if (typeof newest?.version_code !== 'number') return
   // A version that the operator doesn't know yet is under review as well.
   AppInfo.isAudit = newest.version_code < buildNumber || newest.audit === 1
-}
-
-/** What the back end said last, perhaps at an earlier start. An empty list is its way to know no version. */
-function lastVersion(): Partial<VersionModel> | null {
-  try {
-    return JSON.parse(preferences.getText('serverPackInfo') ?? 'null')
-  } catch {
-    return null
-  }
 }

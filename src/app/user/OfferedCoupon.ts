@@ -2,7 +2,7 @@ import type { Coupon } from '@/service/api/payment/coupon'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import type { CouponPosition } from '@/service/model/kinds'
-import { ToastUtil } from '../feedback/ToastUtil'
+import { succeeds } from '../feedback/succeeds'
 import { action } from '../state/action'
 import { requireLogin } from './requireLogin'
 
@@ -33,12 +33,6 @@ export class OfferedCoupon {
 /** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
 export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
   if (!requireLogin()) return false
-  const answer = await MainService.couponReceive({
-    id: coupon.id ?? 0,
-    position,
-    product_type: coupon.product_type ?? 0,
-  })
-  const hasWorked = answer.code === SUCCESS
-  ToastUtil.showToast(hasWorked ? '领取成功' : answer.message || '领取失败')
-  return hasWorked
+  const { id = 0, product_type = 0 } = coupon
+  return succeeds(MainService.couponReceive({ id, position, product_type }), '领取失败', '领取成功')
 }

@@ -7,7 +7,8 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { RefundReason, RefundRequest, StoredRefund } from '@/service/api/payment/order'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { isPhoneNumber, readTextList } from '@/util/text'
+import { readTextList } from '@/util/json'
+import { isPhoneNumber } from '@/util/text'
 import ReasonSheet from './ReasonSheet.vue'
 
 type Send = (filled: Omit<RefundRequest, 'order_id'>) => Promise<BaseModel<unknown>>

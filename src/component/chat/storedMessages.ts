@@ -1,6 +1,6 @@
 import { preferences } from '@/platform/storage/preferences'
 import type { ConsultMessage } from '@/service/chat/consult'
-import { readList } from '@/util/text'
+import { readList } from '@/util/json'
 
 /** The messages in what a server or the phone's storage brings. Without a mark nothing is one. */
 export function readMessages(list: unknown): ConsultMessage[] {

@@ -1,7 +1,7 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { requireLogin } from '@/app/user/requireLogin'
 import { navigator } from '@/navigation/Navigator'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import type { BaseModel } from '@/service/model/BaseModel'
 import CommentInput from './CommentInput.vue'
 
 /** Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived. */
@@ -12,7 +12,5 @@ export async function writeComment(
   if (!requireLogin()) return false
   const content = await navigator.sheet(CommentInput)
   if (!content) return false
-  const answer = await send(content)
-  ToastUtil.showToast(answer.code === SUCCESS ? `${word}成功` : answer.message || `${word}失败`)
-  return answer.code === SUCCESS
+  return succeeds(send(content), `${word}失败`, `${word}成功`)
 }

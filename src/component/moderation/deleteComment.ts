@@ -1,6 +1,6 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ask } from '@/navigation/ask'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import type { BaseModel } from '@/service/model/BaseModel'
 
 /** Asks, deletes a review or comment and tells how it went. Answers whether it has gone. */
 export async function deleteComment(
@@ -8,7 +8,5 @@ export async function deleteComment(
   question = '是否删除该条评论',
 ): Promise<boolean> {
   if ((await ask({ title: '删除提示', content: question, confirm: '立即删除' })) !== 'confirm') return false
-  const answer = await request()
-  ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : answer.message || '删除失败')
-  return answer.code === SUCCESS
+  return succeeds(request(), '删除失败', '删除成功')
 }

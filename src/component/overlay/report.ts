@@ -1,8 +1,8 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import type { Report } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import ReportDialog from './ReportDialog.vue'
 
 /** What is reported, and whose it is. */
@@ -16,7 +16,5 @@ export async function reportWithReason(reported: Reported, { mayBeEmpty = false 
     ToastUtil.showToast('请输入举报理由')
     return false
   }
-  const answer = await MainService.report({ ...reported, describe })
-  ToastUtil.showToast(answer.code === SUCCESS ? '举报成功' : answer.message || '举报失败')
-  return answer.code === SUCCESS
+  return succeeds(MainService.report({ ...reported, describe }), '举报失败', '举报成功')
 }

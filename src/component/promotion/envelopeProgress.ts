@@ -13,7 +13,11 @@ function progress(done: unknown, goal: unknown): Progress {
   return { done: Math.min(Number(done) || 0, most), goal: most }
 }
 
-export const isForSpending = (envelope: RedEnvelope) => envelope.type === BY_SPENDING
+export const isForSpending = ({ type }: Pick<RedEnvelope, 'type'>) => type === BY_SPENDING
+
+/** How a user earns their part, and what is counted. */
+export const earningOf = (envelope: Pick<RedEnvelope, 'type'>) =>
+  isForSpending(envelope) ? { done: '已消费', unit: '元' } : { done: '已邀请', unit: '人' }
 
 export const ownProgress = (envelope: RedEnvelope) => progress(envelope.user_complete_count, envelope.threshold)
 

@@ -24,7 +24,7 @@ export interface ShareContent {
   readonly sales?: string | number | null
   /** A flight search and a ranking have a second line. */
   readonly subTitle?: string | null
-  /** A red envelope is earned by spending (1) or by inviting. */
+  /** The `type` of a red envelope. */
   readonly activityType?: number
   /** How far all have come with a red envelope, and how far the user. */
   readonly completeCount?: number

@@ -7,7 +7,7 @@ import { keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import { NoteStatus } from '@/service/api/social/note'
 import type { PostKind } from '@/service/api/social/profile'
-import { readTextList } from '@/util/text'
+import { readTextList } from '@/util/json'
 
 /** What a draft's row says about the post. Its files are named as they are among `keptFiles`. */
 export type DraftValues = {

@@ -1,4 +1,4 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { removeTraveller } from '@/booking/removeTraveller'
@@ -6,7 +6,6 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { groupByLetter } from '@/util/alphabet/letters'
 import { indexLetter } from '@/util/alphabet/pinyin'
 
@@ -30,9 +29,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
   }
 
   readonly setDefault = action(async ({ id }: Traveller) => {
-    const { code, message } = await MainService.userDefault({ id })
-    ToastUtil.showToast(code === SUCCESS ? '设置成功' : (message ?? '设置失败'))
-    if (code === SUCCESS) void this.travellers.refresh()
+    if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功')) void this.travellers.refresh()
   })
 
   readonly delData = action(async ({ id }: Traveller) => {

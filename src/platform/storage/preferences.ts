@@ -1,3 +1,5 @@
+import { readList } from '@/util/json'
+
 /** What the browser refused to store (its storage is full or forbidden) lasts until the app ends. */
 const unsaved = new Map<string, string>()
 
@@ -27,12 +29,7 @@ export const preferences = {
 
   /** An absent list is empty. */
   getList(key: string): string[] {
-    try {
-      const list: unknown = JSON.parse(read(key) ?? '[]')
-      return Array.isArray(list) ? list.filter((item) => typeof item === 'string') : []
-    } catch {
-      return []
-    }
+    return (readList(read(key) ?? '') ?? []).filter((item) => typeof item === 'string')
   },
 
   /** Answers whether the value will outlive the app. */

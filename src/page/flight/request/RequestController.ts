@@ -9,7 +9,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { ChangeRequest, FlightOrderDetail, FlightOrderQuery } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { readTextList } from '@/util/text'
+import { readTextList } from '@/util/json'
 import { passengersOf } from '../order/flightOrder'
 
 /** What a refund and a rebooking differ in, as far as it is no behaviour. */

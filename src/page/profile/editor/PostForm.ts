@@ -5,7 +5,7 @@ import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/person/address'
 import type { PostDetail, PostKind } from '@/service/api/social/profile'
 import { firstComplaint } from '@/util/checks'
-import { readList, readTextList } from '@/util/text'
+import { readList, readTextList } from '@/util/json'
 import type { Draft } from '../Drafts'
 
 /** The cover, a picture or the video of a post. */

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -10,7 +11,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { DocumentType, Traveller, TravellerChanges, TravellerType } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
 import { DateUtl, parseTime } from '@/util/time'
-import { saveUser } from './saveUser'
 
 const TYPES: { value: TravellerType; label: string }[] = [
   { value: ADULT, label: '成人' },
@@ -48,7 +48,8 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
     const [, complaint] = NEEDED.find(([key]) => !this.form[key]) ?? []
     if (complaint) return ToastUtil.showToast(complaint)
     const changes = { ...this.form, id: this.id, id_type: this.chosenIdType }
-    if (await saveUser({ ...changes, is_default: this.isDefault ? 1 : 0 })) this.entry.close(true)
+    if (await succeeds(MainService.userSave({ ...changes, is_default: this.isDefault ? 1 : 0 }), '保存失败'))
+      this.entry.close(true)
   })
 
   override onInit() {

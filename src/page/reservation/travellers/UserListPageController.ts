@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -8,7 +9,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { saveUser } from './saveUser'
 
 export class UserListPageController extends Controller<'/reserve/userList'> {
   readonly dataList = new Loader(async () => {
@@ -20,7 +20,8 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
   readonly toggleDefault = action(async (user: Traveller) => {
     const { id, phone = '', name = '', id_no = '', type = ADULT, birthday = '' } = user
     const is_default = user.is_default === 0 ? 1 : 0
-    if (await saveUser({ phone, name, id_no, type, birthday, id, is_default })) await this.dataList.refresh()
+    if (await succeeds(MainService.userSave({ phone, name, id_no, type, birthday, id, is_default }), '保存失败'))
+      await this.dataList.refresh()
   })
 
   readonly remove = action(async (user: Traveller) => {

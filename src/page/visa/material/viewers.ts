@@ -2,7 +2,7 @@ import { MoreDialogController } from '@/component/download/MoreDialogController'
 import { asDocument, asPicture } from '@/component/viewer/mediaKind'
 import { navigator } from '@/navigation/Navigator'
 import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/product/visa'
-import { readTextList } from '@/util/text'
+import { readTextList } from '@/util/json'
 import MaterialViewer from './MaterialViewer.vue'
 
 const itemOf = ({ type, url, name }: Partial<MaterialTemplate>) =>
