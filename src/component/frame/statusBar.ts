@@ -1,6 +1,7 @@
-import { computed, type MaybeRefOrGetter, shallowReactive, toValue, watchEffect } from 'vue'
+import { computed, type MaybeRefOrGetter, toValue, watchEffect } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import type { Entry, EntryKind } from '@/navigation/Entry'
+import type { EntryKind } from '@/navigation/Entry'
+import { entryValues } from '@/navigation/entryValues'
 import { navigator } from '@/navigation/Navigator'
 
 /** White on pictures and veils, dark on light bars. */
@@ -20,13 +21,12 @@ const USUAL: Record<EntryKind, Bars> = {
   drawer: { top: 'dark', bottom: 'dark' },
 }
 
-const wishes = shallowReactive(new Map<Entry, Bars>())
+const wishes = entryValues<Bars>()
 
 /** Says what colour the phone's own bars have over this page; they are dark unless it speaks. */
 export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOrGetter<BarColor> = top): void {
   const entry = useEntry()
   watchEffect(() => wishes.set(entry, { top: toValue(top), bottom: toValue(bottom) }))
-  entry.onClose(() => wishes.delete(entry))
 }
 
 export const statusBar = computed<Bars>(() => {

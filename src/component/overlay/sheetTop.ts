@@ -1,15 +1,14 @@
-import { onMounted, type ShallowRef, shallowReactive } from 'vue'
+import { onMounted, type ShallowRef } from 'vue'
 import { useEntry } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
+import { entryValues } from '@/navigation/entryValues'
 import { navigator } from '@/navigation/Navigator'
 
-const sheets = shallowReactive(new Map<Entry, HTMLElement>())
+const sheets = entryValues<HTMLElement>()
 
 /** A sheet says where it stands, so that toasts keep clear of it. */
 export function useSheetTop(sheet: Readonly<ShallowRef<HTMLElement | null>>): void {
   const entry = useEntry()
   onMounted(() => sheet.value && sheets.set(entry, sheet.value))
-  entry.onClose(() => sheets.delete(entry))
 }
 
 /** How far below the screen's upper edge the sheet begins that lies on top, if one does. */
