@@ -12,7 +12,7 @@ export const mainShell = reactive({
   pageIndex: 0,
   /** The home page is scrolled further than a screen's height: the bar then leads to its top. */
   showHomeTop: false,
-  /** While its list moves, endless animations rest: they would take a sixth of each frame. */
+  /** While one of its lists moves, endless animations rest: they would take a sixth of each frame. */
   isScrolling: false,
   /** The home page stands with its pictures: the line is free for what is needed only later. */
   isAtRest: false,

@@ -24,25 +24,24 @@ export function useMeasuredText<Result>(
   read: (lines: TextLines) => Result,
 ): Readonly<ShallowRef<Result | undefined>> {
   const result = shallowRef<Result>()
-  const width = shallowRef(0)
+  const width = shallowRef<number>()
 
   // What follows changes the box's height, which an observer must not do while it is called.
   const widths = new ResizeObserver(() => requestAnimationFrame(followWidth))
   function followWidth() {
-    width.value = box.value?.clientWidth ?? 0
+    width.value = box.value?.clientWidth
   }
-  onMounted(() => {
-    followWidth()
-    if (box.value) widths.observe(box.value)
-  })
+  onMounted(() => box.value && widths.observe(box.value))
   onUnmounted(() => widths.disconnect())
 
   watchPostEffect(() => {
     if (!box.value || width.value === 0) return
+    // Once in the box, it has the browser lay the page out a single time for the box's width and for the lines.
     const probe = document.createElement('div')
     const words = probe.appendChild(new Text(text()))
     box.value.append(probe)
-    result.value = read(linesOf(probe, words))
+    width.value = box.value.clientWidth
+    if (width.value > 0) result.value = read(linesOf(probe, words))
     probe.remove()
   })
   return result

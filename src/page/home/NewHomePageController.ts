@@ -21,9 +21,6 @@ const RECOMMENDED: HomeTab = { title: '推荐' }
 /** Lists come whole. */
 const ALL = { page: 1, page_size: 100 }
 
-/** A list that hasn't moved for so many milliseconds has stopped. */
-const SCROLL_REST = 200
-
 /** The page's list, as far as others move it. */
 interface Scrolling {
   scrollToTop(): void
@@ -52,7 +49,6 @@ export class NewHomePageController extends Controller {
 
   private readonly subjectCache = new Map<number, Pager<PackageCard>>()
   private list: Scrolling | null = null
-  private scrollEnd: ReturnType<typeof setTimeout> | undefined
 
   override onInit() {
     void this.bindData()
@@ -119,11 +115,6 @@ export class NewHomePageController extends Controller {
     this.scrollOffset = Math.max(0, offset)
     this.isFarDown = offset > screenHeight
     if (this.isCurrentTab) mainShell.showHomeTop = this.isFarDown
-    mainShell.isScrolling = true
-    clearTimeout(this.scrollEnd)
-    this.scrollEnd = setTimeout(() => {
-      mainShell.isScrolling = false
-    }, SCROLL_REST)
   }
 
   private async bindHotKeyword() {

@@ -25,6 +25,8 @@ const indexOf = (page: number) => (page < MAP ? page : page + 1)
 
 /** The back key ends the app when it is pressed again within so many milliseconds. */
 const EXIT_TIME = 3000
+/** A list that hasn't moved for so many milliseconds is at rest. */
+const SCROLL_REST = 200
 /** So long the map waits for an answer to the browser's question about the location. */
 const LOCATION_TIME = 3000
 
@@ -32,6 +34,7 @@ export class MainPageController extends Controller<'/main'> {
   /** The bar turns black for the videos, and white again with the next tap on it. */
   isDark = false
   private lastBackTime = 0
+  private scrollEnd: ReturnType<typeof setTimeout> | undefined
 
   override onInit() {
     mainShell.toIndex = (index) => this.toIndex(index)
@@ -75,6 +78,15 @@ export class MainPageController extends Controller<'/main'> {
     this.leaveFor(index)
     navigator.backToShell()
     this.show(index)
+  }
+
+  /** Follows every list of the shell. */
+  followScrolling() {
+    mainShell.isScrolling = true
+    clearTimeout(this.scrollEnd)
+    this.scrollEnd = setTimeout(() => {
+      mainShell.isScrolling = false
+    }, SCROLL_REST)
   }
 
   /** Elsewhere the back key leads home, and there it wants to be pressed twice. */
