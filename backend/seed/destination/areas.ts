@@ -89,8 +89,8 @@ export const areas: readonly Area[] = [
     visitors: 421_600,
     tag: '本月最热',
     pictures: [
-      'banner-island-hopping',
       'beach-from-above',
+      'banner-island-hopping',
       'old-town-canal-dusk',
       'elephants-river-sunset',
       'lighthouse-cape',
@@ -251,7 +251,7 @@ export const areas: readonly Area[] = [
     local: 'Ko Racha Yai',
     country: '泰国',
     visitors: 61_300,
-    pictures: ['beach-from-above', 'speedboat', 'banner-island-hopping'],
+    pictures: ['banner-island-hopping', 'speedboat', 'beach-from-above'],
     video: 'beach-above',
     introduce: '马蹄形的海湾里铺着白得发亮的细沙。水清，流缓，很多人在这里考下第一张潜水证。',
     praise: '坐早班船去的，沙滩上真的还没有脚印。',

@@ -1,6 +1,8 @@
-import { Loader, stateOfAll } from '@/app/state/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
+
+const stateOfList = ({ data, state }: Loader<unknown[]>) => (data?.length === 0 ? 'empty' : state)
 
 export class DestBarPageController extends Controller {
   readonly bannerList = new Loader(() => MainService.getAdvertList({ position: 'destBanner' }))
@@ -11,9 +13,12 @@ export class DestBarPageController extends Controller {
     this.bindData()
   }
 
-  get state() {
-    const state = stateOfAll(this.hotDestList, this.countryList)
-    return state === 'success' && !this.hotDestList.data?.length && !this.countryList.data?.length ? 'empty' : state
+  get hotState() {
+    return stateOfList(this.hotDestList)
+  }
+
+  get countryState() {
+    return stateOfList(this.countryList)
   }
 
   bindData() {
