@@ -62,11 +62,6 @@ export class Comments extends Reactive {
     return thread?.isExpanded ? thread.replies : undefined
   }
 
-  /** Its first replies are on their way. */
-  isUnfolding({ id }: CommentEntry): boolean {
-    return this.threads.get(id)?.replies.isLoading ?? false
-  }
-
   async expand({ id }: CommentEntry): Promise<void> {
     if (!this.threads.has(id)) {
       this.threads.set(id, { replies: new Pager((page) => kinds[this.kind].replies({ id, page })), isExpanded: false })
