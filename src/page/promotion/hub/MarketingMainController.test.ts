@@ -14,11 +14,27 @@ const settle = () => new Promise((resolve) => setTimeout(resolve))
 test('the late answer of a tab that was left is dropped, and a change elsewhere reloads the chosen one', async () => {
   service.activityList.mockImplementation(() => settle().then(() => listOf({ id: 1 })))
   service.offerList.mockResolvedValueOnce(listOf({ id: 2 })).mockResolvedValueOnce(listOf({ id: 3 }))
-  const { page } = startController(MarketingMainController)
+  const { page, entry } = startController(MarketingMainController)
   page.chooseTab('combo')
   await settle()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 2 } }])
   eventBus.fire('PromotionChange')
   await settle()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 3 } }])
+  entry.close()
+})
+
+test('a group that was joined from the second page leaves both pages in place', async () => {
+  let joined: number | undefined
+  const pages = [[{ id: 1 }, { id: 2 }], [{ id: 3 }]]
+  service.activityList.mockImplementation(async ({ page }) =>
+    ok({ result: (pages[page - 1] ?? []).map(({ id }) => ({ id, is_join: id === joined ? 1 : 0 })), total: 3 }),
+  )
+  const { page } = startController(MarketingMainController)
+  await settle()
+  await page.promotions.more()
+  joined = 3
+  eventBus.fire('PromotionChange')
+  await settle()
+  expect(page.promotions.items.map(({ item }) => item)).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3, is_join: 1 }])
 })

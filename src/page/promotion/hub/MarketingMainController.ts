@@ -38,8 +38,9 @@ export class MarketingMainController extends Controller<'/home/marketingMain'> {
   readonly promotions = new Pager((page) => LISTS[this.tab](page))
 
   override onInit() {
-    eventBus.on('PromotionChange', () => void this.promotions.pull())
-    whenUserChanges(() => this.promotions.refresh())
+    // Both happen above this page, to which the user comes back where they left it.
+    eventBus.on('PromotionChange', () => void this.promotions.reload())
+    whenUserChanges(() => this.promotions.reload())
     void this.promotions.refresh()
   }
 
