@@ -71,7 +71,7 @@ const rows: Row[] = [
   ['查龙', '查龙码头接送，出海当天往返酒店', 'car-minibus', 'catamaran', 48, 25],
   ['苏梅', '苏梅机场至查汶海滩接送机', 'car-saloon', 'lagoon-stilt-huts', 55, 15],
   ['普吉', '普吉机场至拉威和奈汉，直达岛的最南端', 'car-off-road', 'lighthouse-cape', 88, 80],
-  ['曼谷', '曼谷机场至芭提雅，七座商务车直达', 'car-seven-seat', 'beach-from-above', 268, 100],
+  ['曼谷', '曼谷机场至芭提雅，七座商务车直达', 'car-seven-seat', 'hotel-outside-resort-day', 268, 100],
   ['普吉', '普吉机场至卡马拉悬崖酒店区', 'car-saloon', 'cliff-pool-parasol', 60, 40],
   ['普吉', '普吉机场至考拉，去斯米兰先住一晚', 'car-minibus', 'jungle-waterfall', 168, 80],
   ['甲米', '甲米机场至兰塔岛，含汽车轮渡', 'car-seven-seat', 'stilt-villas', 238, 120],
