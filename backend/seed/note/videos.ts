@@ -43,7 +43,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'sunset-swing',
-    stills: ['surf-beach-boards', 'sunset-palm-swing', 'lighthouse-cape'],
+    stills: ['sunset-palm-swing', 'surf-beach-boards', 'lighthouse-cape'],
     place: '卡塔海滩',
     tag: '海岛',
     tours: [13, 18],

@@ -44,12 +44,7 @@ export class MsgPageController extends Controller<'/msg'> {
   }
 
   async bindData() {
-    const [answer, isReminded] = await Promise.all([this.index.refresh(), readLetterReminder()])
-    this.privateRemind = isReminded
-    if (answer?.code !== SUCCESS || !answer.data) return
-    this.opened.clear()
-    Application.pri_num = answer.data.private ?? 0
-    this.listItems = markRaw(newestFirst(this.listItems, answer.data))
+    await Promise.all([this.loadIndex(), this.readReminder()])
   }
 
   choose(tab: CentreTab) {
@@ -74,4 +69,17 @@ export class MsgPageController extends Controller<'/msg'> {
     ToastUtil.showToast('消息全部已读')
     void this.bindData()
   })
+
+  /** The entries are sorted before they show: they don't change places under a finger. */
+  private async loadIndex() {
+    const answer = await this.index.refresh()
+    if (answer?.code !== SUCCESS || !answer.data) return
+    this.opened.clear()
+    Application.pri_num = answer.data.private ?? 0
+    this.listItems = markRaw(newestFirst(this.listItems, answer.data))
+  }
+
+  private async readReminder() {
+    this.privateRemind = await readLetterReminder()
+  }
 }
