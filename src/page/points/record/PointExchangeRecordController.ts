@@ -1,9 +1,8 @@
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { Shipment } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
-import { rewardOfRecord } from './Reward'
+import { type Reward, rewardOfRecord } from './Reward'
 import { showParcel } from './showParcel'
 
 export const SPENT = 2
@@ -26,8 +25,8 @@ export class PointExchangeRecordController extends Controller {
     })),
   )
 
-  readonly showParcel = action(async (shipment: Shipment) => {
-    if (await showParcel(shipment)) void this.records.reload()
+  readonly showParcel = action(async (reward: Reward) => {
+    if (await showParcel(reward)) void this.records.reload()
   })
 
   override onInit() {

@@ -4,10 +4,10 @@ import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { DeliveryQuery, PointsOrder, Shipment } from '@/service/api/payment/points'
+import type { DeliveryQuery, PointsOrder } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
 import { DeliveryKind, DeliveryStatus, RewardType } from '@/service/model/kinds'
-import { rewardOfOrder } from './Reward'
+import { type Reward, rewardOfOrder } from './Reward'
 import { showParcel } from './showParcel'
 
 type Tab = DeliveryQuery['status']
@@ -37,8 +37,8 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     })),
   )
 
-  readonly showParcel = action(async (shipment: Shipment) => {
-    if (await showParcel(shipment)) void this.orders.reload()
+  readonly showParcel = action(async (reward: Reward) => {
+    if (await showParcel(reward)) void this.orders.reload()
   })
 
   readonly buttonClick = action(async ({ id, status, address_id }: PointsOrder) => {
