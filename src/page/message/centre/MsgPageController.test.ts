@@ -1,0 +1,19 @@
+import { expect, test, vi } from 'vitest'
+import { startController } from '@/navigation/testing'
+import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
+import { MsgPageController } from './MsgPageController'
+
+vi.mock('@/service/MainService')
+vi.mock('@/app/user/findViewerId', () => ({ findViewerId: () => new Promise(() => {}) }))
+
+const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
+
+test("the entries stand in their order as soon as they show, though the user's profile is still on its way", async () => {
+  vi.mocked(MainService).getLetterUsers.mockResolvedValue(ok({ total: 0, list: [] }))
+  vi.mocked(MainService).msgIndex.mockResolvedValue(ok({ wallet: { num: 1, title: '', time: '2026-05-01 08:00:00' } }))
+  const { page } = startController(MsgPageController)
+  await pause(0)
+  expect([page.index.state, page.listItems[0]?.title]).toEqual(['success', '钱包消息'])
+})
