@@ -1,6 +1,6 @@
 import type { Channel, Recommendation } from '../../src/service/api/home.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
+import { ChannelSeat, LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { Account } from '../base/people.ts'
@@ -38,7 +38,11 @@ const homeChannels: Channel[] = [
   { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: LinkType.page, url: '/main/main/strategy' },
 ]
 
-const channelsBySeat: Partial<Record<number, Channel[]>> = { 1: homeChannels, 2: guideChannels, 3: shopChannels }
+const channelsBySeat: Partial<Record<number, Channel[]>> = {
+  [ChannelSeat.home]: homeChannels,
+  [ChannelSeat.guides]: guideChannels,
+  [ChannelSeat.shop]: shopChannels,
+}
 
 /** A kind of card that only later versions of the app know: this one passes over it. */
 const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation

@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
@@ -6,7 +7,7 @@ import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { RefundReason, RefundRequest, StoredRefund } from '@/service/api/payment/order'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import type { BaseModel } from '@/service/model/BaseModel'
 import { readTextList } from '@/util/json'
 import { isPhoneNumber } from '@/util/text'
 import ReasonSheet from './ReasonSheet.vue'
@@ -31,9 +32,8 @@ export class RefundForm extends Reactive {
     const assets = await this.evidence.upload()
     if (!assets || !this.entry.isOpen) return
 
-    const answer = await this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '提交失败')
-    ToastUtil.showToast('提交成功')
+    const request = this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets })
+    if (!(await succeeds(request, '提交失败', '提交成功'))) return
     eventBus.fire('OrderChange')
     this.entry.close()
   })

@@ -10,7 +10,7 @@ import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { CouponPosition, RecommendedType, SearchType } from '@/service/model/kinds'
+import { ChannelSeat, CouponPosition, RecommendedType, SearchType } from '@/service/model/kinds'
 import { until } from '@/util/async/wait'
 
 /** The first tab has no subject: it shows the recommendations. */
@@ -124,7 +124,7 @@ export class NewHomePageController extends Controller {
 
   private async bindJgData() {
     this.jgList = null
-    this.jgList = (await dataOf(MainService.jgData({ seat: 1 }))) ?? []
+    this.jgList = (await dataOf(MainService.jgData({ seat: ChannelSeat.home }))) ?? []
   }
 
   private async bindBanner() {

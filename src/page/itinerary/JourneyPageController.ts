@@ -30,9 +30,7 @@ export class JourneyPageController extends Controller {
 
   readonly delItem = action(async ({ order_sn }: Trip) => {
     if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
-    if (!(await succeeds(MainService.delTrip({ order_sn }), '删除失败'))) return
-    ToastUtil.showToast('删除成功')
-    void this.bindData()
+    if (await succeeds(MainService.delTrip({ order_sn }), '删除失败', '删除成功')) void this.bindData()
   })
 
   readonly review = action(async ({ order_sn }: Trip) => {

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
-import { HOME, mainShell } from '@/app/jump/mainShell'
+import { HOME, mainShell, VIDEOS } from '@/app/jump/mainShell'
 import { takeSharedCode } from '@/app/jump/sharedLink'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -16,9 +16,8 @@ import { until, within } from '@/util/async/wait'
 import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
-/** The entries of the bar. The map is a page above the shell; each of the others chooses one of the shell's own. */
+/** The bar's one entry that leads to a page above the shell. Each of the others chooses one of the shell's own. */
 const MAP = 2
-const VIDEOS = 3
 
 const pageOf = (index: number) => (index < MAP ? index : index - 1)
 const indexOf = (page: number) => (page < MAP ? page : page + 1)

@@ -1,13 +1,11 @@
 import type { ApplicantEntry, Material } from '@/service/api/product/visa'
-import { type OrderState, stageOf } from '@/service/model/orderStage'
-
-const TO_CONFIRM = 12
+import { type OrderState, PackageStatus, stageOf } from '@/service/model/orderStage'
 
 export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'
 
 /** It waits for the staff, and no refund was asked for. Whether it is paid doesn't count here. */
 export const isOpen = ({ package_status, refund_status }: OrderState): boolean =>
-  package_status === TO_CONFIRM && !refund_status
+  package_status === PackageStatus.toConfirm && !refund_status
 
 export const allowsChanges = (order: OrderState): boolean => isOpen(order) || isUnpaid(order)
 

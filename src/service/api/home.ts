@@ -1,6 +1,6 @@
 import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
-import type { RecommendedType } from '../model/kinds'
+import type { ChannelSeat, RecommendedType } from '../model/kinds'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from './product/promotion'
 import type { PackageCard } from './product/tour'
 import type { StrategyPost } from './social/note'
@@ -15,8 +15,7 @@ export interface Channel {
   url?: string
 }
 
-/** `seat`: 1 the home page, 2 the community, 3 the shop. */
-export const jgData = (parameters: { seat: 1 | 2 | 3 }) => main.get<Channel[]>('/diamond/list', parameters)
+export const jgData = (parameters: { seat: ChannelSeat }) => main.get<Channel[]>('/diamond/list', parameters)
 
 export type Recommendation =
   | { type: RecommendedType.tour; object_info?: PackageCard }

@@ -292,3 +292,10 @@ export enum DeliveryKind {
   goods = 1,
   prizes = 2,
 }
+
+/** Whose channels are asked for. Those of `guides` are the groups of the guides. */
+export enum ChannelSeat {
+  home = 1,
+  guides = 2,
+  shop = 3,
+}

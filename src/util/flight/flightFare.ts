@@ -21,8 +21,14 @@ export const fareOf = (fares: Fares, age: Age): number =>
 export const totalFare = (fares: Fares, party: Record<Age, number>): number =>
   addAmounts(multiplyAmount(fareOf(fares, 'adult'), party.adult), multiplyAmount(fareOf(fares, 'child'), party.child))
 
+interface Aged {
+  readonly age_type?: number
+}
+
+export const isAdult = ({ age_type }: Aged): boolean => age_type === 0
+
 /** How many adults and children they are. */
-export function partyOf(passengers: readonly { readonly age_type?: number }[]): Record<Age, number> {
-  const adult = passengers.filter(({ age_type }) => age_type === 0).length
+export function partyOf(passengers: readonly Aged[]): Record<Age, number> {
+  const adult = passengers.filter(isAdult).length
   return { adult, child: passengers.length - adult }
 }

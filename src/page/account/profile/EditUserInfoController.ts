@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
@@ -12,7 +12,6 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { UserProfile } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { changesOf, differs, formOf, type ProfileForm, phoneText, SEXES } from './profileForm'
 
 export class EditUserInfoController extends Controller<'/reserve/editUser'> {
@@ -65,8 +64,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   readonly save = action(async () => {
     if (!this.form) return
     const { avatar } = this.form
-    const answer = await MainService.saveProfile(changesOf(this.form))
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '保存失败')
+    if (!(await succeeds(MainService.saveProfile(changesOf(this.form)), '保存失败'))) return
     void userAvatarCache(avatar)
     eventBus.fire('UserDataRefresh')
     this.entry.close()

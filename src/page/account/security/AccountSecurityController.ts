@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
@@ -8,7 +9,6 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { OwnCodePurpose, ThirdLogin } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { SignInType } from '@/service/model/kinds'
 import { bindOutside, usableChannels } from '../outside/channels'
 import { boundAccount } from './boundAccount'
@@ -63,15 +63,11 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
 
   private readonly unbind = action(async (type: SignInType, name: string, operate: OwnCodePurpose) => {
     if ((await ask({ title: '解绑确认', content: `确认解除${name}绑定吗?`, confirm: '解除绑定' })) !== 'confirm') return
-    const sent = await MainService.sendCodeWithToken({ operate })
-    if (sent.code !== SUCCESS) return ToastUtil.showToast(sent.message ?? '验证码发送失败')
-    if (!this.entry.isOnTop) return
+    const isSent = await succeeds(MainService.sendCodeWithToken({ operate }), '验证码发送失败')
+    if (!isSent || !this.entry.isOnTop) return
     const sms_code = await navigator.dialog(CodeDialog, { phone: this.bindInfo.data?.sPhone, confirm: '解绑' })
     if (!sms_code) return
-    const answer = await MainService.unbindThird({ type, sms_code })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '解绑失败')
-    ToastUtil.showToast('解绑成功')
-    this.bindBindInfo()
+    if (await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')) this.bindBindInfo()
   })
 
   private insistOnPhone(): boolean {

@@ -1,9 +1,9 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { StringUtil } from '@/util/text'
 
 export class EmailBindController extends Controller<'/me/emailBind'> {
@@ -18,9 +18,7 @@ export class EmailBindController extends Controller<'/me/emailBind'> {
   readonly bindEmail = action(async () => {
     if (!StringUtil.isEmail(this.email)) return ToastUtil.showToast('请输入正确的邮箱地址')
     if (!this.code) return ToastUtil.showToast('请输入验证码')
-    const answer = await MainService.bindEmail({ email: this.email, sms_code: this.code })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '绑定失败')
-    ToastUtil.showToast('绑定邮箱成功')
-    this.entry.close(true)
+    const request = MainService.bindEmail({ email: this.email, sms_code: this.code })
+    if (await succeeds(request, '绑定失败', '绑定邮箱成功')) this.entry.close(true)
   })
 }

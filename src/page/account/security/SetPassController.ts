@@ -1,8 +1,8 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { codeToOwnPhone, ownPhone } from './ownPhone'
 
 export class SetPassController extends Controller<'/setPass'> {
@@ -17,9 +17,7 @@ export class SetPassController extends Controller<'/setPass'> {
   readonly save = action(async () => {
     if (!this.code) return ToastUtil.showToast('请输入验证码')
     if (!this.password) return ToastUtil.showToast('请输入密码')
-    const answer = await MainService.savePass({ password: this.password, sms_code: this.code })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '设置失败')
-    ToastUtil.showToast('设置成功')
-    this.entry.close()
+    const request = MainService.savePass({ password: this.password, sms_code: this.code })
+    if (await succeeds(request, '设置失败', '设置成功')) this.entry.close()
   })
 }

@@ -1,9 +1,8 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import type { BlockedUser } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 
 export class BlackListPageController extends Controller<'/BlackListPage'> {
   readonly list = new Pager((page) => MainService.blackList({ page }))
@@ -17,10 +16,8 @@ export class BlackListPageController extends Controller<'/BlackListPage'> {
   async remove({ id }: BlockedUser) {
     if (this.leaving.has(id)) return
     this.leaving.add(id)
-    const answer = await MainService.removeBlackList({ user_id: id ?? 0 })
+    const hasLeft = await succeeds(MainService.removeBlackList({ user_id: id ?? 0 }), '移除失败', '移除成功')
     this.leaving.delete(id)
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '移除失败')
-    this.list.remove((user) => user.id === id)
-    ToastUtil.showToast('移除成功')
+    if (hasLeft) this.list.remove((user) => user.id === id)
   }
 }

@@ -1,10 +1,10 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Attachments } from '@/component/upload/Attachments'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 
 export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   content = ''
@@ -19,9 +19,7 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   private async send() {
     const assets = await this.attachments.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
-    const answer = await MainService.sendFeedback({ content: this.content, assets })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '提交失败')
-    ToastUtil.showToast('已收到您的反馈')
-    this.entry.close()
+    const request = MainService.sendFeedback({ content: this.content, assets })
+    if (await succeeds(request, '提交失败', '已收到您的反馈')) this.entry.close()
   }
 }

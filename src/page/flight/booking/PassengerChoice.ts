@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
@@ -5,10 +6,9 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { FlightPassenger } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
-import { partyOf } from '@/util/flight/flightFare'
+import { isAdult, partyOf } from '@/util/flight/flightFare'
 
-export const ageName = ({ age_type }: FlightPassenger) => (age_type === 0 ? '成人' : '儿童')
+export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '成人' : '儿童')
 export const cardName = ({ card_from }: FlightPassenger) => (card_from === 1 ? '身份证' : '护照')
 
 /** Who flies, out of the account's travellers; shown by `PassengerCard`. */
@@ -62,9 +62,7 @@ export class PassengerChoice extends Reactive {
   async delete({ id }: FlightPassenger): Promise<void> {
     if (this.ids.includes(id)) return ToastUtil.showToast('请先取消选中')
     if ((await ask({ content: '删除后不可恢复，确认删除该乘机人', confirm: '立即删除' })) !== 'confirm') return
-    const answer = await MainService.planeDelUser({ id })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '删除失败')
-    ToastUtil.showToast('删除成功')
+    if (!(await succeeds(MainService.planeDelUser({ id }), '删除失败', '删除成功'))) return
     this.all.data = this.all.data?.filter((other) => other.id !== id)
     this.remove({ id })
   }

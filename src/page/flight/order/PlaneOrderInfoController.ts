@@ -131,9 +131,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private async cancel(request: Promise<BaseModel<unknown>>) {
-    if (!(await succeeds(request, '取消失败'))) return
-    ToastUtil.showToast('取消成功')
-    await this.changed()
+    if (await succeeds(request, '取消失败', '取消成功')) await this.changed()
   }
 
   private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean) {

@@ -14,6 +14,8 @@ export interface Direction {
   readonly segments: readonly FlightSegment[]
 }
 
+export const isReturnTrip = ({ tripType }: TripSummary): boolean => tripType === '2'
+
 const UNKNOWN_DAY = new Date(2023, 0, 1)
 
 function direction(tag: Direction['tag'], date: string | undefined, segments: readonly FlightSegment[]): Direction {

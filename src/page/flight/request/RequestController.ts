@@ -61,17 +61,13 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const passenger = [...this.passengerIndexes]
     const assets = send && (await this.evidence.upload())
     if (!assets || !this.entry.isOpen) return
-    if (!(await succeeds(send({ order_id: this.orderNumber, passenger, reason, phone, caption, assets }), '申请失败')))
-      return
-    this.entry.close(true)
-    ToastUtil.showToast('申请成功，等待审核')
+    const request = send({ order_id: this.orderNumber, passenger, reason, phone, caption, assets })
+    if (await succeeds(request, '申请失败', '申请成功，等待审核')) this.entry.close(true)
   })
 
   readonly btnCancel = action(async () => {
     const request = this.withdraw()
-    if (!request || !(await succeeds(request, '取消失败'))) return
-    ToastUtil.showToast('取消成功')
-    this.entry.close(true)
+    if (request && (await succeeds(request, '取消失败', '取消成功'))) this.entry.close(true)
   })
 
   override onInit() {

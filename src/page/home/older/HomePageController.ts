@@ -6,10 +6,11 @@ import { Controller } from '@/navigation/controller'
 import type { PackageCard } from '@/service/api/product/tour'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { ChannelSeat } from '@/service/model/kinds'
 
 export class HomePageController extends Controller {
   readonly banner = new Loader(() => MainService.getAdvertList({ position: 'homeBanner' }))
-  readonly channels = new Loader(() => MainService.jgData({ seat: 1 }))
+  readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   readonly destinations = new Loader(() => MainService.getHotDest())
   readonly subjects = new Loader(() => MainService.getHotSubject())
   readonly liked: Pager<PackageCard> = new Pager((page) =>

@@ -1,5 +1,4 @@
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { navigator } from '@/navigation/Navigator'
@@ -23,8 +22,7 @@ export class Conversations {
   readonly togglePin = action(async (user: LetterUser) => {
     const pins = user.is_top !== 1
     const request = MainService.topLetterUsers({ uid: user.id, top_type: pins ? 'top' : 'un-top' })
-    if (!(await succeeds(request, '操作失败'))) return
-    ToastUtil.showToast(pins ? '置顶成功' : '取消置顶')
+    if (!(await succeeds(request, '操作失败', pins ? '置顶成功' : '取消置顶'))) return
     const moved = { ...user, is_top: Number(pins) }
     const others = this.list.items.filter(({ id }) => id !== user.id)
     this.list.items = pins ? [moved, ...others] : [...others, moved]

@@ -1,5 +1,4 @@
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Notice, NoticeInfo } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
 import { MessageCategory, ReportNotice, ReportState } from '@/service/model/kinds'
@@ -50,8 +49,4 @@ export function cardOf(
 }
 
 /** Answers whether it is gone, and tells the person. */
-export async function deleteNotice({ id }: Notice): Promise<boolean> {
-  const isGone = await succeeds(MainService.msgDel({ msg_id: id }), '删除失败')
-  if (isGone) ToastUtil.showToast('删除成功')
-  return isGone
-}
+export const deleteNotice = ({ id }: Notice) => succeeds(MainService.msgDel({ msg_id: id }), '删除失败', '删除成功')

@@ -4,10 +4,11 @@ import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
+import { ChannelSeat } from '@/service/model/kinds'
 
 export class StrategyPageController extends Controller {
   readonly banner = new Loader(() => MainService.getAdvertList({ position: 'guideBanner' }))
-  readonly groups = new Loader(() => MainService.jgData({ seat: 2 }))
+  readonly groups = new Loader(() => MainService.jgData({ seat: ChannelSeat.guides }))
   readonly notes = new Pager((page) => this.load(page))
   private askedPage = 1
 

@@ -1,6 +1,6 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { mainShell } from '@/app/jump/mainShell'
+import { mainShell, VIDEOS } from '@/app/jump/mainShell'
 import { action } from '@/app/state/action'
 import { Application } from '@/app/user/Application'
 import ShareView from '@/component/share/ShareView.vue'
@@ -11,15 +11,11 @@ import * as MainService from '@/service/MainService'
 import { TaskKind } from '@/service/model/kinds'
 import { getTaskStatus } from './task'
 
-/** Their entry in the shell's bar. */
-const VIDEOS = 3
-
 /** What the button of a task does, in the points centre and in the task centre. */
 export abstract class TasksController extends Controller {
   /** The row offers its reward until the list is there again. */
   readonly drawDownTaskRewards = action(async (id: number) => {
-    if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败'))) return
-    ToastUtil.showToast('领取成功')
+    if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', '领取成功'))) return
     void Application.getSignConfig()
     await this.afterClaim()
   })

@@ -1,5 +1,4 @@
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
@@ -53,9 +52,8 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   })
 
   readonly updateAddress = action(async (ids: number[], address_id: number, verb: string) => {
-    if (!(await succeeds(MainService.pointsDrawUpdateAddress({ ids, address_id }), `地址${verb}失败`))) return
-    ToastUtil.showToast(`地址${verb}成功`)
-    await this.orders.refresh()
+    const request = MainService.pointsDrawUpdateAddress({ ids, address_id })
+    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.refresh()
   })
 
   override onInit() {

@@ -1,9 +1,8 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { Audience, type Privacy } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import AudienceSheet from './AudienceSheet.vue'
 import type { Setting } from './settings'
 
@@ -20,9 +19,8 @@ export class MainPageSettingController extends Controller<'/MainPageSetting'> {
   }
 
   private async mainPageSetting({ key, sentAs }: Setting, audience: Audience): Promise<boolean> {
-    const answer = await MainService.updateUserInfo({ [sentAs]: audience })
-    if (answer.code === SUCCESS) this.values[key] = audience
-    else ToastUtil.showToast(answer.message ?? '')
-    return answer.code === SUCCESS
+    const isSaved = await succeeds(MainService.updateUserInfo({ [sentAs]: audience }), '')
+    if (isSaved) this.values[key] = audience
+    return isSaved
   }
 }

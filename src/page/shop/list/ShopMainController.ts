@@ -7,13 +7,11 @@ import { navigator } from '@/navigation/Navigator'
 import type { Channel } from '@/service/api/home'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { SearchType } from '@/service/model/kinds'
-
-const SHOP_SEAT = 3
+import { ChannelSeat, SearchType } from '@/service/model/kinds'
 
 export class ShopMainController extends Controller<'/home/shopMain'> {
   readonly adverts = new Loader(() => MainService.getAdvertList({ position: 'shopBanner' }))
-  readonly channels = new Loader(() => MainService.jgData({ seat: SHOP_SEAT }))
+  readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.shop }))
 
   /** Whatever starts the list anew, a pull or a retry, loads what stands above it too. */
   readonly goods = new Pager((page) => {

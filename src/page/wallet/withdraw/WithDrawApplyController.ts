@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -28,9 +29,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     if (!this.checkBinding(way)) return
     const refusal = whyNotAmount(this.amount, walletInfo)
     if (refusal) return ToastUtil.showToast(refusal)
-    const sent = await MainService.sendCodeWithToken({ operate: '钱包提现' })
-    if (sent.code !== SUCCESS) return ToastUtil.showToast(sent.message ?? '验证码发送失败')
-    if (!this.entry.isOpen) return
+    const isSent = await succeeds(MainService.sendCodeWithToken({ operate: '钱包提现' }), '验证码发送失败')
+    if (!isSent || !this.entry.isOpen) return
     const code = await navigator.dialog(CodeDialog, { phone: this.bindingInfo.data?.sPhone, confirm: '提现' })
     if (code) await this.withdraw(this.way ?? way, code)
   })
@@ -81,9 +81,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   }
 
   private async withdraw(way: WithdrawWay, sms_code: string) {
-    const answer = await MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '提现申请失败')
-    ToastUtil.showToast('提现申请成功')
-    this.entry.close()
+    const request = MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
+    if (await succeeds(request, '提现申请失败', '提现申请成功')) this.entry.close()
   }
 }

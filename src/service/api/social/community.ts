@@ -1,4 +1,5 @@
 import { main } from '../../connection/main'
+import { ChannelSeat } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
 import type { Subject } from '../product/tour'
 import type { GuideEntry, StrategyPost } from './note'
@@ -15,4 +16,4 @@ export interface GuideGroup {
   list?: GuideEntry[] | null
 }
 
-export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: 2 })
+export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: ChannelSeat.guides })
