@@ -38,7 +38,8 @@ export class Robot extends Reactive {
   commonProblems: Problem[] | undefined
   allProblems: Problem[] = []
 
-  private smartMessages: SmartMessages = {}
+  /** Nothing while they couldn't be loaded. */
+  private smartMessages: SmartMessages | undefined
   private chatTimeoutTimer: ReturnType<typeof setTimeout> | undefined
   /** One request after the other, so that the back end has the messages in their order. */
   private saving = Promise.resolve()
@@ -53,8 +54,13 @@ export class Robot extends Reactive {
       dataOrToast(MainService.getAllProblems()),
       this.getCommonProblems(),
     ])
-    this.smartMessages = smart ?? {}
+    this.smartMessages = smart
     this.allProblems = problemsIn(all)
+  }
+
+  /** Without a connection it found no words; now there is one. */
+  async findWords(): Promise<void> {
+    if (!this.smartMessages) await this.load()
   }
 
   readonly getCommonProblems = action(async () => {
@@ -87,7 +93,7 @@ export class Robot extends Reactive {
 
   /** It doesn't repeat itself: not right away, or not with `stepIndex` messages between. */
   async addSmartMessage(key: SmartKey, stepIndex = 0): Promise<void> {
-    const entry = this.smartMessages[key]
+    const entry = this.smartMessages?.[key]
     if (!entry || Object.keys(entry).length === 0) return
     await this.post(
       { type: ChatType.smart, content: JSON.stringify(entry), ext: { messageType: key } },
@@ -110,7 +116,7 @@ export class Robot extends Reactive {
   /** Asks for patience when the user's words stay the last ones for too long. */
   checkChatTimeout(): void {
     this.stopWaiting()
-    const minutes = Number(this.smartMessages[SmartKey.noReply]?.time)
+    const minutes = Number(this.smartMessages?.[SmartKey.noReply]?.time)
     if (!(minutes > 0)) return
     this.chatTimeoutTimer = setTimeout(() => {
       const { last } = this.chat

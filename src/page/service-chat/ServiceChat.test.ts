@@ -87,6 +87,12 @@ afterEach(() => {
   for (const page of pages.splice(0)) page.close()
 })
 
+test('a chat that was opened without a connection greets once there is one', async () => {
+  service.getSmartMessage.mockResolvedValueOnce(failed)
+  await visit()
+  expect(said()).toEqual(['欢迎'])
+})
+
 test.each([
   [AgentState.online, '未匹配到满意结果，是否转人工？', []],
   [AgentState.offline, '不在', ['当前客服离线']],

@@ -146,7 +146,7 @@ export class ServiceChat extends Conversation {
     const isFirst = !this.isConnectionHandled
     this.isConnectionHandled = true
     this.line = 'connected'
-    await this.catchUp()
+    await Promise.all([this.catchUp(), this.robot.findWords()])
     if (!isFirst || !this.isOpen) return
     // Who was quick has asked for an agent already.
     if (this.chatMode === 'robot') await this.begin()
