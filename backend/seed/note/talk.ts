@@ -33,6 +33,37 @@ const remarks = [
   '想念那里的风了',
 ]
 
+/** Under a note that everybody writes to: each beginning meets each end once. */
+const beginnings = [
+  '码住了',
+  '存下来了',
+  '先收藏',
+  '太实用了',
+  '看饿了',
+  '转给同事了',
+  '谢谢整理',
+  '这也太全了',
+  '终于等到了',
+  '已经截图',
+  '写得真细',
+  '关注你了',
+]
+const ends = [
+  '下个月去正好用得上',
+  '就缺这样一张图',
+  '周末就去试试',
+  '等我回来交作业',
+  '一家都不想错过',
+  '下次约上朋友一起',
+  '希望去的时候都还开着',
+  '求一份咖啡馆的',
+  '先从第一家吃起',
+  '回国前一定要去',
+  '带孩子去也合适吧',
+  '这次不用再乱找了',
+  '请继续更新',
+]
+
 /** The first account has blocked him. */
 const BLOCKED = 906
 
@@ -80,9 +111,12 @@ const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
   const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
+  // Or a guide and the note of its number would hear the same.
+  const shift = kind === 'guide' ? 7 : 0
   const others = Array.from({ length: more }, (_, place) => ({
-    author: authorAt(id + place * 5),
-    text: nth(remarks, id * 3 + place),
+    author: authorAt(id + shift + place * 5),
+    text:
+      place < remarks.length ? nth(remarks, id * 3 + shift + place) : `${nth(beginnings, place)}，${nth(ends, place)}`,
   }))
   return [...talks, ...others]
 }
