@@ -1,4 +1,5 @@
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewReply } from '@/service/api/social/review'
@@ -21,6 +22,7 @@ export class Replies extends Reactive {
     private readonly review: ReviewKey,
   ) {
     super()
+    whenUserChanges(this.list.reload)
   }
 
   get reported() {

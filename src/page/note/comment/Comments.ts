@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { Pager } from '@/app/state/Pager'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/moderation/deleteComment'
@@ -49,6 +50,8 @@ export class Comments extends Reactive {
     private readonly id: number,
   ) {
     super()
+    // Who logs in to answer finds their own words, and no more of those whom they have blocked.
+    whenUserChanges(this.list.reload)
     watch([() => this.list.items, () => this.list.items.length], () => this.threads.clear(), { flush: 'sync' })
   }
 
