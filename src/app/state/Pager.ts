@@ -28,6 +28,8 @@ export class Pager<Item> extends Reactive {
   pulled: Promise<void> | null = null
   /** The last page asked for didn't arrive. What stands is kept, and `more` or `refresh` tries again. */
   hasFailed = false
+  /** The rows are still those of the tab before. */
+  isTurning = false
 
   private page = 0
   private longestPage = 1
@@ -52,11 +54,21 @@ export class Pager<Item> extends Reactive {
     return this.ask(1)
   }
 
+  /**
+   * Turns to another tab's rows, where the tabs scroll with them. The old rows stay until the new ones are there or have
+   * failed: without any, the page would be too short to stay where it is.
+   */
+  turn(): Promise<void> {
+    this.isTurning = true
+    return this.ask(1)
+  }
+
   /** Takes the rows away. A page that is on its way still comes. */
   clear(): void {
     this.items = []
     this.page = 0
     this.isEnd = false
+    this.isTurning = false
   }
 
   /** Refreshes as if somebody had pulled: the list goes to its top and shows the sign. */
@@ -101,8 +113,9 @@ export class Pager<Item> extends Reactive {
     const answer = await answerOf(() => this.load(page))
     if (request !== this.requests) return
     this.isLoading = false
-    if (answer.code === SUCCESS) this.take(page, answer.data)
-    else this.hasFailed = true
+    if (answer.code === SUCCESS) return this.take(page, answer.data)
+    this.hasFailed = true
+    if (this.isTurning) this.clear()
   }
 
   private take(page: number, data: Page<Item>): void {
@@ -112,6 +125,7 @@ export class Pager<Item> extends Reactive {
     if (page === 1) this.items = rows
     else this.items.push(...added)
     this.page = page
+    this.isTurning = false
     this.longestPage = Math.max(this.longestPage, rows.length)
     this.isEnd =
       rows.length < (this.options.pageSize ?? 1) ||

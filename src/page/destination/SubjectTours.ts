@@ -33,8 +33,8 @@ export class SubjectTours extends Reactive {
   }
 
   choose(subjectId: number): Promise<void> {
-    const clear = subjectId !== this.subjectId
+    const isAnother = subjectId !== this.subjectId
     this.subjectId = subjectId
-    return this.tours.refresh({ clear })
+    return isAnother ? this.tours.turn() : this.tours.refresh()
   }
 }

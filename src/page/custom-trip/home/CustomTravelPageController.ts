@@ -17,20 +17,18 @@ export class CustomTravelPageController extends Controller {
   override onInit() {
     tellFailures(this.introduceText, '获取定制游文本简介失败')
     void this.bindBanner()
-    void this.requestCustomTravelDetail()
+    void this.introduceText.refresh()
   }
 
-  chooseType(type: CustomTripType) {
+  /** The old text keeps the place on the page until the new one is there, or has failed. */
+  async chooseType(type: CustomTripType) {
     this.requestType = type
-    void this.requestCustomTravelDetail()
+    await this.introduceText.refresh()
+    if (this.introduceText.hasFailed) this.introduceText.data = undefined
   }
 
   private async bindBanner() {
     const answer = await this.bannerList.refresh()
     if (this.bannerList.hasFailed) ToastUtil.showToast(answer?.message ?? '')
-  }
-
-  private requestCustomTravelDetail() {
-    return this.introduceText.refresh({ clear: true })
   }
 }
