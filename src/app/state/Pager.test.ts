@@ -76,10 +76,10 @@ test('answers to an older tab or refresh are dropped', async () => {
 test("another tab's rows take the place of the old ones when they are there, and no old row outlasts a failure", async () => {
   const pager = newPager()
   pager.refresh()
-  await last().answer(success(rows(1, 2)))
+  await last().answer(ok(rows(1, 2)))
   pager.turn()
   expect([ids(pager), pager.isTurning]).toEqual([[1, 2], true])
-  await last().answer(success(rows(5, 6)))
+  await last().answer(ok(rows(5, 6)))
   expect([ids(pager), pager.isTurning]).toEqual([[5, 6], false])
   pager.turn()
   await last().answer(failure)

@@ -1,5 +1,5 @@
-import { shallowReactive } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
+import { BusyRows } from '@/app/state/BusyRows'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -33,7 +33,7 @@ export async function confirmDeleting(type?: ProductType): Promise<boolean> {
 
 /** What the buttons of an order do. */
 export class OrderActions {
-  private readonly running = shallowReactive(new Map<string, OrderButton>())
+  private readonly orders = new BusyRows<string, OrderButton>()
 
   /** `type`: the product that a page was opened for; it holds over what its order says. */
   constructor(
@@ -41,20 +41,13 @@ export class OrderActions {
     private readonly type?: ProductType,
   ) {}
 
-  /** One thing at a time for each order: a further tap meanwhile does nothing. */
-  async press(button: OrderButton, order: OrderRecord): Promise<void> {
-    if (this.running.has(order.order_id)) return
-    this.running.set(order.order_id, button)
-    try {
-      await this[button](order)
-    } finally {
-      this.running.delete(order.order_id)
-    }
+  press(button: OrderButton, order: OrderRecord): Promise<void> {
+    return this.orders.run(order.order_id, button, () => this[button](order))
   }
 
   /** The button whose work isn't done yet. */
   runningFor({ order_id }: OrderRecord): OrderButton | undefined {
-    return this.running.get(order_id)
+    return this.orders.workOn(order_id)
   }
 
   protected pay(order: OrderRecord) {

@@ -1,4 +1,4 @@
-import { action } from '@/app/state/action'
+import { BusyRows } from '@/app/state/BusyRows'
 import { payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
@@ -19,11 +19,20 @@ export interface TripScreen {
   deleted(): unknown
 }
 
-/** What the buttons of a custom trip do, one at a time. */
+/** What the buttons of a custom trip do. */
 export class TripActions {
-  readonly press = action((button: TripButton, order: CustomOrder): Promise<unknown> => this[button](order))
+  private readonly orders = new BusyRows<number, TripButton>()
 
   constructor(private readonly screen: TripScreen) {}
+
+  press(button: TripButton, order: CustomOrder): Promise<void> {
+    return this.orders.run(order.id, button, () => this[button](order))
+  }
+
+  /** The button whose work isn't done yet. */
+  runningFor({ id }: CustomOrder): TripButton | undefined {
+    return this.orders.workOn(id)
+  }
 
   protected async cancel({ id }: CustomOrder) {
     if ((await ask({ title: '取消订单您将不能享受定制服务', content: '是否确认取消？' })) !== 'confirm') return
@@ -49,7 +58,7 @@ export class TripActions {
         request: (way) => MainService.payCustomOrder({ id: order.id, pay_config_id: way.id }),
         replacesPage: true,
       })
-    await navigator.sheet(FeeSheet, { order, onPay })
+    await navigator.sheet(FeeSheet, { order, from: entry, onPay })
     if (entry.isOpen) void this.screen.reload()
   }
 

@@ -70,9 +70,8 @@ export class PointsCenterPageController extends TasksController {
     })
   }
 
-  protected goToSign(): void {
-    if (this.todayIsSignIn) ToastUtil.showToast('今日已签到，明日再来吧')
-    else void this.toSign()
+  protected goToSign(): unknown {
+    return this.todayIsSignIn ? ToastUtil.showToast('今日已签到，明日再来吧') : this.toSign()
   }
 
   protected afterClaim() {

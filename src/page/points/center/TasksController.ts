@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { mainShell, VIDEOS } from '@/app/jump/mainShell'
-import { action } from '@/app/state/action'
+import { BusyRows } from '@/app/state/BusyRows'
 import { Application } from '@/app/user/Application'
 import ShareView from '@/component/share/ShareView.vue'
 import { Controller } from '@/navigation/controller'
@@ -13,32 +13,39 @@ import { getTaskStatus } from './task'
 
 /** What the button of a task does, in the points centre and in the task centre. */
 export abstract class TasksController extends Controller {
-  /** The row offers its reward until the list is there again. */
-  readonly drawDownTaskRewards = action(async (id: number) => {
+  /** A row offers its reward until the list is there again. */
+  private readonly rows = new BusyRows<number, true>()
+
+  press(task: PointsTask): Promise<void> {
+    return this.rows.run(task.id, true, () =>
+      getTaskStatus(task) ? this.drawDownTaskRewards(task.id) : this.goTo(task),
+    )
+  }
+
+  protected abstract goToSign(): unknown
+
+  protected abstract afterClaim(): Promise<unknown>
+
+  /** Has the back end bring the tasks up to date, and loads them. */
+  protected abstract renewTasks(): Promise<unknown>
+
+  private async drawDownTaskRewards(id: number): Promise<void> {
     if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', '领取成功'))) return
     void Application.getSignConfig()
     await this.afterClaim()
-  })
+  }
 
-  press(task: PointsTask): void {
-    if (getTaskStatus(task)) return void this.drawDownTaskRewards(task.id)
+  private goTo({ t_type }: PointsTask): unknown {
     const toVideos = () => mainShell.toIndex(VIDEOS)
-    const ways: Record<number, () => void> = {
+    const ways: Record<number, () => unknown> = {
       [TaskKind.signIn]: this.goToSign,
       [TaskKind.watch]: toVideos,
       [TaskKind.like]: toVideos,
       [TaskKind.comment]: toVideos,
       [TaskKind.share]: this.share,
     }
-    ways[task.t_type ?? TaskKind.other]?.()
+    return ways[t_type ?? TaskKind.other]?.()
   }
-
-  protected abstract goToSign(): void
-
-  protected abstract afterClaim(): Promise<unknown>
-
-  /** Has the back end bring the tasks up to date, and loads them. */
-  protected abstract renewTasks(): Promise<unknown>
 
   private share(): void {
     ToastUtil.showToast('分享')
