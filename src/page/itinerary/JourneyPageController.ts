@@ -1,3 +1,4 @@
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -30,11 +31,13 @@ export class JourneyPageController extends Controller {
 
   readonly delItem = action(async ({ order_sn }: Trip) => {
     if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
-    if (await succeeds(MainService.delTrip({ order_sn }), '删除失败', '删除成功')) void this.bindData()
+    const deleting = MainService.delTrip({ order_sn }).finally(LoadingUtil.showLoading({ showCancelBtn: false }))
+    if (await succeeds(deleting, '删除失败', '删除成功')) void this.bindData()
   })
 
   readonly review = action(async ({ order_sn }: Trip) => {
-    const order = await MainService.orderInfo({ type: ProductType.tour, order_id: order_sn ?? '' })
+    const order = await LoadingUtil.during(MainService.orderInfo({ type: ProductType.tour, order_id: order_sn ?? '' }))
+    if (!order) return
     if (order.code !== SUCCESS) return ToastUtil.showToast('获取订单失败')
     if (this.entry.isOnTop && (await navigator.open('/order/packageRating', order.data))) void this.bindData()
   })
