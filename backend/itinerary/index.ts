@@ -1,4 +1,4 @@
-import type { Trip } from '../../src/service/api/place/itinerary.ts'
+import { type Trip, TripStatus } from '../../src/service/api/place/itinerary.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
@@ -9,14 +9,7 @@ import { describeOrder } from '../order/life.ts'
 import { newestFirst, type Order, orders } from '../order/store.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
 
-enum TripStatus {
-  toConfirm = 0,
-  toCome = 1,
-  underWay = 2,
-  over = 3,
-}
-
-const statusByProgress: Record<number, number> = {
+const statusByProgress: Record<number, TripStatus> = {
   [PackageStatus.toConfirm]: TripStatus.toConfirm,
   [PackageStatus.toTravel]: TripStatus.toCome,
   [PackageStatus.toReview]: TripStatus.over,

@@ -1,5 +1,6 @@
 import type { Hono } from 'hono'
 import { html, raw } from 'hono/html'
+import { PayType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { webPage } from '../base/webPage.ts'
@@ -7,9 +8,9 @@ import { type Attempt, attempts, findPayWay, settle } from './payment.ts'
 import { isUnpaid, type Order, orders } from './store.ts'
 
 const WALLET_LINKS: Record<number, string> = {
-  2: 'weixin://wap/pay',
-  3: 'alipays://platformapi/startapp',
-  5: 'upwrp://uppayservice',
+  [PayType.weChat]: 'weixin://wap/pay',
+  [PayType.alipay]: 'alipays://platformapi/startapp',
+  [PayType.unionPay]: 'upwrp://uppayservice',
 }
 
 const style = `

@@ -2,6 +2,7 @@ import { randomBytes } from 'node:crypto'
 import type { PaymentStart } from '../../src/service/api/common.ts'
 import type { PayWay } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { PayType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -12,9 +13,9 @@ import { markPaid } from './life.ts'
 import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
 
 const payWays = [
-  { id: 11, name: '微信支付', img: picture('pay-chat'), pay_type: 2 },
-  { id: 12, name: '支付宝', img: picture('pay-shield'), pay_type: 3 },
-  { id: 13, name: '云闪付', img: picture('pay-card'), pay_type: 5 },
+  { id: 11, name: '微信支付', img: picture('pay-chat'), pay_type: PayType.weChat },
+  { id: 12, name: '支付宝', img: picture('pay-shield'), pay_type: PayType.alipay },
+  { id: 13, name: '云闪付', img: picture('pay-card'), pay_type: PayType.unionPay },
 ] satisfies PayWay[]
 
 export const findPayWay = (id: number) => payWays.find((way) => way.id === id) ?? refuse('不支持这种支付方式')

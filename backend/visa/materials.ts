@@ -1,4 +1,4 @@
-import type { Materials } from '../../src/service/api/product/visa.ts'
+import { FileType, type Materials } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -36,7 +36,13 @@ function clear({ id, vocation }: Applicant, list: keyof Materials, material_id: 
 
 function readFile(sent: unknown) {
   const { id, name, type, url }: Record<string, unknown> = Object(sent)
-  return { material_id: Number(id), name: String(name ?? ''), type: type === 1 ? 1 : 2, url: String(url) } as const
+  const isPicture = type === FileType.picture
+  return {
+    material_id: Number(id),
+    name: String(name ?? ''),
+    type: isPicture ? FileType.picture : FileType.other,
+    url: String(url),
+  }
 }
 
 export const endpoints: Endpoints = {

@@ -1,6 +1,6 @@
-import type { WithdrawWay } from '../../src/service/api/payment/wallet.ts'
+import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../src/service/api/payment/wallet.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { MessageCategory } from '../../src/service/model/kinds.ts'
+import { MessageCategory, PayType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { bindingsOf } from '../account/bindings.ts'
@@ -17,27 +17,6 @@ import { stray } from '../seed/vary.ts'
 import { rewardedOrders } from '../share/index.ts'
 
 const MINIMUM = 50
-
-enum Direction {
-  income = 1,
-  expense = 2,
-}
-enum Business {
-  reward = 1,
-  withdrawal = 2,
-  activity = 4,
-}
-enum Settling {
-  pending = 0,
-  settled = 1,
-  cancelled = 2,
-}
-enum Payout {
-  asked = 0,
-  rejected = 1,
-  failed = 3,
-  arrived = 4,
-}
 
 interface Money {
   readonly id: number
@@ -85,8 +64,8 @@ const withdrawals = collection<Withdrawal>('withdrawals', () =>
 )
 
 const ways = [
-  { id: 21, name: '微信', img: picture('pay-chat'), pay_type: 2, needs: 'wx_openid' },
-  { id: 22, name: '支付宝', img: picture('pay-shield'), pay_type: 3, needs: 'ali_openid' },
+  { id: 21, name: '微信', img: picture('pay-chat'), pay_type: PayType.weChat, needs: 'wx_openid' },
+  { id: 22, name: '支付宝', img: picture('pay-shield'), pay_type: PayType.alipay, needs: 'ali_openid' },
 ] as const satisfies (WithdrawWay & { needs: string })[]
 
 function credit(user_id: number, amount: number): void {
@@ -171,7 +150,7 @@ export const endpoints: Endpoints = {
 
   'GET /user/wallet/logList': ({ account, number, page }): AnswerTo<typeof api.getWalletLog> => {
     const own = { user_id: account.id }
-    const entries = number('type') === Direction.income ? incomes.list(own) : withdrawals.list(own).map(asExpense)
+    const entries = number('type') === MoneyFlow.income ? incomes.list(own) : withdrawals.list(own).map(asExpense)
     return page(newestFirst(entries).map((one) => ({ ...describe(one), title: one.title, business: one.business })))
   },
 

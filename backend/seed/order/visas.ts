@@ -1,4 +1,4 @@
-import type { Material, MaterialFile } from '../../../src/service/api/product/visa.ts'
+import { FileType, type Material, type MaterialFile } from '../../../src/service/api/product/visa.ts'
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { PackageStatus } from '../../../src/service/model/orderStage.ts'
 import { readTextList } from '../../../src/util/json.ts'
@@ -60,7 +60,7 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
 function fileFor({ id, name, material_sample }: Material): Omit<MaterialFile, 'id'> {
   if (id === applicationForm.id) return templateOf('签证申请表.pdf')
   const [url = photo('sample-employment-letter')] = readTextList(material_sample ?? '') ?? []
-  return { type: 1, name: `${name}.jpg`, url }
+  return { type: FileType.picture, name: `${name}.jpg`, url }
 }
 
 export const seededVisaFiles = (): HandedFile[] =>

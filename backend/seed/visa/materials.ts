@@ -1,4 +1,4 @@
-import type { Material, MaterialTemplate } from '../../../src/service/api/product/visa.ts'
+import { FileType, type Material, type MaterialTemplate } from '../../../src/service/api/product/visa.ts'
 import { icon } from '../../base/icon.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
@@ -10,7 +10,7 @@ export const templateFiles = {
 }
 
 export const templateOf = (name: keyof typeof templateFiles) =>
-  ({ type: 2, name, url: `/picture/template/${encodeURIComponent(name)}` }) satisfies MaterialTemplate
+  ({ type: FileType.other, name, url: `/picture/template/${encodeURIComponent(name)}` }) satisfies MaterialTemplate
 
 interface Particulars {
   rules: string[]
@@ -49,7 +49,7 @@ export const applicationForm = material(14, '签证申请表', picture('material
   samples: ['sample-application-form'],
   templates: [
     templateOf('签证申请表.pdf'),
-    { type: 1, name: '签证申请表（图片）', url: picture('template-application-form') },
+    { type: FileType.picture, name: '签证申请表（图片）', url: picture('template-application-form') },
   ],
 })
 const employment = material(15, '在职证明', picture('material-employment-letter'), {

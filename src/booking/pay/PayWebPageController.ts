@@ -7,14 +7,14 @@ import { isWebAddress, openOutside } from '@/platform/outside/openOutside'
 import { onForeground } from '@/platform/phone/lifeCycle'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { ProductType } from '@/service/model/kinds'
+import { type PayType, ProductType } from '@/service/model/kinds'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { hasWallet } from './wallet'
 
 export interface PayArgument {
   orderId: string
   /** The `pay_type` of the chosen way. */
-  payType: number
+  payType: PayType
   payUrl: string
   /** What was bought; a tour unless it says otherwise. */
   type?: ProductType

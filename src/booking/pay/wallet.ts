@@ -1,16 +1,17 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { isWebAddress, openOutside } from '@/platform/outside/openOutside'
 import { handOver, isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
+import { PayType } from '@/service/model/kinds'
 import { parseUrl } from '@/util/url'
 
-const wallets: { payType: number; app: OutsideApp; links: string; missing?: string }[] = [
-  { payType: 2, app: 'wechat', links: 'weixin', missing: '拉起微信失败，请先安装微信' },
-  { payType: 3, app: 'alipay', links: 'alipay', missing: '拉起支付宝失败，请先安装支付宝' },
-  { payType: 5, app: 'unionPay', links: 'upwrp' },
+const wallets: { payType: PayType; app: OutsideApp; links: string; missing?: string }[] = [
+  { payType: PayType.weChat, app: 'wechat', links: 'weixin', missing: '拉起微信失败，请先安装微信' },
+  { payType: PayType.alipay, app: 'alipay', links: 'alipay', missing: '拉起支付宝失败，请先安装支付宝' },
+  { payType: PayType.unionPay, app: 'unionPay', links: 'upwrp' },
 ]
 
 /** With the wallet's app on the phone, the provider's page stays hidden and only leads on to that app. */
-export const hasWallet = (payType: number): boolean =>
+export const hasWallet = (payType: PayType): boolean =>
   wallets.some((wallet) => wallet.payType === payType && isInstalled(wallet.app))
 
 /** Hands a link of the payment provider to the app that it is for. Answers whether the person agreed to pay there. */

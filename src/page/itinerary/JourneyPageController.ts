@@ -7,7 +7,7 @@ import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Trip } from '@/service/api/place/itinerary'
+import { type Trip, TripStatus } from '@/service/api/place/itinerary'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
@@ -15,9 +15,9 @@ import { ProductType } from '@/service/model/kinds'
 /** A tab's value is the `trip_status` of its trips, or 0 for all. */
 export const tabs = [
   { label: '全部', value: 0 },
-  { label: '进行中', value: 2 },
-  { label: '未出行', value: 1 },
-  { label: '已出行', value: 3 },
+  { label: '进行中', value: TripStatus.underWay },
+  { label: '未出行', value: TripStatus.toCome },
+  { label: '已出行', value: TripStatus.over },
 ]
 
 const NO_TRIPS: BaseModel<Trip[]> = ok([])

@@ -299,3 +299,11 @@ export enum ChannelSeat {
   guides = 2,
   shop = 3,
 }
+
+/** The service that moves the money of a payment or a withdrawal. */
+export enum PayType {
+  trial = 1,
+  weChat = 2,
+  alipay = 3,
+  unionPay = 5,
+}

@@ -1,12 +1,12 @@
 import { MoreDialogController } from '@/component/download/MoreDialogController'
 import { asDocument, asPicture } from '@/component/viewer/mediaKind'
 import { navigator } from '@/navigation/Navigator'
-import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/product/visa'
+import { FileType, type Material, type MaterialFile, type MaterialTemplate } from '@/service/api/product/visa'
 import { readTextList } from '@/util/json'
 import MaterialViewer from './MaterialViewer.vue'
 
 const itemOf = ({ type, url, name }: Partial<MaterialTemplate>) =>
-  type === 1 ? asPicture(url ?? '') : asDocument(url ?? '', name ?? '')
+  type === FileType.picture ? asPicture(url ?? '') : asDocument(url ?? '', name ?? '')
 
 /** A file that was just chosen is shown from the phone. */
 export const addressOf = ({ isFile, path, url }: MaterialFile): string | undefined => (isFile ? path : url)

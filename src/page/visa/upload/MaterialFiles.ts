@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import type { FileType, Material, MaterialFile } from '@/service/api/product/visa'
+import { FileType, type Material, type MaterialFile } from '@/service/api/product/visa'
 import * as MainService from '@/service/MainService'
 
 export const MOST_FILES = 9
@@ -8,8 +8,8 @@ export const MOST_FILES = 9
 export const OFFERED_ENDINGS = ['rar', 'zip', 'pdf', 'doc', 'docx', 'jpg', 'jpeg', 'png']
 
 function typeOf(name: string): FileType | undefined {
-  if (/\.(jpe?g|webp|bmp|png)$/i.test(name)) return 1
-  return /\.(rar|pdf|zip|docx?|txt)$/i.test(name) ? 2 : undefined
+  if (/\.(jpe?g|webp|bmp|png)$/i.test(name)) return FileType.picture
+  return /\.(rar|pdf|zip|docx?|txt)$/i.test(name) ? FileType.other : undefined
 }
 
 /** As they go back with a save: with all their keys, and under the id of their material. */
@@ -43,7 +43,7 @@ export class MaterialFiles extends Reactive {
     const path = URL.createObjectURL(file)
     this.chosen.set(path, file)
     const entry = { id: this.material.id, name: file.name, path, type, isFile: true, url: '' }
-    this.list = type === 1 ? [...this.list, entry] : [entry, ...this.list]
+    this.list = type === FileType.picture ? [...this.list, entry] : [entry, ...this.list]
     return true
   }
 

@@ -1,5 +1,6 @@
 import type { Wallet, WithdrawWay } from '@/service/api/payment/wallet'
 import type { Bindings } from '@/service/api/person/account'
+import { PayType } from '@/service/model/kinds'
 import { minimumOf } from '../loadWallet'
 
 /** The amount after a digit or the point was pressed; nothing where it would pass the limit. */
@@ -19,8 +20,8 @@ export function whyNotAmount(amount: string, wallet: Wallet): string | undefined
 
 /** The ways that pay into a bound account, by `pay_type`. */
 const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali' }> = {
-  2: { name: '微信', key: 'wx' },
-  3: { name: '支付宝', key: 'ali' },
+  [PayType.weChat]: { name: '微信', key: 'wx' },
+  [PayType.alipay]: { name: '支付宝', key: 'ali' },
 }
 
 /** What isn't known to be missing passes: the back end has the last word. */

@@ -1,6 +1,6 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
-import type { ProductType } from '../../model/kinds'
+import type { PayType, ProductType } from '../../model/kinds'
 import type { OrderState } from '../../model/orderStage'
 import { appPlatform, PAGE_SIZE, type Paged, startPayment } from '../common'
 import type { Routing } from '../product/flight'
@@ -12,8 +12,7 @@ export interface PayWay {
   id: number
   name: string
   img: string
-  /** 2 WeChat Pay, 3 Alipay, 5 UnionPay. */
-  pay_type: number
+  pay_type: PayType
 }
 
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)

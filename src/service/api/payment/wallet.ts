@@ -1,6 +1,7 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { Env } from '../../connection/Env'
 import { main } from '../../connection/main'
+import type { PayType } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
 
 /** Yuan, as numbers or texts. */
@@ -12,6 +13,35 @@ export interface Wallet {
   min_allow?: number | string
 }
 
+export enum MoneyFlow {
+  income = 1,
+  expense = 2,
+}
+
+/** Why the wallet's balance changes. */
+export enum Business {
+  reward = 1,
+  withdrawal = 2,
+  bonus = 3,
+  activity = 4,
+}
+
+/** How far an entry of the log is. */
+export enum Settling {
+  pending = 0,
+  settled = 1,
+  cancelled = 2,
+}
+
+/** How far a withdrawal is. */
+export enum Payout {
+  asked = 0,
+  rejected = 1,
+  underWay = 2,
+  failed = 3,
+  arrived = 4,
+}
+
 export interface MoneyEntry {
   amount?: number | string
   created_at?: string
@@ -20,8 +50,7 @@ export interface MoneyEntry {
 
 export interface WalletLogEntry extends MoneyEntry {
   title?: string
-  /** 2: a withdrawal. */
-  business?: number
+  business?: Business
 }
 
 export interface WithdrawLogEntry extends MoneyEntry {
@@ -30,8 +59,8 @@ export interface WithdrawLogEntry extends MoneyEntry {
 
 export const userWallet = () => main.get<Wallet>('/user/wallet', {}, WITH_TOKEN)
 
-/** `type`: 1 income, 2 expenses; `status` -1: all. */
-export const getWalletLog = (parameters: { page: number; type: 1 | 2; status: number }) =>
+/** `status` -1: all. */
+export const getWalletLog = (parameters: { page: number; type: MoneyFlow; status: number }) =>
   main.get<Paged<WalletLogEntry>>(
     '/user/wallet/logList',
     { ...parameters, page_size: PAGE_SIZE, business: 0, start_time: null, end_time: null },
@@ -42,8 +71,7 @@ export interface WithdrawWay {
   id: number
   name: string
   img: string
-  /** 2 WeChat, 3 Alipay. */
-  pay_type: number
+  pay_type: PayType
 }
 
 export const getWithdrawWay = () =>

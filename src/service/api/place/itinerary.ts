@@ -2,6 +2,13 @@ import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { EventPlace, EventVehicle, TripEvent } from '../product/tour'
 
+export enum TripStatus {
+  toConfirm = 0,
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
+
 /** A tour that was paid for. */
 export interface Trip {
   /** The number of its order. */
@@ -9,8 +16,7 @@ export interface Trip {
   title: string
   start_date: string
   day_num: number
-  /** 0 to be confirmed, 1 still to come, 2 under way, 3 over. */
-  trip_status: number
+  trip_status: TripStatus
   /** That of its order. */
   package_status: number
   thumbnails?: { url: string }[] | null

@@ -1,12 +1,15 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
-import type { GroupStanding, GroupStep } from '../../model/kinds'
+import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../../model/kinds'
 import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from '../common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
 
-/** What is sold: 1 a tour package, 2 a car transfer, 3 a ferry. */
-type Promoted = 1 | 2 | 3
+/** What is sold for less. */
+type Promoted = ProductType.tour | ProductType.transfer | ProductType.ferry
+
+/** The promotions that are called activities. */
+type ActivityType = PromotionType.groupBuy | PromotionType.flashSale
 
 /** A group buy or flash sale in a list. */
 export interface ActivityCard {
@@ -14,8 +17,7 @@ export interface ActivityCard {
   /** The product that it sells. */
   package_id?: number
   type?: Promoted
-  /** 1 a group buy, 2 a flash sale. */
-  activity_type?: 1 | 2
+  activity_type?: ActivityType
   image?: string
   tags?: string[]
   name?: string
@@ -109,7 +111,7 @@ export interface Offer {
 }
 
 export interface Activity extends Offer {
-  activity_type?: 1 | 2
+  activity_type?: ActivityType
   /** HTML. */
   detail?: string
   status?: GroupStanding

@@ -57,8 +57,10 @@ export const getVisaPackageInfo = (parameters: { id: number }) =>
 export const getVisaTypeList = () =>
   main.get<{ id: number; name: string }[]>('/visa/personnel/list', { page: 1, page_size: 100 }, WITH_TOKEN)
 
-/** 1 a picture, 2 another file. */
-export type FileType = 1 | 2
+export enum FileType {
+  picture = 1,
+  other = 2,
+}
 
 export interface MaterialTemplate {
   type: FileType
