@@ -30,6 +30,5 @@ export class FavouriteList extends Reactive {
     ToastUtil.showToast((this.family.quotesAnswer && message) || '取消成功')
     // At once: a second "取消收藏" on a row that lingers would add it again.
     this.rows.remove((row) => row.id === id)
-    void this.rows.refresh()
   })
 }

@@ -53,7 +53,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
 
   readonly updateAddress = action(async (ids: number[], address_id: number, verb: string) => {
     const request = MainService.pointsDrawUpdateAddress({ ids, address_id })
-    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.refresh()
+    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.reload()
   })
 
   override onInit() {
