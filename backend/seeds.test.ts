@@ -26,6 +26,11 @@ test('as long as nobody has changed anything, the seeded past ends today', async
   expect((await newestNote()) > dayIn(-2)).toBe(true)
 })
 
+test.each(['/integral/list', '/msg/list_v2?sub_type=4'])('what %s tells of was not done by the clock', async (list) => {
+  const rows: { created_at: string }[] = (await (await logIn()).get(list)).data.result
+  expect(new Set(rows.map(({ created_at }) => created_at.slice(-2))).size).toBeGreaterThan(rows.length / 2)
+})
+
 test('what people did stays as it was, with all around it: after a restart, and on the next day', async () => {
   // At noon, so that no deadline passes during the first day.
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) })

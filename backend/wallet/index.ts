@@ -10,10 +10,9 @@ import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { allOrNothing, collection } from '../base/store.ts'
-import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
+import { moment } from '../base/time.ts'
 import { notify, paragraphs } from '../message/notify.ts'
-import { seededIncome, seededWithdrawals } from '../seed/person/wallet.ts'
-import { stray } from '../seed/vary.ts'
+import { ageOf, seededIncome, seededWithdrawals } from '../seed/person/wallet.ts'
 import { rewardedOrders } from '../share/index.ts'
 
 const MINIMUM = 50
@@ -37,14 +36,11 @@ interface Withdrawal extends Money {
   readonly pay_type: number
 }
 
-const daysAgo = (days: number, purpose: string) =>
-  moment(-days * DAY - (days + 1) * 37 * MINUTE - stray(days, purpose, 3 * HOUR))
-
 const incomes = collection<Income>('walletIncomes', () =>
   seededIncome.map(([days, title, amount, business, status], place) => ({
     id: place + 1,
     user_id: 1,
-    created_at: daysAgo(days, 'earned'),
+    created_at: moment(-ageOf('earned', days)),
     title,
     amount,
     business,
@@ -56,7 +52,7 @@ const withdrawals = collection<Withdrawal>('withdrawals', () =>
   seededWithdrawals.map(([days, pay_type, amount, status], place) => ({
     id: place + 1,
     user_id: 1,
-    created_at: daysAgo(days, 'withdrawn'),
+    created_at: moment(-ageOf('withdrawn', days)),
     pay_type,
     amount,
     status,

@@ -13,8 +13,10 @@ import { type Reaction, wordingOf } from '../../message/reactions.ts'
 import { orderNotice, stageWords } from '../../order/notices.ts'
 import { seededOrders } from '../../order/store.ts'
 import { type ReviewedKind, replies, reviews } from '../../review/index.ts'
+import { stray } from '../vary.ts'
+import { ageOf } from './wallet.ts'
 
-/** Its age in hours, and what it says. */
+/** Its age in hours, and what it says. Whole hours are rough: nobody writes on the hour. */
 type Seed = readonly [hours: number, wording: Wording]
 
 /** Older ones have been read. */
@@ -133,11 +135,17 @@ const system = (): Seed[] => [
   [720, plain('欢迎来到沐程', '完善出行人信息，下单时就不用再填一遍。', link('/me/myContact', '添加出行人'))],
 ]
 
+/** So many hours after the money was booked. */
+const after = (hours: number, ...booked: Parameters<typeof ageOf>) => ageOf(...booked) / HOUR - hours
+
 const wallet = (): Seed[] => [
-  [28, plain('提现申请已提交', '你申请提现 ￥50.00 到微信，到账后会通知你。')],
-  [124, plain('奖励已到账', '好友下单奖励 ￥32.97 已存入钱包，可以提现了。', link('/me/wallet', '查看钱包'))],
-  [246, plain('提现失败', '￥88.00 未能转入支付宝，已退回钱包。')],
-  [518, plain('提现已到账', '￥200.00 已转入你的微信。')],
+  [after(0.001, 'withdrawn', 1), plain('提现申请已提交', '你申请提现 ￥50.00 到微信，到账后会通知你。')],
+  [
+    after(2.3, 'earned', 5),
+    plain('奖励已到账', '好友下单奖励 ￥32.97 已存入钱包，可以提现了。', link('/me/wallet', '查看钱包')),
+  ],
+  [after(3.1, 'withdrawn', 10), plain('提现失败', '￥88.00 未能转入支付宝，已退回钱包。')],
+  [after(1.7, 'withdrawn', 21), plain('提现已到账', '￥200.00 已转入你的微信。')],
 ]
 
 const moderation = (): Seed[] => [
@@ -218,6 +226,6 @@ export const seededNotices = (): Message[] =>
       user_id: 1,
       sub_type,
       is_read: hours > UNREAD_FOR,
-      created_at: moment(-hours * HOUR),
+      created_at: moment(-hours * HOUR - (Number.isInteger(hours) ? stray(block * 100 + place, 'notice', HOUR) : 0)),
     })),
   )

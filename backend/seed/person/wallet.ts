@@ -1,5 +1,7 @@
 import { Business, Payout, Settling } from '../../../src/service/api/payment/wallet.ts'
 import { PayType } from '../../../src/service/model/kinds.ts'
+import { DAY, HOUR, MINUTE } from '../../base/time.ts'
+import { stray } from '../vary.ts'
 
 const { reward, bonus, activity } = Business
 const { pending, settled, cancelled } = Settling
@@ -8,6 +10,10 @@ const { asked, rejected, underWay, failed, arrived } = Payout
 
 /** One that the app doesn't know: it has words for those too. */
 const UNKNOWN = 7
+
+/** How long ago the income or the withdrawal of that day was booked. */
+export const ageOf = (what: 'earned' | 'withdrawn', daysAgo: number): number =>
+  daysAgo * DAY + (daysAgo + 1) * 37 * MINUTE + stray(daysAgo, what, 3 * HOUR)
 
 /** The first account's income: days ago, title, yuan, `business`, `status`. */
 export const seededIncome = [

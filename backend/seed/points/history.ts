@@ -1,6 +1,7 @@
 import { DeliveryStatus, PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { type KeptAddress, seededAddresses } from '../person/addresses.ts'
+import { vary } from '../vary.ts'
 import { activityOfPrize, findPrize, seededActivities } from './activities.ts'
 import { type Gift, pack, partsOf, posted } from './gifts.ts'
 import { seededGoods } from './goods.ts'
@@ -59,11 +60,17 @@ class History {
   private lastId = 0
   private user_id = 0
   private created_at = ''
+  private visits = 0
 
+  /** A second visit on the same day is a quarter of an hour later. */
   on(daysAgo: number, user_id = 1): this {
-    const minute = String((daysAgo * 17 + user_id) % 60).padStart(2, '0')
+    const day = moment(-daysAgo * DAY).slice(0, 10)
+    const isSecond = user_id === this.user_id && this.created_at.startsWith(day)
+    const minute = ((daysAgo * 17 + user_id) % 45) + (isSecond ? 15 : 0)
+    const second = vary(++this.visits, 'points', 60)
+    const twoDigits = (number: number) => String(number).padStart(2, '0')
     this.user_id = user_id
-    this.created_at = `${moment(-daysAgo * DAY).slice(0, 10)} ${10 + ((daysAgo * 7) % 12)}:${minute}:26`
+    this.created_at = `${day} ${10 + ((daysAgo * 7) % 12)}:${twoDigits(minute)}:${twoDigits(second)}`
     return this
   }
 
