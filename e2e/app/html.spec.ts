@@ -34,14 +34,21 @@ test('pictures that were pasted into a text on a wide screen show, in their prop
   expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
 })
 
-test('a picture whose address tells its size has its place before it comes', async ({ app }) => {
-  await app.page.route(/slow-900x300/, () => {})
-  await app.answer('/agreement/info', { content: '<p>正文<img src="/picture/slow-900x300.webp"></p>' })
-  await app.start('/OnlyHtmlStringPage', '用户协议')
+for (const [giver, style, height] of [
+  ['address', '', 115],
+  ['text', 'width: 100%; aspect-ratio: 3 / 2', 230],
+] as const) {
+  test(`a picture has the place that its ${giver} gives it before it comes`, async ({ app }) => {
+    await app.page.route(/slow-900x300/, () => {})
+    await app.answer('/agreement/info', {
+      content: `<p>正文<img src="/picture/slow-900x300.webp" style="${style}"></p>`,
+    })
+    await app.start('/OnlyHtmlStringPage', '用户协议')
 
-  await app.sees('正文')
-  expect(await app.page.getByText('正文').locator('img').boundingBox()).toMatchObject({ width: 345, height: 115 })
-})
+    await app.sees('正文')
+    expect(await app.page.getByText('正文').locator('img').boundingBox()).toMatchObject({ width: 345, height })
+  })
+}
 
 test('a picture of another shape than its address tells fills that place and no more', async ({ app }) => {
   await app.answer('/agreement/info', { content: '<p>正文<img src="/picture/sky-lantern-river-900x300.webp"></p>' })

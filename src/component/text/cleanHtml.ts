@@ -18,7 +18,8 @@ const purifier = DOMPurify()
 function keepPlace(picture: HTMLImageElement): void {
   picture.setAttribute('loading', 'lazy')
   const size = pictureSize(picture.getAttribute('src'))
-  if (!size || picture.hasAttribute('width') || picture.hasAttribute('height')) return
+  const hasOwnShape = picture.hasAttribute('width') || picture.hasAttribute('height') || picture.style.aspectRatio
+  if (!size || hasOwnShape) return
   picture.setAttribute('width', String(size.width))
   picture.setAttribute('height', String(size.height))
   // The attributes alone give way to the picture's own shape when it arrives.
