@@ -87,6 +87,14 @@ afterEach(() => {
   for (const page of pages.splice(0)) page.close()
 })
 
+test('what is told to the robot stands there before the agents have been asked for', async () => {
+  const { page } = await visit()
+  service.getMyServiceId.mockReturnValue(new Promise(() => {}))
+  page.composer.text = '你好'
+  await page.composer.submit()
+  expect([said(), page.composer.text]).toEqual([['欢迎', '你好'], ''])
+})
+
 test('a chat that was opened without a connection greets once there is one', async () => {
   service.getSmartMessage.mockResolvedValueOnce(failed)
   await visit()

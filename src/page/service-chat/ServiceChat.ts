@@ -66,7 +66,7 @@ export class ServiceChat extends Conversation {
 
   /** To the agent, or while there is none to the robot. Answers whether it stands in the list. */
   async send(type: ChatType, content: string): Promise<boolean> {
-    if (this.chatMode !== 'human') await this.getCustomServiceStatus()
+    if (this.chatMode === 'transferring') await this.getCustomServiceStatus()
     const refusal = this.chatMode === 'human' && this.findRefusal()
     if (refusal) ToastUtil.showToast(refusal)
     const mark = !refusal && this.isSameUser && (await this.marks.take())
@@ -78,7 +78,7 @@ export class ServiceChat extends Conversation {
       this.labelTime()
     } else {
       this.robot.hear({ mark, type, content })
-      this.tellOfAgents()
+      void this.tellOfAgents()
     }
     return true
   }
@@ -185,9 +185,10 @@ export class ServiceChat extends Conversation {
   }
 
   /** The robot understands nothing that is typed: it offers an agent, or says why there is none. */
-  private tellOfAgents(): void {
+  private async tellOfAgents(): Promise<void> {
+    await this.getCustomServiceStatus()
     const state = this.serviceStatus
-    if (!state || this.toldStates.has(state) || !this.isOpen) return
+    if (!state || this.toldStates.has(state) || !this.isOpen || this.chatMode === 'human') return
     this.toldStates.add(state)
     const absence = absenceOf(state)
     if (state === AgentState.offline) ToastUtil.showToast(ABSENCES[state].toAsking)
