@@ -21,6 +21,11 @@ export class DestBarPageController extends Controller {
     return stateOfList(this.countryList)
   }
 
+  /** There is nothing to show: one way to try again is enough. */
+  get hasFailed() {
+    return this.hotState === 'error' && this.countryState === 'error'
+  }
+
   bindData() {
     void this.bannerList.refresh()
     void this.hotDestList.refresh()
