@@ -108,9 +108,12 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
       this.showType = 'error'
       return
     }
+    // A page that is being opened makes do with the activity, and doesn't wait for the tour's own record.
+    const isOpening = this.showType === 'loading'
+    if (isOpening) this.showType = 'success'
     void this.choice.bindLineData()
     void this.hotList.refresh()
-    await this.bindPackageInfo()
+    await this.bindPackageInfo(isOpening)
   }
 
   tapMainButton(): void {
@@ -145,11 +148,10 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
     return this.entry.isOpen
   }
 
-  private async bindPackageInfo(): Promise<void> {
+  private async bindPackageInfo(canDoWithout: boolean): Promise<void> {
     const answer = await this.tour.refresh()
     if (!answer) return
-    // A page that is being opened makes do with the activity.
-    if (answer.code !== SUCCESS) this.showType = this.showType === 'loading' ? 'success' : 'error'
+    if (answer.code !== SUCCESS) this.showType = canDoWithout ? 'success' : 'error'
     else if (!this.packageInfo) this.closeAsUnlisted()
     else {
       recordInterests(this.packageInfo)

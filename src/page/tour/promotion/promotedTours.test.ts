@@ -109,6 +109,13 @@ test('after a login the stars of the other tours are those of the user', async (
   expect(opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)).toEqual([true, true])
 })
 
+test("the page shows the activity while the tour's record is still on its way", async () => {
+  activityIs({})
+  service.packageInfo.mockReturnValueOnce(new Promise(() => undefined))
+  const { page } = await openActivity()
+  expect(page.showType).toBe('success')
+})
+
 test("the page opens without the tour's record, but a reload without it fails", async () => {
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   service.packageInfo.mockResolvedValue(failure())
