@@ -63,9 +63,13 @@ export class MyMainPageController extends PersonalPageController {
 
   protected async loadCards(page: number): Cards {
     const { tab } = this
-    if (page === 1) await this.awaitDrafts()
+    const reading = page === 1 ? this.awaitDrafts() : Promise.resolve()
     if (tab === 'favorite') return this.loadFavourites(page)
-    return this.loadPosts(tab, page, this.draftsOf(tab).map(draftCard))
+    return this.loadPosts(
+      tab,
+      page,
+      reading.then(() => this.draftsOf(tab).map(draftCard)),
+    )
   }
 
   /** All pages of the list again: who opened a post far down finds their place. */

@@ -63,8 +63,11 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
     await this.user.refresh()
   }
 
-  protected loadPosts(type: PostKind, page: number, first: readonly Card[] = []): Cards {
-    return rowsIn(MainService.getMainStrategyData({ uid: this.userId, page, type }), ({ list, total }) => ({
+  /** `cardsBefore` stand before the posts, and are waited for while these are on their way. */
+  protected async loadPosts(type: PostKind, page: number, cardsBefore?: Promise<readonly Card[]>): Cards {
+    const answer = MainService.getMainStrategyData({ uid: this.userId, page, type })
+    const first = (await cardsBefore) ?? []
+    return rowsIn(answer, ({ list, total }) => ({
       result: [...(page === 1 ? first : []), ...(list ?? []).map((post) => postCard(post, type))],
       total: (total ?? 0) + first.length,
     }))
