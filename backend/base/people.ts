@@ -1,4 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
+import { Sex } from '../../src/service/api/person/traveller.ts'
 import { fans } from './crowd/fans.ts'
 import { nuisances } from './crowd/nuisances.ts'
 import { picture } from './picture.ts'
@@ -53,15 +54,12 @@ export const NEWCOMER = {
 /** The account that writes the official notes. */
 export const OPERATOR_ID = 800
 
-const MALE = 1
-const FEMALE = 2
-
 /** The first one is who the pages are looked at with; the others write the notes. */
 const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait: Portrait })[] = [
   {
     nickname: '林小满',
     portrait: 'avatar-straw-hat',
-    sex: FEMALE,
+    sex: Sex.female,
     realname: '林小满',
     email: 'xiaoman@example.com',
     birth: '1996-05-21',
@@ -71,17 +69,17 @@ const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait
     wallet: 268.5,
     points: 2860,
   },
-  { nickname: '阿杉慢慢走', portrait: 'avatar-flower-hair', sex: FEMALE, birth: '1994-09-03', points: 20 },
-  { nickname: '今天也要看海', portrait: 'avatar-bun-glasses', sex: FEMALE, birth: '1999-02-14', points: 90 },
-  { nickname: '潜水员阿浪', portrait: 'avatar-boy-snorkel', sex: MALE, birth: '1992-07-30', points: 150 },
-  { nickname: '靠窗的老沈', portrait: 'avatar-office-man', sex: MALE, birth: '1981-11-08' },
+  { nickname: '阿杉慢慢走', portrait: 'avatar-flower-hair', sex: Sex.female, birth: '1994-09-03', points: 20 },
+  { nickname: '今天也要看海', portrait: 'avatar-bun-glasses', sex: Sex.female, birth: '1999-02-14', points: 90 },
+  { nickname: '潜水员阿浪', portrait: 'avatar-boy-snorkel', sex: Sex.male, birth: '1992-07-30', points: 150 },
+  { nickname: '靠窗的老沈', portrait: 'avatar-office-man', sex: Sex.male, birth: '1981-11-08' },
   { nickname: '椰子自由', portrait: 'avatar-pineapple', sex: 0 },
-  { nickname: '许一盏灯', portrait: 'avatar-teen-headphones', sex: FEMALE },
-  { nickname: '徒步周大胡子', portrait: 'avatar-beanie-beard', sex: MALE, birth: '1986-04-19' },
+  { nickname: '许一盏灯', portrait: 'avatar-teen-headphones', sex: Sex.female },
+  { nickname: '徒步周大胡子', portrait: 'avatar-beanie-beard', sex: Sex.male, birth: '1986-04-19' },
   { nickname: '吃遍夜市', portrait: 'avatar-cat', sex: 0 },
-  { nickname: '小岛上空', portrait: 'avatar-sunglasses', sex: MALE },
-  { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: FEMALE, birth: '1975-12-02' },
-  { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: MALE, birth: '1968-06-25' },
+  { nickname: '小岛上空', portrait: 'avatar-sunglasses', sex: Sex.male },
+  { nickname: '敏姐带全家', portrait: 'avatar-perm-auntie', sex: Sex.female, birth: '1975-12-02' },
+  { nickname: '港岛陈生', portrait: 'avatar-moustache-uncle', sex: Sex.male, birth: '1968-06-25' },
   { nickname: '豆豆爱咖啡', portrait: 'avatar-dog', sex: 0 },
   { nickname: '帆起南风', portrait: 'avatar-sailboat', sex: 0, phone: '', email: 'nanfeng@example.com' },
   { nickname: '仙人掌不扎人', portrait: 'avatar-cactus', sex: 0, disabled: true },

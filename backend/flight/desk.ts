@@ -1,3 +1,4 @@
+import { Legs } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
@@ -56,7 +57,11 @@ function issueAnew(order: FlightOrder): void {
   const rebooking = rebookingOf(order)
   const { routing, passengers, type } = rebooking
   const booked = order.details.routing
-  const given = { 1: booked.fromSegments, 2: booked.retSegments, 3: segmentsOf(booked) }[type]
+  const given = {
+    [Legs.out]: booked.fromSegments,
+    [Legs.back]: booked.retSegments,
+    [Legs.both]: segmentsOf(booked),
+  }[type]
   const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2 + 1)
   releaseSomeSeats(order.order_id, given ?? [], passengers.length)
   holdSeats(order.order_id, routing, passengers.length)

@@ -1,4 +1,4 @@
-import type { DocumentType } from '../../src/service/api/person/traveller.ts'
+import { DocumentType, TravellerType } from '../../src/service/api/person/traveller.ts'
 import type { FlightPassenger } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -10,9 +10,12 @@ export interface BookedPassenger extends Readonly<Required<FlightPassenger>> {
   readonly phone: string
 }
 
-const ADULT = 2
-/** Passport, the permits for Hong Kong and Macao and for Taiwan, identity card. */
-const CARD_TYPES: Record<DocumentType, string> = { 1: 'PP', 2: 'GA', 3: 'TB', 4: 'ID' }
+const CARD_TYPES: Record<DocumentType, string> = {
+  [DocumentType.passport]: 'PP',
+  [DocumentType.hongKongPermit]: 'GA',
+  [DocumentType.taiwanPermit]: 'TB',
+  [DocumentType.identityCard]: 'ID',
+}
 
 /** One for each document. */
 const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPassenger[] =>
@@ -20,7 +23,7 @@ const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPas
     id,
     name,
     phone,
-    age_type: type === ADULT ? 0 : 1,
+    age_type: type === TravellerType.adult ? 0 : 1,
     card_from: CARD_TYPES[id_type] === 'ID' ? 1 : 2,
     cardNum: id_no,
     cardType: CARD_TYPES[id_type],

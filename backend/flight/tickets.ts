@@ -14,7 +14,6 @@ export interface Wish {
 }
 
 export interface Rebooking extends Wish {
-  /** 1 the way out, 2 the way back, 3 both. */
   readonly type: Legs
   readonly search: TripSummary
   readonly routing: FlightOffer

@@ -1,5 +1,6 @@
 import { priceOn } from '../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../src/service/api/common.ts'
+import { TravellerType } from '../../src/service/api/person/traveller.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { addAmounts } from '../../src/util/money.ts'
@@ -14,7 +15,6 @@ import { orderedTravellers } from '../traveller/index.ts'
 import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
 import type { TourOrder } from './tourOrder.ts'
 
-const ADULT = 2
 const LONGEST_REMARK = 50
 
 export function datesOf({ date, days }: TourOrder): string[] {
@@ -33,7 +33,7 @@ export const tourOrders = sell<TourOrder>(ProductType.tour, {
 
 tourOrders.seed(seededTourOrders)
 
-export const isChild = ({ type }: KeptTraveller) => type !== ADULT
+export const isChild = ({ type }: KeptTraveller) => type !== TravellerType.adult
 
 export const orderedTour = (line: Line, date: string, members: TourOrder['members']): TourOrder => ({
   line_id: line.id,

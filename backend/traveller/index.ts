@@ -1,5 +1,12 @@
-import type { TravellerDetail, TravellerDocument } from '../../src/service/api/person/traveller.ts'
+import {
+  DocumentType,
+  Sex,
+  type TravellerDetail,
+  type TravellerDocument,
+  TravellerType,
+} from '../../src/service/api/person/traveller.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { numbersIn } from '../../src/util/record.ts'
 import { isPhoneNumber, StringUtil } from '../../src/util/text.ts'
 import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -48,7 +55,7 @@ function readDocument(entry: unknown): TravellerDocument {
   const fields: Record<string, unknown> = Object(entry)
   const text = (name: keyof TravellerDocument) => String(fields[name] ?? '')
   return {
-    id_type: oneOf([1, 2, 3, 4] as const, fields.id_type, '证件类型有误'),
+    id_type: oneOf(numbersIn(DocumentType), fields.id_type, '证件类型有误'),
     id_no: text('id_no') || refuse('请填写证件号码'),
     card_expired: day(text('card_expired'), '证件有效期有误'),
     issue_at: text('issue_at'),
@@ -59,11 +66,11 @@ function readDocument(entry: unknown): TravellerDocument {
 function readParticulars({ text, number, parameters }: Call): Particulars {
   const vocation = number('visa_personnel_id', 0)
   return {
-    type: oneOf([1, 2] as const, number('type'), '旅客类型有误'),
+    type: oneOf(numbersIn(TravellerType), number('type'), '旅客类型有误'),
     name: text('name'),
     en_surname: text('en_surname'),
     en_name: text('en_name'),
-    sex: oneOf([1, 2] as const, number('sex'), '性别有误'),
+    sex: oneOf(numbersIn(Sex), number('sex'), '性别有误'),
     birthdate: day(text('birthdate'), '生日有误'),
     phone: isPhoneNumber(text('phone')) ? text('phone') : refuse('请输入正确的手机号'),
     phone_code: text('phone_code', '+86'),
@@ -84,18 +91,22 @@ function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Par
   const phone = text('phone', kept?.phone)
   return {
     ...(kept ?? UNTOLD),
-    type: oneOf([1, 2] as const, number('type', kept?.type), '旅客类型有误'),
+    type: oneOf(numbersIn(TravellerType), number('type', kept?.type), '旅客类型有误'),
     name: text('name', kept?.name),
-    sex: oneOf([1, 2] as const, number('sex', kept?.sex), '性别有误'),
+    sex: oneOf(numbersIn(Sex), number('sex', kept?.sex), '性别有误'),
     birthdate: day(text('birthday', kept?.birthdate), '生日有误'),
     phone: isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号'),
-    info: withMainDocument(kept?.info ?? [], text('id_no', ''), number('id_type', kept?.info[0]?.id_type ?? 4)),
+    info: withMainDocument(
+      kept?.info ?? [],
+      text('id_no', ''),
+      number('id_type', kept?.info[0]?.id_type ?? DocumentType.identityCard),
+    ),
   }
 }
 
 function withMainDocument(documents: TravellerDocument[], id_no: string, type: number): TravellerDocument[] {
   if (!id_no) return documents
-  const id_type = oneOf([1, 2, 3, 4] as const, type, '证件类型有误')
+  const id_type = oneOf(numbersIn(DocumentType), type, '证件类型有误')
   const known = documents.find((document) => document.id_type === id_type)
   const main = { card_expired: '', issue_at: '', card_issue_place: '', ...known, id_type, id_no }
   return [main, ...documents.filter((document) => document !== known)]

@@ -1,4 +1,10 @@
-import type { DocumentType, TravellerChangesV2, TravellerDocument } from '../../../src/service/api/person/traveller.ts'
+import {
+  DocumentType,
+  Sex,
+  type TravellerChangesV2,
+  type TravellerDocument,
+  TravellerType,
+} from '../../../src/service/api/person/traveller.ts'
 import { dateIn } from '../../base/time.ts'
 
 /** What the owner says about a traveller. */
@@ -16,14 +22,11 @@ export const vocations = ['在职人员', '自由职业者', '退休人员', '�
   name,
 }))
 
-const [CHILD, ADULT] = [1, 2] as const
-const [MALE, FEMALE] = [1, 2] as const
-
 /** A day so many years from now: the child stays a child, and no document runs out. */
 const inYears = (years: number, day: string) => `${dateIn(0).getFullYear() + years}-${day}`
 
 const identityCard = (id_no: string, card_expired: string): TravellerDocument => ({
-  id_type: 4,
+  id_type: DocumentType.identityCard,
   id_no,
   card_expired,
   issue_at: '中国',
@@ -41,7 +44,7 @@ const issued = (id_type: DocumentType, id_no: string, card_expired: string): Tra
 const USUAL = {
   user_id: 1,
   is_default: 0,
-  type: ADULT,
+  type: TravellerType.adult,
   phone_code: '+86',
   country: '中国大陆',
   nationality: 'CN',
@@ -57,7 +60,7 @@ export function seededTravellers(): KeptTraveller[] {
       en_surname: 'LIN',
       en_name: 'XIAO MAN',
       is_default: 1,
-      sex: FEMALE,
+      sex: Sex.female,
       birthdate: '1996-05-21',
       phone: '13800138000',
       email: 'xiaoman@example.com',
@@ -68,7 +71,7 @@ export function seededTravellers(): KeptTraveller[] {
       name: '陈屿',
       en_surname: 'CHEN',
       en_name: 'YU',
-      sex: MALE,
+      sex: Sex.male,
       birthdate: '1993-11-08',
       phone: '13900139026',
       email: 'chenyu@example.com',
@@ -79,8 +82,8 @@ export function seededTravellers(): KeptTraveller[] {
       name: '陈一诺',
       en_surname: 'CHEN',
       en_name: 'YI NUO',
-      type: CHILD,
-      sex: MALE,
+      type: TravellerType.child,
+      sex: Sex.male,
       birthdate: childsBirthday,
       phone: '13800138000',
       email: 'xiaoman@example.com',
@@ -94,7 +97,7 @@ export function seededTravellers(): KeptTraveller[] {
       name: '曾秀兰',
       en_surname: 'ZENG',
       en_name: 'XIU LAN',
-      sex: FEMALE,
+      sex: Sex.female,
       birthdate: '1965-09-30',
       phone: '13700137065',
       email: 'xiulan@example.com',
@@ -105,7 +108,7 @@ export function seededTravellers(): KeptTraveller[] {
       name: 'Emma Walker',
       en_surname: 'WALKER',
       en_name: 'EMMA',
-      sex: FEMALE,
+      sex: Sex.female,
       birthdate: '1994-01-17',
       phone: '7700900418',
       phone_code: '+44',
@@ -120,7 +123,7 @@ export function seededTravellers(): KeptTraveller[] {
       en_surname: 'HE',
       en_name: 'SHAN',
       is_default: 1,
-      sex: FEMALE,
+      sex: Sex.female,
       birthdate: '1991-08-02',
       phone: '13800138001',
       email: 'heshan@example.com',

@@ -1,9 +1,8 @@
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { Traveller } from '@/service/api/person/traveller'
+import { type Traveller, TravellerType } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
-import { ADULT } from '../documents'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */
 export class TravellerChoice extends Reactive {
@@ -56,4 +55,4 @@ export function checkTravellers(chosen: readonly Traveller[], adults: number, ch
   return chosen.filter(isAdult).length === adults ? undefined : '成人与预定人数不符'
 }
 
-const isAdult = ({ type }: Traveller) => type === ADULT
+const isAdult = ({ type }: Traveller) => type === TravellerType.adult

@@ -1,4 +1,4 @@
-import { ADULT } from '@/booking/documents'
+import { TravellerType } from '@/service/api/person/traveller'
 import type { ReservedDays } from '@/service/api/product/reservation'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
@@ -13,7 +13,7 @@ export function summaryOf({ date, users, isPet, isDisabled, remark, hotelDays, c
   const lines = {
     date: [date],
     user: [
-      ...users.map(({ name, type }) => `${name ?? ''}(${type === ADULT ? '成人' : '儿童'}),`),
+      ...users.map(({ name, type }) => `${name ?? ''}(${type === TravellerType.adult ? '成人' : '儿童'}),`),
       `备注:${isPet ? '带宠物' : '不带宠物'},${isDisabled ? '有残疾家属' : '无残疾家属'}`,
       `留言:${remark}`,
     ],

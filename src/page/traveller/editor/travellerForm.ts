@@ -1,10 +1,12 @@
-import { ADULT, CHILD, documentName, FEMALE, IDENTITY_CARD, isChild, MALE, PASSPORT } from '@/booking/documents'
+import { documentName, isChild } from '@/booking/documents'
 import { MAINLAND } from '@/service/api/person/account'
-import type {
+import {
   DocumentType,
-  TravellerChangesV2,
-  TravellerDetail,
-  TravellerDocument,
+  Sex,
+  type TravellerChangesV2,
+  type TravellerDetail,
+  type TravellerDocument,
+  TravellerType,
 } from '@/service/api/person/traveller'
 import { syllables } from '@/util/alphabet/pinyin'
 import { type Check, firstComplaint } from '@/util/checks'
@@ -14,13 +16,13 @@ import { isPhoneNumber, StringUtil } from '@/util/text'
 export type TravellerForm = Omit<TravellerChangesV2, 'id' | 'scene'>
 
 /** The permits are only shown and changed here, never added. */
-const ADDABLE = [IDENTITY_CARD, PASSPORT] as const
+const ADDABLE = [DocumentType.identityCard, DocumentType.passport] as const
 
 /** Nobody is asked where an identity card was issued. */
 export function documentOf(known: Partial<TravellerDocument>): TravellerDocument {
-  const id_type = known.id_type ?? PASSPORT
+  const id_type = known.id_type ?? DocumentType.passport
   const place =
-    id_type === IDENTITY_CARD
+    id_type === DocumentType.identityCard
       ? { issue_at: '中国', card_issue_place: 'CN' }
       : { issue_at: known.issue_at ?? '', card_issue_place: known.card_issue_place ?? '' }
   return { id_type, id_no: known.id_no ?? '', card_expired: known.card_expired ?? '', ...place }
@@ -32,8 +34,8 @@ export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
     en_surname: traveller.en_surname ?? '',
     en_name: traveller.en_name ?? '',
     info: (traveller.info ?? []).map(documentOf),
-    type: isChild(traveller) ? CHILD : ADULT,
-    sex: traveller.sex === FEMALE ? FEMALE : MALE,
+    type: isChild(traveller) ? TravellerType.child : TravellerType.adult,
+    sex: traveller.sex === Sex.female ? Sex.female : Sex.male,
     visa_personnel_id: traveller.visa_personnel_id || undefined,
     birthdate: traveller.birthdate ?? '',
     country: traveller.country ?? MAINLAND.name,
@@ -44,7 +46,7 @@ export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
   }
 }
 
-export const blankForm = () => formOf({ info: [documentOf({ id_type: IDENTITY_CARD })] })
+export const blankForm = () => formOf({ info: [documentOf({ id_type: DocumentType.identityCard })] })
 
 export const addableDocuments = ({ info }: TravellerForm): DocumentType[] =>
   ADDABLE.filter((type) => !info.some(({ id_type }) => id_type === type))
@@ -64,7 +66,7 @@ function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument)
   const title = documentName(id_type)
   return [
     [id_no, `请输入${title}号码`],
-    [card_expired, `请选择${id_type === IDENTITY_CARD ? title : '证件'}有效期`],
+    [card_expired, `请选择${id_type === DocumentType.identityCard ? title : '证件'}有效期`],
     [issue_at, `请选择${title}签发地`],
   ]
 }

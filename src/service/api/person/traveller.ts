@@ -1,11 +1,23 @@
 import { WITH_TOKEN } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 
-/** 1 child, 2 adult. */
-export type TravellerType = 1 | 2
+export enum TravellerType {
+  child = 1,
+  adult = 2,
+}
 
-/** 1 passport, 2 Hong Kong and Macao permit, 3 Taiwan permit, 4 identity card. */
-export type DocumentType = 1 | 2 | 3 | 4
+export enum Sex {
+  male = 1,
+  female = 2,
+}
+
+export enum DocumentType {
+  passport = 1,
+  /** For Hong Kong and Macao. */
+  hongKongPermit = 2,
+  taiwanPermit = 3,
+  identityCard = 4,
+}
 
 export interface Traveller {
   id: number
@@ -18,8 +30,7 @@ export interface Traveller {
   id_no?: string
   phone?: string
   is_default?: number
-  /** 1 male, 2 female. */
-  sex?: 1 | 2
+  sex?: Sex
   birthday?: string
   visa_personnel_id?: number | null
   personnel_name?: string
@@ -60,7 +71,7 @@ export type TravellerChanges = {
   phone: string
   type: TravellerType
   birthday: string
-  sex?: 1 | 2
+  sex?: Sex
   is_default: 0 | 1
 }
 
@@ -74,7 +85,7 @@ export type TravellerChangesV2 = {
   name: string
   en_surname: string
   en_name: string
-  sex: 1 | 2
+  sex: Sex
   birthdate: string
   phone: string
   phone_code: string
