@@ -1,51 +1,131 @@
+import { whenIdle } from '@/platform/phone/idle'
+import { pause } from '@/util/async/wait'
+
 type Moved = (isNear: boolean, height: number) => void
+
+interface Watched {
+  readonly moved: Moved
+  readonly mayWait: boolean
+  /** What it was told last. */
+  isHere?: boolean
+}
+
+/** In screen heights beyond what shows: what is near, and what may as well be built while nothing else is to be done. */
+const [NEAR, AHEAD] = ['100% 0px', '300% 0px']
 
 /** So many milliseconds an element that has left waits for another to come. */
 const LINGERING = 400
+/** A list that hasn't moved for so many milliseconds rests. */
+const REST = 150
 
-/** Watches which elements are within a screen's height of what a scrolling element shows. */
+/**
+ * Watches which elements are within a screen's height of what a scrolling element shows. Those that may wait also come
+ * from further away, one by one while the list rests, and stay until they are as far away: a finger that throws the
+ * list then finds most of its way built.
+ */
 export class Nearness {
-  private observer: IntersectionObserver | null = null
-  private readonly watched = new Map<Element, Moved>()
+  private root: Element | null = null
+  private near: IntersectionObserver | null = null
+  private ahead: IntersectionObserver | null = null
+  private readonly watched = new Map<Element, Watched>()
+  /** Those to build next, with their heights. */
+  private readonly coming = new Map<Element, number>()
   /** Those that have left, with their heights. They are told when another comes: one new layout then does for both. */
   private readonly leaving = new Map<Element, number>()
   private lingering: ReturnType<typeof setTimeout> | undefined
+  private movedAt = 0
 
   start(root: Element): void {
-    this.observer = new IntersectionObserver((moves) => this.report(moves), { root, rootMargin: '100% 0px' })
-    for (const element of this.watched.keys()) this.observer.observe(element)
+    this.root = root
+    root.addEventListener('scroll', () => this.noteMove(), { passive: true })
+    this.near = new IntersectionObserver((moves) => this.reportNear(moves), { root, rootMargin: NEAR })
+    this.ahead = new IntersectionObserver((moves) => this.reportAhead(moves), { root, rootMargin: AHEAD })
+    for (const element of this.watched.keys()) this.observe(element)
   }
 
   stop(): void {
-    this.observer?.disconnect()
+    this.near?.disconnect()
+    this.ahead?.disconnect()
+    this.coming.clear()
     clearTimeout(this.lingering)
   }
 
-  watch(element: Element, moved: Moved): () => void {
-    this.watched.set(element, moved)
-    this.observer?.observe(element)
+  watch(element: Element, moved: Moved, { mayWait = false } = {}): () => void {
+    this.watched.set(element, { moved, mayWait })
+    this.observe(element)
     return () => {
       this.watched.delete(element)
-      this.observer?.unobserve(element)
+      this.coming.delete(element)
+      this.near?.unobserve(element)
+      this.ahead?.unobserve(element)
     }
   }
 
-  private report(moves: IntersectionObserverEntry[]): void {
-    // On a covered page or a hidden tab nothing is near: it keeps what it has until it is seen again.
-    const seen = moves.filter(({ target }) => target.checkVisibility?.() !== false)
+  private observe(element: Element): void {
+    this.near?.observe(element)
+    if (this.watched.get(element)?.mayWait) this.ahead?.observe(element)
+  }
+
+  private noteMove(): void {
+    this.movedAt = performance.now()
+  }
+
+  private reportNear(moves: IntersectionObserverEntry[]): void {
+    const seen = moves.filter(isSeen)
     for (const { target, isIntersecting, boundingClientRect } of seen) {
-      this.leaving.delete(target)
-      if (isIntersecting) this.watched.get(target)?.(true, boundingClientRect.height)
-      else this.leaving.set(target, boundingClientRect.height)
+      if (isIntersecting) this.come(target, boundingClientRect.height)
+      else if (!this.watched.get(target)?.mayWait) this.leaving.set(target, boundingClientRect.height)
     }
-    if (seen.some(({ isIntersecting }) => isIntersecting)) this.letGo()
-    else this.lingering ??= setTimeout(() => this.letGo(), LINGERING)
+    this.settle(seen.some(({ isIntersecting }) => isIntersecting))
+  }
+
+  private reportAhead(moves: IntersectionObserverEntry[]): void {
+    const isBuilding = this.coming.size > 0
+    for (const { target, isIntersecting, boundingClientRect } of moves.filter(isSeen)) {
+      const [to, from] = isIntersecting ? [this.coming, this.leaving] : [this.leaving, this.coming]
+      from.delete(target)
+      if (this.watched.get(target)?.isHere !== isIntersecting) to.set(target, boundingClientRect.height)
+    }
+    if (!isBuilding) void this.buildAhead()
+    this.settle(false)
+  }
+
+  private async buildAhead(): Promise<void> {
+    while (this.coming.size > 0) {
+      while (performance.now() - this.movedAt < REST) await pause(REST)
+      await whenIdle()
+      // A page that was covered meanwhile tells all places anew when it is seen again.
+      if (this.root?.checkVisibility?.() === false) return this.coming.clear()
+      const [next] = this.coming
+      if (next) this.come(...next)
+    }
+  }
+
+  private come(element: Element, height: number): void {
+    this.coming.delete(element)
+    this.leaving.delete(element)
+    this.tell(element, true, height)
+  }
+
+  private tell(element: Element, isHere: boolean, height: number): void {
+    const watched = this.watched.get(element)
+    if (!watched) return
+    watched.isHere = isHere
+    watched.moved(isHere, height)
+  }
+
+  private settle(hasCome: boolean): void {
+    if (hasCome) this.letGo()
+    else if (this.leaving.size > 0) this.lingering ??= setTimeout(() => this.letGo(), LINGERING)
   }
 
   private letGo(): void {
     clearTimeout(this.lingering)
     this.lingering = undefined
-    for (const [element, height] of this.leaving) this.watched.get(element)?.(false, height)
+    for (const [element, height] of this.leaving) this.tell(element, false, height)
     this.leaving.clear()
   }
 }
+
+/** On a covered page or a hidden tab nothing is near: it keeps what it has until it is seen again. */
+const isSeen = ({ target }: IntersectionObserverEntry) => target.checkVisibility?.() !== false

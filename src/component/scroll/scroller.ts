@@ -8,8 +8,11 @@ export interface Scroller {
   showPull(refreshed: Promise<unknown>): void
   /** Pulling the content down runs it; answers the function that ends this. */
   onPull(refresh: Refresh): () => void
-  /** Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends it. */
-  watch(element: Element, moved: (isNear: boolean, height: number) => void): () => void
+  /**
+   * Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends
+   * it. What may wait also comes from further away, when nothing else is to be done.
+   */
+  watch(element: Element, moved: (isNear: boolean, height: number) => void, options?: { mayWait?: boolean }): () => void
 }
 
 export const scrollerKey: InjectionKey<Scroller> = Symbol('scroller')
