@@ -13,8 +13,10 @@ export class DestBarPageController extends Controller {
     this.bindData()
   }
 
+  /** Where both lists failed, one offer to try again does for them. */
   get hotState() {
-    return stateOfList(this.hotDestList)
+    const state = stateOfList(this.hotDestList)
+    return state === 'error' && this.countryState === 'error' ? 'empty' : state
   }
 
   get countryState() {
