@@ -86,6 +86,7 @@ export async function measureRoad(browser, address) {
         await quiet(page, 1000)
       }
       await returnHome(page)
+      await quiet(page, 1000)
     }
     await context.close()
   }
