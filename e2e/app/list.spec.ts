@@ -103,9 +103,12 @@ test('far down a very long list few rows are in the document, and the way back i
   const scrollTo = async (top: number) => {
     await area.evaluate((list, top) => list.scrollTo({ top }), top)
     await expect(rows.nth(6)).toBeAttached()
-    await app.page.evaluate(async () => {
-      for (let frame = 0; frame < 5; frame++) await new Promise(requestAnimationFrame)
-    })
+    // While it rests, it builds further rows, whose heights it then knows.
+    let before: number
+    do {
+      before = await height()
+      await app.page.waitForTimeout(400)
+    } while ((await height()) !== before)
   }
   await expect.poll(height).toBeGreaterThan(1e6)
   // Rows that are much higher than the list expects.
