@@ -97,10 +97,10 @@ export async function walk(browser, address, line) {
       const retry = await find('请求错误')
       line.isCut = false
       await browser.click(retry)
-      await waitFor('the page', () => run(() => document.querySelector('video') !== null))
+      await waitFor('the page', async () => (await run(videoTime)) >= 0)
     },
     async video() {
-      await waitFor('the video', () => run(() => (document.querySelector('video')?.currentTime ?? 0) > 0.3))
+      await waitFor('the video', async () => (await run(videoTime)) > 0.3)
     },
   }
 
@@ -186,6 +186,9 @@ function chooseByItself(address) {
     this.dispatchEvent(new Event('change'))
   }
 }
+
+/** Of the top page: the home page below has videos of its own. */
+const videoTime = () => [...document.querySelectorAll('.entry')].at(-1)?.querySelector('video')?.currentTime ?? -1
 
 const countPictures = () =>
   [...document.images].filter(({ src, naturalWidth }) => naturalWidth && src.includes('/picture/')).length
