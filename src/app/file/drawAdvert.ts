@@ -1,6 +1,6 @@
 import type { AdModel, AdvertPosition } from '@/service/api/app'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { dataOf } from '@/service/model/BaseModel'
 import { fetchPicture } from './fetchPicture'
 import { getImgUrl } from './getImgUrl'
 
@@ -12,8 +12,7 @@ export interface DrawnAdvert {
 
 /** Draws one of the adverts for a place by lot; none when there is none or its picture doesn't arrive. */
 export async function drawAdvert(position: AdvertPosition): Promise<DrawnAdvert | undefined> {
-  const answer = await MainService.getAdvertList({ position })
-  const adverts = answer.code === SUCCESS ? (answer.data ?? []) : []
+  const adverts = dataOf(await MainService.getAdvertList({ position })) ?? []
   const advert = adverts[Math.floor(Math.random() * adverts.length)]
   const picture = getImgUrl(advert?.img)
   return advert && (await fetchPicture(picture)) ? { advert, picture } : undefined

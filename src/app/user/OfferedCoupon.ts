@@ -1,6 +1,6 @@
 import type { Coupon } from '@/service/api/payment/coupon'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { dataOf } from '@/service/model/BaseModel'
 import type { CouponPosition } from '@/service/model/kinds'
 import { succeeds } from '../feedback/succeeds'
 import { action } from '../state/action'
@@ -14,8 +14,7 @@ export class OfferedCoupon {
 
   /** Answers whether there is one; an older one stays when there isn't. It counts as shown once its place is `seen`. */
   async load(seen = Promise.resolve()): Promise<boolean> {
-    const answer = await MainService.couponList({ position: this.position })
-    const coupon = answer.code === SUCCESS ? answer.data?.result?.[0] : undefined
+    const coupon = dataOf(await MainService.couponList({ position: this.position }))?.result?.[0]
     if (!coupon) return false
     this.coupon = coupon
     void seen.then(() => MainService.couponUserShow({ position: this.position, id: coupon.id ?? 0 }))

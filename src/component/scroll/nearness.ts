@@ -34,10 +34,14 @@ export class Nearness {
   private readonly leaving = new Map<Element, number>()
   private lingering: ReturnType<typeof setTimeout> | undefined
   private movedAt = 0
+  private isBuilding = false
 
   start(root: Element): void {
     this.root = root
-    root.addEventListener('scroll', () => this.noteMove(), { passive: true })
+    const noteMove = () => {
+      this.movedAt = performance.now()
+    }
+    root.addEventListener('scroll', noteMove, { passive: true })
     this.near = new IntersectionObserver((moves) => this.reportNear(moves), { root, rootMargin: NEAR })
     this.ahead = new IntersectionObserver((moves) => this.reportAhead(moves), { root, rootMargin: AHEAD })
     for (const element of this.watched.keys()) this.observe(element)
@@ -66,10 +70,6 @@ export class Nearness {
     if (this.watched.get(element)?.mayWait) this.ahead?.observe(element)
   }
 
-  private noteMove(): void {
-    this.movedAt = performance.now()
-  }
-
   private reportNear(moves: IntersectionObserverEntry[]): void {
     const seen = moves.filter(isSeen)
     for (const { target, isIntersecting, boundingClientRect } of seen) {
@@ -80,25 +80,27 @@ export class Nearness {
   }
 
   private reportAhead(moves: IntersectionObserverEntry[]): void {
-    const isBuilding = this.coming.size > 0
     for (const { target, isIntersecting, boundingClientRect } of moves.filter(isSeen)) {
       const [to, from] = isIntersecting ? [this.coming, this.leaving] : [this.leaving, this.coming]
       from.delete(target)
       if (this.watched.get(target)?.isHere !== isIntersecting) to.set(target, boundingClientRect.height)
     }
-    if (!isBuilding) void this.buildAhead()
+    void this.buildAhead()
     this.settle(false)
   }
 
   private async buildAhead(): Promise<void> {
+    if (this.isBuilding) return
+    this.isBuilding = true
     while (this.coming.size > 0) {
       while (performance.now() - this.movedAt < REST) await pause(REST)
       await whenIdle()
       // A page that was covered meanwhile tells all places anew when it is seen again.
-      if (this.root?.checkVisibility?.() === false) return this.coming.clear()
+      if (this.root?.checkVisibility?.() === false) this.coming.clear()
       const [next] = this.coming
       if (next) this.come(...next)
     }
+    this.isBuilding = false
   }
 
   private come(element: Element, height: number): void {

@@ -9,13 +9,11 @@ import { hotelsIn } from '@/service/api/product/hotel'
 import type { ActivityCard, ComboCard } from '@/service/api/product/promotion'
 import { ContentType } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
 import { openProduct } from '../product/openProduct'
 import { openPromotion } from '../promotion/promotion'
 import { readCode } from './content'
-
-const dataOf = <Data>(answer: BaseModel<Data>) => (answer.code === SUCCESS ? answer.data : undefined)
 
 type Open = () => unknown
 

@@ -9,7 +9,7 @@ import type { Channel } from '@/service/api/home'
 import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { dataOf } from '@/service/model/BaseModel'
 import { ChannelSeat, CouponPosition, RecommendedType, SearchType } from '@/service/model/kinds'
 import { until } from '@/util/async/wait'
 
@@ -118,27 +118,27 @@ export class NewHomePageController extends Controller {
   }
 
   private async bindHotKeyword() {
-    const words = await dataOf(MainService.searchWords({ type: SearchType.general }))
+    const words = dataOf(await MainService.searchWords({ type: SearchType.general }))
     this.hotKeywords = words ? (words.result ?? []) : (this.hotKeywords ?? [])
   }
 
   private async bindJgData() {
     this.jgList = null
-    this.jgList = (await dataOf(MainService.jgData({ seat: ChannelSeat.home }))) ?? []
+    this.jgList = dataOf(await MainService.jgData({ seat: ChannelSeat.home })) ?? []
   }
 
   private async bindBanner() {
-    const adverts = await dataOf(MainService.getAdvertList({ position: 'homeBanner' }))
+    const adverts = dataOf(await MainService.getAdvertList({ position: 'homeBanner' }))
     this.bannerList = adverts ?? this.bannerList ?? []
   }
 
   private async bindRecommendBanner() {
-    const adverts = await dataOf(MainService.getAdvertList({ position: 'appRecommend' }))
+    const adverts = dataOf(await MainService.getAdvertList({ position: 'appRecommend' }))
     this.recommendBanner = adverts ?? this.recommendBanner ?? []
   }
 
   private async bindTabTitleData() {
-    const subjects = await dataOf(MainService.getHotSubject())
+    const subjects = dataOf(await MainService.getHotSubject())
     if (!subjects) return
     this.tabTitles = [RECOMMENDED, ...subjects]
     this.tabIndex = 0
@@ -156,10 +156,4 @@ export class NewHomePageController extends Controller {
     const packages = this.subjectCache.get(id)
     if (packages?.state === 'error' || (packages?.state === 'loading' && !packages.isLoading)) await packages.refresh()
   }
-}
-
-/** What an answer brings; nothing when it failed. */
-async function dataOf<T>(answer: Promise<BaseModel<T>>): Promise<T | undefined> {
-  const model = await answer
-  return model.code === SUCCESS ? (model.data ?? undefined) : undefined
 }

@@ -16,6 +16,10 @@ export type BaseModel<T> =
       readonly data: unknown
     }
 
+/** What an answer brings; nothing when it failed. */
+export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undefined =>
+  answer.code === SUCCESS ? (answer.data ?? undefined) : undefined
+
 /** Stands for an answer where nothing has to be asked for. */
 export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 

@@ -4,7 +4,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { Region } from '@/service/api/person/address'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { dataOf } from '@/service/model/BaseModel'
 import { within } from '@/util/async/wait'
 
 type Whereabouts = Pick<Place, 'province' | 'district'>
@@ -68,5 +68,5 @@ async function locate(): Promise<Whereabouts | undefined> {
 
 async function provinceIdOf({ province, district }: Whereabouts): Promise<number | undefined> {
   const answer = await MainService.getRegionOrientation({ province_name: province, cities_name: district })
-  return answer.code === SUCCESS ? answer.data?.provinces_id : undefined
+  return dataOf(answer)?.provinces_id
 }
