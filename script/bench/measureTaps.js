@@ -1,5 +1,5 @@
 import { homeStands, median, quiet, takeOwnPhone, takePhone } from './takePhone.js'
-import { returnHome, tap } from './walk.js'
+import { findButton, returnHome, tap } from './walk.js'
 
 const TAPS = ['社区', '视频', '我的', '首页', '客服']
 const RUNS = 3
@@ -98,6 +98,11 @@ export async function measureRoad(browser, address) {
  * @param {import('./walk.js').Tap} name
  */
 async function timeTap(page, name) {
+  // Scrolling to it is no part of the tap, nor is what the page builds on the way.
+  if (name instanceof RegExp) {
+    await findButton(page, name).scrollIntoViewIfNeeded()
+    await quiet(page, 500)
+  }
   const timer = await page.evaluateHandle(timeNextTap)
   await tap(page, name)
   return timer.evaluate(({ frames }) => frames)

@@ -12,13 +12,17 @@ const PATIENCE = 30_000
  */
 export async function tap(page, name) {
   if (typeof name === 'string') return void (await steps.tap?.(page, name, PATIENCE))
+  await findButton(page, name).tap({ timeout: PATIENCE })
+}
+
+/**
+ * The first button within reach whose name has that pattern.
+ * @param {import('@playwright/test').Page} page
+ * @param {RegExp} name
+ */
+export function findButton(page, name) {
   const reachable = page.locator(':not([inert] *)')
-  await page
-    .getByRole('button', { name, disabled: false })
-    .and(reachable)
-    .filter({ visible: true })
-    .first()
-    .tap({ timeout: PATIENCE })
+  return page.getByRole('button', { name, disabled: false }).and(reachable).filter({ visible: true }).first()
 }
 
 /**

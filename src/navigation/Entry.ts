@@ -9,6 +9,8 @@ export type BackGuard = () => boolean | Promise<boolean>
 export interface PageSource {
   /** The page, once its code is there. */
   readonly ready: Component | null
+  /** A field has the focus as the page opens: phones bring the keyboard only when that happens within the tap. */
+  readonly focuses?: true
   load(): Promise<Component>
 }
 
@@ -79,6 +81,15 @@ export class Entry<Argument = unknown, Result = unknown> {
       this.settle = resolve as (result: never) => void
     })
     markRaw(this)
+  }
+
+  /** Whether what it shows is built. A page moves in before that, so that a tap is answered at once. */
+  get isBuilt(): boolean {
+    return this.hasFrame.value || this.kind !== 'page' || this.focuses
+  }
+
+  get focuses(): boolean {
+    return this.options.source?.focuses ?? false
   }
 
   get isOpen(): boolean {

@@ -78,7 +78,7 @@ export const routes = {
     link: optional(map({ showThirdLogin: optional(flag) })),
   }),
   '/loginByPhone': page(() => import('@/page/account/twoStep/LoginByPhone.vue')),
-  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text }),
+  '/inputCode': page<string, 0>(() => import('@/page/account/twoStep/InputCode.vue'), { link: text, focuses: true }),
   '/FindPass': page<undefined, true>(() => import('@/page/account/findPass/FindPass.vue'), INTERNAL),
   '/countryCode': page<CountryModel | undefined, CountryModel>(
     () => import('@/page/account/country/ChooseCountryCode.vue'),
@@ -98,13 +98,14 @@ export const routes = {
   '/UnregisterAccountPage': page(() => import('@/page/account/security/UnregisterAccountPage.vue'), {
     ...GUARDED,
     ...INTERNAL,
+    focuses: true,
   }),
   '/me/updatePhone': page<undefined, true>(() => import('@/page/account/phone/UpdatePhone.vue')),
   '/NewPhone': page<{ token: string }>(() => import('@/page/account/phone/NewPhone.vue'), INTERNAL),
-  '/NewPhoneVerify': page<{ token: string; phone: string }>(
-    () => import('@/page/account/phone/NewPhoneVerify.vue'),
-    INTERNAL,
-  ),
+  '/NewPhoneVerify': page<{ token: string; phone: string }>(() => import('@/page/account/phone/NewPhoneVerify.vue'), {
+    ...INTERNAL,
+    focuses: true,
+  }),
   '/reserve/editUser': page(() => import('@/page/account/profile/EditUserInfo.vue')),
   '/EditAvatar': page<{ avatar: string; saveDirectly: boolean }, string>(
     () => import('@/page/account/profile/EditAvatar.vue'),
@@ -193,7 +194,10 @@ export const routes = {
 
   // Visas
   '/home/visa': page(() => import('@/page/visa/home/VisaMainPage.vue')),
-  '/VisaCountrySearchPage': page(() => import('@/page/visa/home/VisaCountrySearchPage.vue'), INTERNAL),
+  '/VisaCountrySearchPage': page(() => import('@/page/visa/home/VisaCountrySearchPage.vue'), {
+    ...INTERNAL,
+    focuses: true,
+  }),
   '/home/visa/packageList': page<number>(() => import('@/page/visa/list/VisaPackageListPage.vue'), { link: whole }),
   '/home/visa/packageInfo': page<{ id: number }>(() => import('@/page/visa/product/VisaPackageInfoPage.vue'), {
     link: map({ id: whole }),
