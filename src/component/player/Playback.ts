@@ -1,4 +1,4 @@
-import { type ShallowRef, shallowRef } from 'vue'
+import { shallowReactive } from 'vue'
 
 /** What a video is doing, as its controls show it. Times are in seconds. */
 export interface VideoState {
@@ -43,17 +43,15 @@ const HALF = 0.5
 
 /** Lets controls follow and steer a video element. */
 export class Playback {
-  readonly state: Readonly<ShallowRef<VideoState>>
+  readonly state: VideoState
   private loudness = 0
   private wasPausedByHand = false
 
   constructor(private readonly video: HTMLVideoElement) {
-    const state = shallowRef(readVideo(video))
+    const state = shallowReactive(readVideo(video))
     this.state = state
     for (const change of CHANGES) {
-      video.addEventListener(change, () => {
-        state.value = readVideo(video, state.value)
-      })
+      video.addEventListener(change, () => Object.assign(state, readVideo(video, state)))
     }
   }
 
@@ -99,7 +97,8 @@ export class Playback {
   }
 
   moveTo(position: number): void {
-    this.video.currentTime = position
+    // Even to where it stands already, it would look for the picture anew.
+    if (this.video.currentTime !== position) this.video.currentTime = position
   }
 
   /** Some phones leave the loudness to their own buttons and know only silence: so both are set. */
