@@ -1,5 +1,5 @@
 import { homeStands, median, quiet, takeOwnPhone, takePhone } from './takePhone.js'
-import { findButton, returnHome, tap } from './walk.js'
+import { find, returnHome } from './walk.js'
 
 const TAPS = ['社区', '视频', '我的', '首页', '客服']
 const RUNS = 3
@@ -99,12 +99,11 @@ export async function measureRoad(browser, address) {
  */
 async function timeTap(page, name) {
   // Scrolling to it is no part of the tap, nor is what the page builds on the way.
-  if (name instanceof RegExp) {
-    await findButton(page, name).scrollIntoViewIfNeeded()
-    await quiet(page, 500)
-  }
+  const part = await find(page, name)
+  await part.scrollIntoViewIfNeeded()
+  await quiet(page, 500)
   const timer = await page.evaluateHandle(timeNextTap)
-  await tap(page, name)
+  await part.tap()
   return timer.evaluate(({ frames }) => frames)
 }
 

@@ -1,4 +1,4 @@
-import { steps } from '../studio/steps.js'
+import { findControl } from '../studio/steps.js'
 import { quiet } from './takePhone.js'
 
 const PATIENCE = 30_000
@@ -11,16 +11,17 @@ const PATIENCE = 30_000
  * @param {Tap} name
  */
 export async function tap(page, name) {
-  if (typeof name === 'string') return void (await steps.tap?.(page, name, PATIENCE))
-  await findButton(page, name).tap({ timeout: PATIENCE })
+  const part = await find(page, name)
+  await part.tap({ timeout: PATIENCE })
 }
 
 /**
- * The first button within reach whose name has that pattern.
+ * The first thing within reach that bears the name.
  * @param {import('@playwright/test').Page} page
- * @param {RegExp} name
+ * @param {Tap} name
  */
-export function findButton(page, name) {
+export async function find(page, name) {
+  if (typeof name === 'string') return (await findControl(page, name, PATIENCE)).found
   const reachable = page.locator(':not([inert] *)')
   return page.getByRole('button', { name, disabled: false }).and(reachable).filter({ visible: true }).first()
 }

@@ -20,14 +20,7 @@ const CONTROLS = /** @type {const} */ ([
  */
 export const steps = {
   async tap(page, name, patience = PATIENCE) {
-    const controls = (/** @type {boolean} */ exact) =>
-      CONTROLS.map((role) => page.getByRole(role, { name, exact })).reduce((all, more) => all.or(more))
-    const { found, place } = await firstOf(
-      page,
-      name,
-      [controls(true), controls(false), page.getByText(name)],
-      patience,
-    )
+    const { found, place } = await findControl(page, name, patience)
     const hasTouch = await page.evaluate(() => navigator.maxTouchPoints > 0)
     await found[hasTouch ? 'tap' : 'click']({ timeout: patience })
     return place === 2 ? `note: "${name}" is no button or link, so a screen reader can't tap it` : ''
@@ -51,6 +44,17 @@ export const steps = {
     Number(value) ? page.waitForTimeout(Number(value)) : page.getByText(value).first().waitFor({ timeout: 30_000 }),
 
   back: (page) => page.evaluate(() => history.back()),
+}
+
+/**
+ * What a tap on that name reaches: a control if one bears it, else the words themselves, in the third place.
+ * @param {Page} page
+ * @param {string} name
+ */
+export function findControl(page, name, patience = PATIENCE) {
+  const controls = (/** @type {boolean} */ exact) =>
+    CONTROLS.map((role) => page.getByRole(role, { name, exact })).reduce((all, more) => all.or(more))
+  return firstOf(page, name, [controls(true), controls(false), page.getByText(name)], patience)
 }
 
 /**

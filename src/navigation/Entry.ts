@@ -9,7 +9,7 @@ export type BackGuard = () => boolean | Promise<boolean>
 export interface PageSource {
   /** The page, once its code is there. */
   readonly ready: Component | null
-  /** A field has the focus as the page opens: phones bring the keyboard only when that happens within the tap. */
+  /** As for a sheet. */
   readonly focuses?: true
   load(): Promise<Component>
 }
@@ -26,6 +26,8 @@ export interface EntryOptions {
   readonly dismissible?: boolean
   /** Whether it refuses the back key as well. */
   readonly persistent?: boolean
+  /** A field has the focus as it opens: phones bring the keyboard only when that happens within the tap. */
+  readonly focuses?: true
 }
 
 /** The part of the navigator that an entry calls. */
@@ -83,13 +85,13 @@ export class Entry<Argument = unknown, Result = unknown> {
     markRaw(this)
   }
 
-  /** Whether what it shows is built. A page moves in before that, so that a tap is answered at once. */
+  /** Whether what it shows is built. An empty page, or a sheet's veil, comes first, so that a tap is answered at once. */
   get isBuilt(): boolean {
-    return this.hasFrame.value || this.kind !== 'page' || this.focuses
+    return this.hasFrame.value || this.focuses
   }
 
   get focuses(): boolean {
-    return this.options.source?.focuses ?? false
+    return this.options.focuses ?? this.options.source?.focuses ?? false
   }
 
   get isOpen(): boolean {

@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { EntryOptions } from './Entry'
 
-export type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent'>
+export type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent' | 'focuses'>
 
 type Props<View> = View extends new () => { $props: infer Declared } ? Declared : Record<string, unknown>
 

@@ -1,3 +1,4 @@
+import { whenIdle } from '@/platform/phone/idle'
 import { BaseService, type RequestOptions } from './connection/BaseService'
 import { Env } from './connection/Env'
 import { host } from './connection/host'
@@ -22,12 +23,16 @@ export enum LogAction {
 }
 
 /** `id` is that of the product, note or advert; what isn't a product counts as a tour. */
-export const appLog = (action: LogAction, id: number | null | undefined, productType: ProductType = ProductType.tour) =>
-  log.post<unknown>(
-    '/v1/log',
-    { op: action, tp: productType, lid: id ?? 0, t: host.serverNow(), d: 0, cid: channelId() },
-    QUIETLY,
-  )
+export async function appLog(
+  action: LogAction,
+  id: number | null | undefined,
+  productType: ProductType = ProductType.tour,
+) {
+  const doing = { op: action, tp: productType, lid: id ?? 0, t: host.serverNow(), d: 0, cid: channelId() }
+  // The tap that it tells of is answered first.
+  await whenIdle()
+  return log.post<unknown>('/v1/log', doing, QUIETLY)
+}
 
 export const appStart = () =>
   log.post<unknown>(

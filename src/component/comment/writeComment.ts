@@ -15,7 +15,7 @@ export async function writeComment(
 ): Promise<boolean> {
   if (!requireLogin()) return false
   const place = navigator.top
-  const content = await navigator.sheet(CommentInput, { draft: place && unsent.get(place) })
+  const content = await navigator.sheet(CommentInput, { draft: place && unsent.get(place) }, { focuses: true })
   if (!content) return false
   const hasArrived = await succeeds(send(content), `${word}失败`, `${word}成功`)
   if (place && !hasArrived) unsent.set(place, content)
