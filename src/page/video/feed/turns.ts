@@ -1,0 +1,63 @@
+import { type Ref, ref, shallowReactive, watch } from 'vue'
+import { afterFrame, whenIdle } from '@/platform/phone/idle'
+import { pause } from '@/util/async/wait'
+
+/** A feed that hasn't moved for so many milliseconds rests. */
+const REST = 80
+/** So many pages to each side may stand. */
+const FAR = 6
+
+/**
+ * Spreads what a turn of a feed brings, so that the swipe doesn't jerk. The video starts at once; in the next frame its
+ * page wakes up, then what lies beside it gets ready. The rest waits until nothing moves.
+ */
+export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
+  let movedAt = 0
+  const isMoving = () => performance.now() - movedAt < REST
+
+  const awake = aFrameLater(() => index.value)
+  const middle = aFrameLater(() => awake.value)
+
+  /** The video that somebody stayed with: those that were only swiped past aren't looked up. */
+  const watched = ref(index.value)
+  watch(index, async () => {
+    while (isMoving()) await pause(REST)
+    watched.value = index.value
+  })
+
+  const built = shallowReactive(new Set<number>())
+  watch(middle, (place) => [place - 1, place, place + 1].forEach((near) => void built.add(near)), { immediate: true })
+
+  /** Whoever swipes on and on finds the next pages ready. */
+  async function buildAhead([place]: readonly [number, number]) {
+    for (const other of built) if (Math.abs(other - place) > FAR) built.delete(other)
+    for (let step = 2; step <= FAR; step++) {
+      for (const next of [place + step, place - step]) {
+        if (next < 0 || next >= count() || built.has(next)) continue
+        await whenIdle()
+        if (isMoving()) return
+        built.add(next)
+      }
+    }
+  }
+  watch([watched, count], buildAhead, { immediate: true })
+
+  return {
+    awake,
+    middle,
+    watched,
+    isBuilt: (place: number) => place === index.value || built.has(place),
+    moved() {
+      movedAt = performance.now()
+    },
+  }
+}
+
+function aFrameLater(place: () => number) {
+  const later = ref(place())
+  watch(place, async () => {
+    await afterFrame()
+    later.value = place()
+  })
+  return later
+}
