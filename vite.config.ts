@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import Icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/plugin.ts'
+import { askAgain } from './script/build/askAgain.ts'
 import { bundles } from './script/build/bundles.ts'
 import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
@@ -28,6 +29,7 @@ export default defineConfig({
     }),
     localBackend(),
     bundles(),
+    askAgain(),
     childSelectors(),
     keepAssets(),
   ],
@@ -40,7 +42,8 @@ export default defineConfig({
     rolldownOptions,
   },
   server: { port },
-  preview: { port },
+  // An import names its origin and a fetch doesn't: answers that vary with it would be asked for twice.
+  preview: { port, cors: false },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions },
   test: {

@@ -11,6 +11,7 @@ import { Application } from './app/user/Application'
 import { askWith } from './navigation/ask'
 import { navigator } from './navigation/Navigator'
 import { simulateAppsWith } from './platform/outside/outsideApps'
+import { bringCode } from './route/bringCode'
 import { fetchAhead } from './route/fetchAhead'
 import { findRoute } from './route/findRoute'
 import { until } from './util/async/wait'
@@ -24,6 +25,7 @@ declare global {
   }
 }
 
+window.bringCode = bringCode
 keepSharedCode()
 connectApp()
 askWith(BaseDialog)

@@ -97,8 +97,11 @@ test('a finger draws a sheet down once what it holds has scrolled back', async (
 
 test('a page whose code was lost on the way is asked for again', async ({ app }) => {
   await app.page.route('**/assets/development-*.js', (route) => route.abort(), { times: 1 })
+  const loss = app.page.waitForEvent('requestfailed', (request) => request.url().includes('/development-'))
   await app.start()
   await app.visit('/development')
   await app.tap('请求错误')
   await app.sees('长列表')
+  // An import that fails is never repeated by older browsers.
+  expect((await loss).resourceType()).toBe('fetch')
 })
