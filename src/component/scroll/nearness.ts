@@ -11,7 +11,7 @@ interface Watched {
 }
 
 /** In screen heights beyond what shows: what is near, and what may as well be built while nothing else is to be done. */
-const [NEAR, AHEAD] = ['100% 0px', '800% 0px']
+const [NEAR, AHEAD] = ['100% 0px', '300% 0px']
 
 /** So many milliseconds an element that has left waits for another to come. */
 const LINGERING = 400
