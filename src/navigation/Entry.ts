@@ -9,12 +9,12 @@ export type BackGuard = () => boolean | Promise<boolean>
 export interface PageSource {
   /** The page, once its code is there. */
   readonly ready: Component | null
-  /** As for a sheet. */
+  /** A field has the focus as it opens: phones bring the keyboard only when that happens within the tap. */
   readonly focuses?: true
   load(): Promise<Component>
 }
 
-export interface EntryOptions {
+export interface EntryOptions extends Pick<PageSource, 'focuses'> {
   /** Where a page comes from. */
   readonly source?: PageSource
   /** A page's name in the table of pages; a sheet or dialog has none. */
@@ -26,8 +26,6 @@ export interface EntryOptions {
   readonly dismissible?: boolean
   /** Whether it refuses the back key as well. */
   readonly persistent?: boolean
-  /** A field has the focus as it opens: phones bring the keyboard only when that happens within the tap. */
-  readonly focuses?: true
 }
 
 /** The part of the navigator that an entry calls. */
