@@ -20,13 +20,12 @@ const scrollUntil = (app: Traveller, words: string | RegExp) =>
     await expect(app.page.getByText(words)).toBeInViewport({ timeout: 200 })
   }).toPass({ intervals: [50] })
 
-test('a list grows to its end with few rows in the document, and starts again when it is pulled', async ({ app }) => {
-  const { area, rows, length } = await openList(app)
+test('a list grows to its end, and starts again when it is pulled', async ({ app }) => {
+  const { area, length } = await openList(app)
   expect(await length()).toBe(20)
 
   await scrollUntil(app, '到底啦~')
   expect(await length()).toBe(90)
-  await expect.poll(() => rows.count()).toBeLessThan(20)
 
   // A pull that is too short leaves it as it is.
   await app.scroll(-1e6)

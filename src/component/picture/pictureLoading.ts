@@ -1,8 +1,13 @@
-import { type InjectionKey, inject } from 'vue'
+import { type InjectionKey, inject, type Ref, ref } from 'vue'
 
-export const nearScreenKey: InjectionKey<boolean> = Symbol('near screen')
+/** Whether a part of a long page is near the screen. It isn't yet as long as it was only built ahead. */
+export const isNearKey: InjectionKey<Ref<boolean>> = Symbol('is near')
 
-/** How a picture loads. In a `NearScreen` it is there only when it is wanted: the browser needn't watch it as well. */
-export function usePictureLoading(): 'eager' | 'lazy' {
-  return inject(nearScreenKey, false) ? 'eager' : 'lazy'
+/** Stands where a picture isn't wanted yet. */
+export const EMPTY_PICTURE = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+
+/** How a picture loads. In a `NearScreen` it is told when it is wanted: the browser needn't watch it as well. */
+export function usePictureLoading(): { loading: 'eager' | 'lazy'; isWanted: Ref<boolean> } {
+  const isNear = inject(isNearKey, undefined)
+  return { loading: isNear ? 'eager' : 'lazy', isWanted: isNear ?? ref(true) }
 }

@@ -1,7 +1,9 @@
 import { whenIdle } from '@/platform/phone/idle'
 import { pause } from '@/util/async/wait'
 
-type Moved = (isNear: boolean, height: number) => void
+/** Where an element is; `'ahead'` are those that may wait, further away. */
+export type Place = 'near' | 'ahead' | 'away'
+type Moved = (place: Place, height: number) => void
 
 interface Watched {
   readonly moved: Moved
@@ -11,7 +13,7 @@ interface Watched {
 }
 
 /** In screen heights beyond what shows: what is near, and what may as well be built while nothing else is to be done. */
-const [NEAR, AHEAD] = ['100% 0px', '300% 0px']
+const [NEAR, AHEAD] = ['100% 0px', '1200% 0px']
 
 /** So many milliseconds an element that has left waits for another to come. */
 const LINGERING = 400
@@ -73,7 +75,7 @@ export class Nearness {
   private reportNear(moves: IntersectionObserverEntry[]): void {
     const seen = moves.filter(isSeen)
     for (const { target, isIntersecting, boundingClientRect } of seen) {
-      if (isIntersecting) this.come(target, boundingClientRect.height)
+      if (isIntersecting) this.come(target, 'near', boundingClientRect.height)
       else if (!this.watched.get(target)?.mayWait) this.leaving.set(target, boundingClientRect.height)
     }
     this.settle(seen.some(({ isIntersecting }) => isIntersecting))
@@ -98,22 +100,22 @@ export class Nearness {
       // A page that was covered meanwhile tells all places anew when it is seen again.
       if (this.root?.checkVisibility?.() === false) this.coming.clear()
       const [next] = this.coming
-      if (next) this.come(...next)
+      if (next) this.come(next[0], 'ahead', next[1])
     }
     this.isBuilding = false
   }
 
-  private come(element: Element, height: number): void {
+  private come(element: Element, place: Place, height: number): void {
     this.coming.delete(element)
     this.leaving.delete(element)
-    this.tell(element, true, height)
+    this.tell(element, place, height)
   }
 
-  private tell(element: Element, isHere: boolean, height: number): void {
+  private tell(element: Element, place: Place, height: number): void {
     const watched = this.watched.get(element)
     if (!watched) return
-    watched.isHere = isHere
-    watched.moved(isHere, height)
+    watched.isHere = place !== 'away'
+    watched.moved(place, height)
   }
 
   private settle(hasCome: boolean): void {
@@ -124,7 +126,7 @@ export class Nearness {
   private letGo(): void {
     clearTimeout(this.lingering)
     this.lingering = undefined
-    for (const [element, height] of this.leaving) this.tell(element, false, height)
+    for (const [element, height] of this.leaving) this.tell(element, 'away', height)
     this.leaving.clear()
   }
 }

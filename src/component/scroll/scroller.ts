@@ -1,4 +1,5 @@
 import { type InjectionKey, inject } from 'vue'
+import type { Place } from './nearness'
 
 export type Refresh = () => Promise<unknown>
 
@@ -12,7 +13,7 @@ export interface Scroller {
    * Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends
    * it. What may wait also comes from further away, when nothing else is to be done.
    */
-  watch(element: Element, moved: (isNear: boolean, height: number) => void, options?: { mayWait?: boolean }): () => void
+  watch(element: Element, moved: (place: Place, height: number) => void, options?: { mayWait?: boolean }): () => void
 }
 
 export const scrollerKey: InjectionKey<Scroller> = Symbol('scroller')
