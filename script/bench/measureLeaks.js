@@ -1,4 +1,6 @@
 import { readFileSync } from 'node:fs'
+import { chromium } from '@playwright/test'
+import { needBrowser } from '../browser.js'
 import { quiet, takeOwnPhone, usedMemory } from './takePhone.js'
 import { returnHome, walk } from './walk.js'
 import { ways } from './ways.js'
@@ -6,19 +8,20 @@ import { ways } from './ways.js'
 const ROUNDS = 10
 /** The start page takes the shell's place, and the shell is what stays. */
 const LEFT_OUT = ['/splash', '/main']
-/** What a heap snapshot calls them. The rest is code, its bookkeeping, and the browser's side of the document. */
-const OBJECTS = new Set(['object', 'array', 'closure', 'string', 'concatenated string', 'sliced string', 'number'])
+/** For hours the engine goes on compiling what it has run often, which would hide what the app holds. */
+const COMPILE_NOTHING = '--js-flags=--no-sparkplug --no-maglev --no-opt'
 
 /** @typedef {import('@playwright/test').JSHandle<Map<string, unknown>>} Pages Each with what it is opened with. */
 
 /**
- * Opens and closes every page, round after round. What is held after the second must not grow.
- * @param {import('./takePhone.js').Browser} browser
+ * Opens and closes every page, round after round, in a browser of its own. What is held after the second must not grow.
+ * @param {unknown} _ The browser of the other measures.
  * @param {string} address
  * @returns {Promise<import('./takePhone.js').Figures>}
  */
-export async function measureLeaks(browser, address) {
-  const { context, page, devTools } = await takeOwnPhone(browser, address)
+export async function measureLeaks(_, address) {
+  const browser = await chromium.launch({ executablePath: needBrowser(), args: [COMPILE_NOTHING] })
+  const { page, devTools } = await takeOwnPhone(browser, address)
   await devTools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
   await page.emulateMedia({ reducedMotion: 'reduce' })
   let sockets = 0
@@ -38,20 +41,18 @@ export async function measureLeaks(browser, address) {
     failed = await pages.evaluate(openAndCloseAll, names)
     await quiet(page, 4000)
     const megabytes = Number((await usedMemory(devTools)).toFixed(1))
-    const objects = Number((await objectMemory(devTools)).toFixed(2))
     const { nodes, jsEventListeners } = await devTools.send('Memory.getDOMCounters')
     rounds.push({
       megabytes,
-      'megabytes of objects': objects,
       nodes,
       listeners: jsEventListeners,
       sockets,
       players: await countPlayers(devTools),
     })
   }
-  await context.close()
+  await browser.close()
 
-  const kinds = /** @type {const} */ (['megabytes', 'megabytes of objects', 'nodes', 'listeners', 'sockets', 'players'])
+  const kinds = /** @type {const} */ (['megabytes', 'nodes', 'listeners', 'sockets', 'players'])
   const opened = `${names.length - failed.length} of ${names.length}${failed.map((name) => `, not ${name}`).join('')}`
   /** @type {import('./takePhone.js').Figures} */
   const figures = [[`pages opened and closed ${ROUNDS} times`, opened]]
@@ -109,28 +110,6 @@ async function openAndCloseAll(pages, names) {
   }
   window.fetch = fetch
   return failed
-}
-
-/**
- * What scripts hold without their compiled code, which the engine adds to for a long time: the app's objects, texts and
- * functions, in megabytes.
- * @param {import('@playwright/test').CDPSession} devTools
- */
-async function objectMemory(devTools) {
-  /** @type {string[]} */
-  const chunks = []
-  const collect = (/** @type {{ chunk: string }} */ { chunk }) => void chunks.push(chunk)
-  devTools.on('HeapProfiler.addHeapSnapshotChunk', collect)
-  await devTools.send('HeapProfiler.takeHeapSnapshot')
-  devTools.off('HeapProfiler.addHeapSnapshotChunk', collect)
-  const { snapshot, nodes } = JSON.parse(chunks.join(''))
-  const { node_fields: fields, node_types: types } = snapshot.meta
-  const [kind, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
-  let bytes = 0
-  for (let node = 0; node < nodes.length; node += fields.length) {
-    if (OBJECTS.has(types[kind][nodes[node + kind]])) bytes += nodes[node + size]
-  }
-  return bytes / 1e6
 }
 
 /**
