@@ -135,7 +135,10 @@ export class Traveller {
     await steps.scroll?.(this.page, String(distance))
   }
 
-  /** Draws a finger over something, by so many pixels to the right and down. */
+  /**
+   * Draws a finger over something, by so many pixels to the right and down. One that rests at the end takes small steps:
+   * a busy Chromium can lose a step of a scroll for good, also on a bare page.
+   */
   async swipe(part: Locator, right: number, down = 0, { rest = 0 } = {}) {
     const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
     const finger = await this.page.context().newCDPSession(this.page)
@@ -143,8 +146,9 @@ export class Traveller {
       { x: x + width / 2 + right * (share - 0.5), y: y + height / 2 + down * (share - 0.5) },
     ]
     await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: at(0) })
-    for (const share of [0.25, 0.5, 0.75, 1]) {
-      await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(share) })
+    const steps = rest ? 20 : 4
+    for (let step = 1; step <= steps; step++) {
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: at(step / steps) })
     }
     if (rest) await this.page.waitForTimeout(rest)
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
