@@ -30,6 +30,7 @@ export const ways = [
   ['/EditAvatar', { avatar: PICTURES[0], saveDirectly: true }],
 
   ['/packageInfo', 1, DAY, '立即预定'],
+  ['/typeInfo', 1],
   ['/me/orderInfo', { type: 1, order_id: '8800211001' }, '去支付', '微信支付'],
   ['/me/orderInfo', { type: 1, order_id: '8800211003' }, '申请退款'],
   ['/me/orderInfo', { type: 1, order_id: '8800211014' }, /评价/],
@@ -94,7 +95,7 @@ export const ways = [
   ['/NewStrategyVideoInfo', 23],
   ['/strategy/guideList', 1],
   ['/strategy/guideInfo', 1],
-  ['/strategy/guideVideoInfo', 5],
+  ['/strategy/guideVideoInfo', 306],
   ['/OtherSearch', 5],
   ['/SearchInfoPage', '普吉'],
   ['/VideoSearchInfoPage', '海'],
