@@ -1,4 +1,4 @@
-import { type Parameters, WITH_TOKEN } from '../connection/BaseService'
+import { type Parameters, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
@@ -42,7 +42,7 @@ export interface PaymentStart {
 
 /** Every order has room for an attachment, which this app leaves empty. */
 export const startPayment = (path: string, order: Parameters) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, WITH_TOKEN)
+  main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)
 
 /** One end of a ride: an address, and the flight as its `info`. */
 export type PickUp = { info: string | null; address: string | null }

@@ -1,5 +1,6 @@
 import { preferences } from '@/platform/storage/preferences'
 import { type BaseModel, DISABLED, FAILED, SUCCESS } from '../model/BaseModel'
+import { countChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
@@ -9,6 +10,9 @@ import { loginOut, session } from './session'
 export type { Parameters, RequestOptions }
 
 export const WITH_TOKEN: RequestOptions = { needToken: true }
+
+/** For every request that changes something at the back end, whatever its method. */
+export const WRITES: RequestOptions = { needToken: true, writes: true }
 
 /** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */
 export class BaseService {
@@ -27,6 +31,7 @@ export class BaseService {
     const server = await chosenServer()
     const token = session.token
     const answer = await send<T>(server + this.name + path, data, options)
+    if (options.writes && (answer.code === SUCCESS || answer.code === FAILED)) countChange()
     // A late answer to someone who has left meanwhile must not log out who is here now.
     if (answer.code === DISABLED && token === session.token) leaveDisabledAccount()
     if (options.toastError && answer.code !== SUCCESS) host.showToast(answer.message ?? host.translate('httpError'))

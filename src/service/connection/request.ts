@@ -9,6 +9,8 @@ export interface RequestOptions {
   method?: string
   headers?: Record<string, string>
   needToken?: boolean
+  /** It changes something at the back end. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
+  writes?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
   /** The request fails when it isn't answered within so many milliseconds. Only for those that change nothing. */

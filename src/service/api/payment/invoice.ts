@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../../model/invoiceKinds'
 import type { ProductType } from '../../model/kinds'
@@ -86,7 +86,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    WITH_TOKEN,
+    WRITES,
   )
 
 export interface Invoice {
@@ -125,8 +125,7 @@ export const getInvoiceRecordData = (parameters: { page: number }) =>
 export const getInvoiceDetails = (parameters: { id: number }) =>
   main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN)
 
-export const sendToEmail = (parameters: { id: number; email: string }) =>
-  main.get('/invoice/email', parameters, WITH_TOKEN)
+export const sendToEmail = (parameters: { id: number; email: string }) => main.get('/invoice/email', parameters, WRITES)
 
 export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/example', {}, WITH_TOKEN)
 
@@ -152,10 +151,9 @@ export const getInvoiceTitleInfo = (parameters: { id: number }) =>
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WITH_TOKEN)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
-  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WITH_TOKEN)
+  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)
 
-export const deleteInvoiceTitle = (parameters: { id: number }) =>
-  main.get('/invoice/head/delete', parameters, WITH_TOKEN)
+export const deleteInvoiceTitle = (parameters: { id: number }) => main.get('/invoice/head/delete', parameters, WRITES)

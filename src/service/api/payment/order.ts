@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { PayType, ProductType } from '../../model/kinds'
 import type { OrderState } from '../../model/orderStage'
@@ -113,9 +113,9 @@ export const orderList = (parameters: { status: number; page: number; type: Prod
 
 export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN)
 
-export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WITH_TOKEN)
+export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 
-export const orderDelete = (parameters: { order_id: string }) => main.get('/order/delete', parameters, WITH_TOKEN)
+export const orderDelete = (parameters: { order_id: string }) => main.get('/order/delete', parameters, WRITES)
 
 export interface RefundReason {
   id: number
@@ -162,7 +162,7 @@ export type RefundRequest = {
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
-  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WITH_TOKEN)
+  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
-  main.get('/order/refund/cancel', parameters, WITH_TOKEN)
+  main.get('/order/refund/cancel', parameters, WRITES)

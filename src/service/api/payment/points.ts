@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { DeliveryKind } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
@@ -22,7 +22,7 @@ export interface SignConfig {
 
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
-export const pointsSign = () => main.post('/signIn/check', {}, WITH_TOKEN)
+export const pointsSign = () => main.post('/signIn/check', {}, WRITES)
 
 export interface PointsTask {
   id: number
@@ -52,10 +52,10 @@ export const getTaskList = () =>
 export const getBeforeFiveTaskList = ({ state, limit = 5 }: { state: 1 | 2; limit?: number }) =>
   main.get<{ list?: PointsTask[] }>('/task/user_state_task_list', { type: 0, state, limit }, WITH_TOKEN)
 
-export const refreshTaskList = () => main.get('/task/refresh_task', {}, WITH_TOKEN)
+export const refreshTaskList = () => main.get('/task/refresh_task', {}, WRITES)
 
 /** Collects the reward of a finished task. */
-export const drawDownTaskRewards = (parameters: { id: number }) => main.get('/task/reward_task', parameters, WITH_TOKEN)
+export const drawDownTaskRewards = (parameters: { id: number }) => main.get('/task/reward_task', parameters, WRITES)
 
 /** The categories of the points mall. */
 export const getPointsShoppingTitles = () =>
@@ -103,7 +103,7 @@ export const getGoodsDetails = (parameters: { id: number }) =>
   main.get<PointsGoods>('/points/details', parameters, WITH_TOKEN)
 
 export const pointsExchange = (parameters: { id: number; address_id?: number; remarks: string }) =>
-  main.post('/points/exchange', parameters, WITH_TOKEN)
+  main.post('/points/exchange', parameters, WRITES)
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
@@ -173,7 +173,7 @@ export const getCategoryExpress = ({ page = 1, ...parameters }: DeliveryQuery) =
   )
 
 /** The delivery has arrived. */
-export const confirmReceive = (parameters: { id: number }) => main.get('/points/verify', parameters, WITH_TOKEN)
+export const confirmReceive = (parameters: { id: number }) => main.get('/points/verify', parameters, WRITES)
 
 // The lucky draw.
 
@@ -218,7 +218,7 @@ export const getPointsDrawRule = (parameters: { id: number }) =>
 
 /** Draws once or ten times. `quantity` here is the draws that are left. */
 export const sendPointsDrawPrize = (parameters: { lottery_id: number; num: 1 | 10 }) =>
-  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WITH_TOKEN)
+  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WRITES)
 
 export const getPointsDrawPrizeResult = (parameters: { identification: number }) =>
   main.get<DrawResult>('/points/lottery/result', parameters, WITH_TOKEN)
@@ -233,4 +233,4 @@ export const getWinningRecordList = (parameters: { page: number }) =>
 
 /** Says where prizes are sent. */
 export const pointsDrawUpdateAddress = (parameters: { ids: number[]; address_id: number }) =>
-  main.post('/points/lottery/address', parameters, WITH_TOKEN)
+  main.post('/points/lottery/address', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { channelId, devicePlatform, inviteCode } from '../../connection/installation'
 import { main } from '../../connection/main'
 import type { SignInType } from '../../model/kinds'
@@ -63,7 +63,7 @@ export type OwnCodePurpose = '修改手机' | '邮箱解绑' | '钱包提现' | 
 
 /** Sends the code to the phone of the account. */
 export const sendCodeWithToken = (parameters: { operate: OwnCodePurpose }) =>
-  main.post('/sms/send_code_token', { method: 10, ...parameters }, WITH_TOKEN)
+  main.post('/sms/send_code_token', { method: 10, ...parameters }, WRITES)
 
 export const verifyCode = (parameters: { sms_code: string }) =>
   main.post<{ status: number; token: string }>(
@@ -82,10 +82,10 @@ export const forgetPassModify = (parameters: { phone: string; token: string; pas
   main.post<LoginToken>('/account/forgetPassModify', parameters)
 
 export const savePass = (parameters: { password: string; sms_code: string }) =>
-  main.post('/user/savePass', parameters, WITH_TOKEN)
+  main.post('/user/savePass', parameters, WRITES)
 
 export const unregisterAccount = (parameters: { sms_code: number; phone: string }) =>
-  main.post('/account/unregister', parameters, WITH_TOKEN)
+  main.post('/account/unregister', parameters, WRITES)
 
 /** The accounts and addresses that belong to a user. */
 export interface Bindings {
@@ -112,17 +112,17 @@ export interface Bindings {
 export const bindInfo = () => main.get<Bindings>('/user/bindInfo', {}, WITH_TOKEN)
 
 export const bindPhone = (parameters: { phone: string; sms_code: string }) =>
-  main.post('/user/bindPhone', { ...parameters, code }, WITH_TOKEN)
+  main.post('/user/bindPhone', { ...parameters, code }, WRITES)
 
 export const bindEmail = (parameters: { email: string; sms_code: string }) =>
-  main.post('/user/bindEmail', parameters, WITH_TOKEN)
+  main.post('/user/bindEmail', parameters, WRITES)
 
 /** `id` and `data` as in `thirdLogin`. */
 export const bindThird = (parameters: { id: number; data: string }) =>
-  main.post<Bindings>('/user/bindThird', parameters, WITH_TOKEN)
+  main.post<Bindings>('/user/bindThird', parameters, WRITES)
 
 export const unbindThird = (parameters: { type: SignInType; sms_code: string }) =>
-  main.post('/user/unbind', parameters, WITH_TOKEN)
+  main.post('/user/unbind', parameters, WRITES)
 
 export interface CountryModel {
   id?: number | null
@@ -179,7 +179,7 @@ export type ProfileChanges = Residence & {
 export type PhoneChange = { method: 2; phone: string; sms_code: string; token: string }
 
 export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange) =>
-  main.post('/user/save_profile', { ...changes, ...(method === 2 && { code }), method: String(method) }, WITH_TOKEN)
+  main.post('/user/save_profile', { ...changes, ...(method === 2 && { code }), method: String(method) }, WRITES)
 
 export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)
 
@@ -192,11 +192,10 @@ export interface BlockedUser {
 export const blackList = (parameters: { page: number }) =>
   main.get<Paged<BlockedUser>>('/blacklist/list', { ...parameters, pageSize: PAGE_SIZE }, WITH_TOKEN)
 
-export const addBlackList = (parameters: { user_id: number }) => main.post('/blacklist/add', parameters, WITH_TOKEN)
+export const addBlackList = (parameters: { user_id: number }) => main.post('/blacklist/add', parameters, WRITES)
 
-export const removeBlackList = (parameters: { user_id: number }) =>
-  main.post('/blacklist/remove', parameters, WITH_TOKEN)
+export const removeBlackList = (parameters: { user_id: number }) => main.post('/blacklist/remove', parameters, WRITES)
 
 /** `assets` are the addresses of the pictures. */
 export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
-  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WITH_TOKEN)
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { Paged } from '../common'
 
@@ -39,15 +39,14 @@ export type AddressForm = {
 }
 
 export const createDeliveryAddress = (form: AddressForm) =>
-  main.post('/address/create', { ...form, default: Number(form.default) }, WITH_TOKEN)
+  main.post('/address/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateDeliveryAddress = (form: AddressForm & { id: number }) =>
-  main.post('/address/update', { ...form, default: Number(form.default) }, WITH_TOKEN)
+  main.post('/address/update', { ...form, default: Number(form.default) }, WRITES)
 
-export const deleteAddress = (parameters: { id: number }) => main.get('/address/delete', parameters, WITH_TOKEN)
+export const deleteAddress = (parameters: { id: number }) => main.get('/address/delete', parameters, WRITES)
 
-export const setDefaultAddress = (parameters: { id: number }) =>
-  main.get('/address/switch_default', parameters, WITH_TOKEN)
+export const setDefaultAddress = (parameters: { id: number }) => main.get('/address/switch_default', parameters, WRITES)
 
 export interface Region {
   id: number

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from '../common'
 import type { RankingPlace } from '../product/tour'
@@ -92,12 +92,12 @@ export const destReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<ReviewReply>>('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 export const destComment = (review: ReviewContent & { area_id: number }) =>
-  main.post('/area/comment', toReview(review), WITH_TOKEN)
+  main.post('/area/comment', toReview(review), WRITES)
 
 export const destReply = (parameters: { comment_id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/area/comment/reply', parameters, WITH_TOKEN)
+  main.post('/area/comment/reply', parameters, WRITES)
 
-export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WITH_TOKEN)
+export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WRITES)
 
 export const destCommentStar = (parameters: { comment_id: number }) =>
-  main.get('/area/comment/star', parameters, WITH_TOKEN)
+  main.get('/area/comment/star', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { CustomTripType } from '../../model/kinds'
 import type { PaymentStart } from '../common'
@@ -31,7 +31,7 @@ export type CustomTripRequest = {
   remark: string
 }
 
-export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WITH_TOKEN)
+export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES)
 
 export interface CustomOrder {
   id: number
@@ -81,11 +81,11 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
   main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)
 
 /** The user agrees to the plan. */
-export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WITH_TOKEN)
+export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
 
 export const payCustomOrder = (parameters: { id: number; pay_config_id: number }) =>
-  main.post<PaymentStart>('/custom/pay', parameters, WITH_TOKEN)
+  main.post<PaymentStart>('/custom/pay', parameters, WRITES)
 
-export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WITH_TOKEN)
+export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
 
-export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, WITH_TOKEN)
+export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, WRITES)

@@ -1,5 +1,5 @@
 import type { Fares } from '../../../util/flight/flightFare'
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { Env } from '../../connection/Env'
 import { main } from '../../connection/main'
 import type { Legs } from '../../model/kinds'
@@ -174,7 +174,7 @@ export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/
 /** The passengers that the user has saved. */
 export const planeUsers = () => main.get<FlightPassenger[]>('/flight/getUserAirInfo', {}, WITH_TOKEN)
 
-export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WITH_TOKEN)
+export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WRITES)
 
 export type FlightOrder = PricedOffer & {
   name: string
@@ -280,10 +280,10 @@ export type FlightRefund = ChangeRequest & {
 }
 
 export const planeRefund = ({ assets, ...parameters }: FlightRefund) =>
-  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WITH_TOKEN)
+  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeCancelRefund = (parameters: { order_number: string }) =>
-  main.post('/flight/refund/cancel', parameters, WITH_TOKEN)
+  main.post('/flight/refund/cancel', parameters, WRITES)
 
 export type FlightRebooking = ChangeRequest &
   OfferKey & {
@@ -294,10 +294,10 @@ export type FlightRebooking = ChangeRequest &
 
 /** Asks for the rebooking; `planeRebook` pays for it. */
 export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
-  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WITH_TOKEN)
+  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeRebook = (parameters: { order_number: string; pay_config_id: number }) =>
   startPayment('/flight/order/pay', parameters)
 
 export const planeCancelChange = (parameters: { order_number: string }) =>
-  main.get('/flight/rebook/cancel', parameters, WITH_TOKEN)
+  main.get('/flight/rebook/cancel', parameters, WRITES)

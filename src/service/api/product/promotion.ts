@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../../model/kinds'
 import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from '../common'
@@ -180,7 +180,7 @@ export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: nu
 
 /** Joins or leaves a group; `index` -1 joins without naming one. */
 export const promotionGroupControl = (parameters: { ac_id: number; index: number; cate: 'join' | 'exit' }) =>
-  main.post('/activity/join', parameters, WITH_TOKEN)
+  main.post('/activity/join', parameters, WRITES)
 
 export type ChosenGift = {
   /** The gift. */

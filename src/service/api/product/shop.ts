@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import { BY_DATE, PAGE_SIZE, type Paged, startPayment } from '../common'
 import type { DeliveryAddress } from '../person/address'
@@ -116,7 +116,7 @@ export const goodsPay = ({ user_coupon_id = 0, ...order }: GoodsOrder) =>
   startPayment('/mall/commodity/pay', { ...order, user_coupon_id })
 
 /** The goods have arrived. */
-export const goodsOrderConfirm = (parameters: { id: number }) => main.get('/mall/order/receive', parameters, WITH_TOKEN)
+export const goodsOrderConfirm = (parameters: { id: number }) => main.get('/mall/order/receive', parameters, WRITES)
 
 export const goodsCommentList = (parameters: { commodity_id: number; page: number }) =>
   main.get<Paged<ProductReview>>('/mall/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -128,9 +128,9 @@ export type GoodsReply = { commodity_id: number; comment_id: number; content: st
 
 /** Without a reply to answer, it answers the review itself. */
 export const goodsReply = ({ comment_id, ref_comment_id = comment_id, ...parameters }: GoodsReply) =>
-  main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, WITH_TOKEN)
+  main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
 export const goodsCommentStar = (parameters: { comment_id: number }) =>
-  main.get('/mall/start/change', parameters, WITH_TOKEN)
+  main.get('/mall/start/change', parameters, WRITES)
 
-export const goodsCommentDel = (parameters: { id: number }) => main.get('/mall/comment/delete', parameters, WITH_TOKEN)
+export const goodsCommentDel = (parameters: { id: number }) => main.get('/mall/comment/delete', parameters, WRITES)

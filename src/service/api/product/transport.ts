@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { TransferWay } from '../../model/kinds'
 import { BY_DATE, type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from '../common'
@@ -119,11 +119,11 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 
 /** `id` is that of the review. */
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/boat/comment/reply', parameters, WITH_TOKEN)
+  main.post('/boat/comment/reply', parameters, WRITES)
 
-export const shipCommentStar = (parameters: { id: number }) => main.get('/boat/comment/star', parameters, WITH_TOKEN)
+export const shipCommentStar = (parameters: { id: number }) => main.get('/boat/comment/star', parameters, WRITES)
 
-export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, WITH_TOKEN)
+export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, WRITES)
 
 export const transferPackage = (parameters: { pagingId: number; page: number; search: string }) =>
   main.get<Paged<RideCard>>('/transfer/packages', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -162,10 +162,10 @@ export const transferReplyList = (parameters: { transfer_id: number; comment_id:
 
 export type TransferReply = { transfer_id: number; comment_id: number; content: string; ref_comment_id?: number }
 
-export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WITH_TOKEN)
+export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES)
 
 export const transferCommentStar = (parameters: { comment_id: number }) =>
-  main.get('/transfer/start/change', parameters, WITH_TOKEN)
+  main.get('/transfer/start/change', parameters, WRITES)
 
 export const transferCommentDel = (parameters: { id: number }) =>
-  main.get('/transfer/comment/delete', parameters, WITH_TOKEN)
+  main.get('/transfer/comment/delete', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import { PAGE_SIZE, type Paged, startPayment } from '../common'
 import type { ProductReview, ReviewReply } from '../social/review'
@@ -144,14 +144,14 @@ export interface MaterialFile {
 /** Replaces the files of the materials that it names, and leaves all others. */
 export const visaFileUpload = (
   parameters: Applicant & { necessary_materials: MaterialFile[]; supplementary_material: MaterialFile[] },
-) => main.post('/visa/order/file', parameters, WITH_TOKEN)
+) => main.post('/visa/order/file', parameters, WRITES)
 
 export const visaFileClear = (
   parameters: Applicant & { necessary_material_ids: number[]; supplementary_material_ids: number[] },
-) => main.post('/visa/material/clear', parameters, WITH_TOKEN)
+) => main.post('/visa/material/clear', parameters, WRITES)
 
 export const visaTypeSwitch = (parameters: Applicant) =>
-  main.post<{ product_info: OrderedVisa }>('/visa/change/personnel', parameters, WITH_TOKEN)
+  main.post<{ product_info: OrderedVisa }>('/visa/change/personnel', parameters, WRITES)
 
 export const getVisaEvaluationList = (parameters: { visa_id: number; page: number }) =>
   main.get<Paged<ProductReview>>('/visa/comment/evaluation_list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -164,10 +164,9 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 
 /** Without a reply to answer, it answers the review itself. */
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
-  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WITH_TOKEN)
+  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
 export const visaCommentStar = (parameters: { comment_id: number }) =>
-  main.get('/visa/start/change', parameters, WITH_TOKEN)
+  main.get('/visa/start/change', parameters, WRITES)
 
-export const visaCommentDelete = (parameters: { id: number }) =>
-  main.get('/visa/comment/delete', parameters, WITH_TOKEN)
+export const visaCommentDelete = (parameters: { id: number }) => main.get('/visa/comment/delete', parameters, WRITES)

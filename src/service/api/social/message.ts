@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { MessageCategory, ProductType } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
@@ -71,11 +71,11 @@ export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number 
 export const msgSetting = () => main.get<Reminder[]>('/msg/remind_list', {}, WITH_TOKEN)
 
 /** Turns the reminders of a category on or off. */
-export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_remind', parameters, WITH_TOKEN)
+export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_remind', parameters, WRITES)
 
-export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WITH_TOKEN)
+export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WRITES)
 
-export const msgReadAll = () => main.post('/msg/all_read', {}, WITH_TOKEN)
+export const msgReadAll = () => main.post('/msg/all_read', {}, WRITES)
 
 /** The other side of a conversation, and its last letter. */
 export interface LetterUser {
@@ -103,7 +103,7 @@ export const getLetterUsers = (parameters: { page: number }) =>
   )
 
 export const deleteLetterUsers = (parameters: { uid: number }) =>
-  main.post('/strategy/message/del-private', parameters, WITH_TOKEN)
+  main.post('/strategy/message/del-private', parameters, WRITES)
 
 export const topLetterUsers = (parameters: { uid: number; top_type: 'top' | 'un-top' }) =>
-  main.post('/strategy/message/top-private', parameters, WITH_TOKEN)
+  main.post('/strategy/message/top-private', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import { PAGE_SIZE } from '../common'
 import type { Region } from '../person/address'
@@ -91,7 +91,7 @@ export const searchFocusAndFans = (parameters: { id: number; keyword: string; ca
   main.get<Listed<Person>>('/strategy/user/search', { ...parameters, page: 1, limit: PAGE_SIZE }, WITH_TOKEN)
 
 /** Follows the user, or no longer. */
-export const userMainFocus = (parameters: { id: number }) => main.post('/strategy/user/follow', parameters, WITH_TOKEN)
+export const userMainFocus = (parameters: { id: number }) => main.post('/strategy/user/follow', parameters, WRITES)
 
 /** Sent as the cover, it takes the user's own one away. */
 export const DEFAULT_COVER = 'empty'
@@ -123,7 +123,7 @@ export const updateUserInfo = ({ background, summary, ...status }: HomePageChang
       coll_status: status.status3,
       work_status: { video: status.status4, 'image-txt': status.status5, trends: status.status6 },
     },
-    WITH_TOKEN,
+    WRITES,
   )
 
 export interface PostTag {
@@ -179,10 +179,10 @@ export type Post = {
 }
 
 export const strategyPublish = ({ id = 0, ...post }: Post) =>
-  main.post('/strategy/user/publish', { ...post, id }, WITH_TOKEN)
+  main.post('/strategy/user/publish', { ...post, id }, WRITES)
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>
-  main.post('/strategy/cancel-apply', parameters, WITH_TOKEN)
+  main.post('/strategy/cancel-apply', parameters, WRITES)
 
-export const deleteMainStrategy = (parameters: { id: number }) => main.post('/strategy/del', parameters, WITH_TOKEN)
+export const deleteMainStrategy = (parameters: { id: number }) => main.post('/strategy/del', parameters, WRITES)

@@ -7,7 +7,7 @@ import {
   ROBOT_ID,
   type SmartKey,
 } from '../../chat/consult'
-import { WITH_TOKEN } from '../../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 
 export interface CustomerService {
@@ -45,11 +45,11 @@ export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/
 /** Keeps a message that didn't go through the socket. The address holds its extras one by one. */
 export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
-  return main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WITH_TOKEN)
+  return main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WRITES)
 }
 
 export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
-  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WITH_TOKEN)
+  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WRITES)
 
 /** Whether an agent is there, and who. */
 export const getMyServiceId = () =>
