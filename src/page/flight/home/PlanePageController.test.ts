@@ -12,9 +12,13 @@ const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 4, 20, 10) })
+  vi.stubGlobal('document', new EventTarget())
   vi.mocked(MainService.getAdvertList).mockResolvedValue(ok([]))
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 test('a route that is searched again keeps its place in the history of its kind of trip, with the new days', () => {
   const { page } = startController(PlanePageController)
@@ -42,11 +46,19 @@ test.each([
   expect([page.formCity.city_iata, page.startDate.getDate(), page.endDate.getDate()]).toEqual(['BJS', ...days])
 })
 
-test('two quick taps swap the cities once', () => {
+test('two quick taps swap the cities once, before a search that follows at once', () => {
   const { page } = startController(PlanePageController)
   page.swapCities()
   vi.advanceTimersByTime(200)
   page.swapCities()
+  page.search()
   vi.advanceTimersByTime(1000)
+  expect(open.mock.lastCall?.[1]).toMatchObject({ formCity: { city: '上海' }, toCity: { city: '成都' } })
   expect([page.formCity.city, page.toCity.city]).toEqual(['上海', '成都'])
+})
+
+test('left open over midnight, the page offers the first day that can be had', () => {
+  const { page } = startController(PlanePageController)
+  vi.advanceTimersByTime(24 * 3_600_000)
+  expect([page.startDate, page.endDate]).toEqual([new Date(2024, 4, 22), new Date(2024, 4, 23)])
 })

@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { RecentList } from '@/app/history/RecentList'
 import { Loader } from '@/app/state/Loader'
+import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
@@ -10,7 +11,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightCity } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
 import { ShareType } from '@/service/model/kinds'
-import { addDays, DateUtl, parseTime } from '@/util/time'
+import { addDays, comingDays, DateUtl, parseTime } from '@/util/time'
 import type { Party } from '../arguments'
 import { chooseDays } from '../chooseDays'
 import PlaneCityView from '../city/PlaneCityView.vue'
@@ -64,17 +65,20 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   override onInit() {
     void this.banners.refresh()
+    whenDayChanges(() => this.setDays(...comingDays([this.startDate, this.endDate], addDays(new Date(), 1))))
   }
 
   override onClose() {
     clearTimeout(this.turning)
   }
 
+  /** Once for all taps during one turn. */
   swapCities() {
     this.swaps++
+    if (!this.turning) Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
     clearTimeout(this.turning)
     this.turning = setTimeout(() => {
-      Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
+      this.turning = undefined
     }, TURN)
   }
 

@@ -1,0 +1,28 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { effectScope } from 'vue'
+import { whenDayChanges } from './whenDayChanges'
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: new Date(2024, 4, 1, 23, 59) })
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+})
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
+
+test('tells each new day once, also after the phone slept through midnight, until its page goes', () => {
+  const run = vi.fn()
+  const page = effectScope()
+  page.run(() => whenDayChanges(run))
+  vi.advanceTimersByTime(59_000)
+  expect(run).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(60_000)
+  expect(run).toHaveBeenCalledTimes(1)
+  vi.setSystemTime(new Date(2024, 4, 5, 9))
+  for (let time = 0; time < 2; time++) document.dispatchEvent(new Event('visibilitychange'))
+  expect(run).toHaveBeenCalledTimes(2)
+  page.stop()
+  vi.advanceTimersByTime(2 * 24 * 3_600_000)
+  expect(run).toHaveBeenCalledTimes(2)
+})
