@@ -1,27 +1,34 @@
 import { expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { writeComment } from './writeComment'
 
 vi.mock('@/app/user/requireLogin', () => ({ requireLogin: () => true }))
 vi.mock('./CommentInput.vue', () => ({ default: {} }))
 vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-test('what was refused stands in the field again, on its own page alone', async () => {
-  const place = vi.spyOn(navigator, 'top', 'get')
-  const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValue('明年还来' as never)
-  const [note, other] = [{}, {}] as Entry[]
-  const write = (page: Entry | undefined, code: typeof SUCCESS | typeof FAILED) => {
-    place.mockReturnValue(page)
-    return writeComment(async () => ({ code, message: null, data: null }) as never)
+test('what was left half-written or refused stands in the field again, where it was written alone', async () => {
+  const sheet = vi.spyOn(navigator, 'sheet')
+  let isSent = true
+  /** Types over what stands in the field, and answers that. */
+  async function write(about: string, text: string, answer: BaseModel<unknown> = ok(null)) {
+    let found: string | undefined
+    sheet.mockImplementationOnce((async (_: unknown, field: { draft?: string; onType(text: string): void }) => {
+      found = field.draft
+      field.onType(text)
+      return isSent ? text : undefined
+    }) as never)
+    await writeComment(about, async () => answer)
+    return found
   }
-  const drafts = () => sheet.mock.calls.map(([, given]) => given)
 
-  expect(await write(note, FAILED)).toBe(false)
-  await write(other, SUCCESS)
-  expect(await write(note, SUCCESS)).toBe(true)
-  await write(note, SUCCESS)
-  expect(drafts()).toEqual([undefined, undefined, '明年还来', undefined].map((draft) => ({ draft })))
+  await write('note 1', '明年还来', noAnswer())
+  isSent = false
+  await write('note 1 5', '同')
+  expect(await write('note 2', '')).toBeUndefined()
+  expect(await write('note 1 5', '同意')).toBe('同')
+  isSent = true
+  expect(await write('note 1', '明年再来')).toBe('明年还来')
+  expect([await write('note 1', ''), await write('note 1 5', '')]).toEqual([undefined, '同意'])
 })

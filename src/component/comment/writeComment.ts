@@ -1,24 +1,29 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { requireLogin } from '@/app/user/requireLogin'
-import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import { getUserToken } from '@/service/connection/session'
 import type { BaseModel } from '@/service/model/BaseModel'
 import CommentInput from './CommentInput.vue'
 
-/** What didn't arrive, by the page or sheet on which it was written: there it stands in the field again. */
-const unsent = new WeakMap<Entry, string>()
+/** What was typed and hasn't arrived, by its user and by what it is about: there it stands in the field again. */
+const drafts = new Map<string, string>()
 
-/** Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived. */
+/**
+ * Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived.
+ * @param about names what is commented on or answered, such as "note 6"
+ */
 export async function writeComment(
+  about: string,
   send: (content: string) => Promise<BaseModel<unknown>>,
   word: '评论' | '回复' = '评论',
 ): Promise<boolean> {
   if (!requireLogin()) return false
-  const place = navigator.top
-  const content = await navigator.sheet(CommentInput, { draft: place && unsent.get(place) }, { focuses: true })
+  const place = `${getUserToken()} ${about}`
+  const onType = (text: string) => void drafts.set(place, text)
+  const content = await navigator.sheet(CommentInput, { draft: drafts.get(place), onType }, { focuses: true })
   if (!content) return false
+  drafts.delete(place)
   const hasArrived = await succeeds(send(content), `${word}失败`, `${word}成功`)
-  if (place && !hasArrived) unsent.set(place, content)
-  else if (place) unsent.delete(place)
+  if (!hasArrived) drafts.set(place, content)
   return hasArrived
 }

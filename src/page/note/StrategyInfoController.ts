@@ -57,7 +57,8 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   async comment() {
-    if (!(await writeComment((content) => MainService.strategyComment({ id: this.id, content })))) return
+    const send = (content: string) => MainService.strategyComment({ id: this.id, content })
+    if (!(await writeComment(`note ${this.id}`, send))) return
     void this.read()
     void this.preview.refresh()
   }

@@ -34,7 +34,9 @@ export class Replies extends Reactive {
   /** Answers one of the replies, or the review itself. */
   async answer(reply?: ReviewReply): Promise<void> {
     const send = (content: string) => threads[this.family].reply(this.review, { content, ref_comment_id: reply?.id })
-    if (await writeComment(send, '回复')) await this.list.pull()
+    const { productId, commentId } = this.review
+    const about = [this.family, productId, commentId, reply?.id].join(' ')
+    if (await writeComment(about, send, '回复')) await this.list.pull()
   }
 
   async remove({ id = 0 }: ReviewReply): Promise<void> {

@@ -81,12 +81,14 @@ export class Comments extends Reactive {
   }
 
   async sendComment(): Promise<void> {
-    if (await writeComment((content) => kinds[this.kind].write({ id: this.id, content }))) this.changed()
+    const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
+    if (await writeComment(`${this.kind} ${this.id}`, send)) this.changed()
   }
 
   async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
     const ref = answered && { ref_comment_id: answered.id }
-    if (await writeComment((content) => kinds[this.kind].reply({ id, content, ...ref }), '回复')) this.changed()
+    const send = (content: string) => kinds[this.kind].reply({ id, content, ...ref })
+    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) this.changed()
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {

@@ -30,7 +30,8 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
   }
 
   async toComment() {
-    if (await writeComment((content) => MainService.guideComment({ id: this.id, content }))) void this.guide.refresh()
+    const send = (content: string) => MainService.guideComment({ id: this.id, content })
+    if (await writeComment(`guide ${this.id}`, send)) void this.guide.refresh()
   }
 
   showComments() {
