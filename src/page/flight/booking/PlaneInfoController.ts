@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { Application } from '@/app/user/Application'
+import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { passesChecks, payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
@@ -26,8 +26,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   readonly passengers = new PassengerChoice(this.booking.isExit, () => this.seats)
   readonly coupon = new CouponChoice(() => ({ type: ProductType.flight, total: this.price }))
 
-  contactName = Application.userInfo.nickname ?? ''
-  contactPhone = Application.userInfo.phone ?? ''
+  contactName = ''
+  contactPhone = ''
   contactEmail = ''
   agreed = false
 
@@ -57,6 +57,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   override onInit() {
+    fillOwnContact(this, 'contactName', 'contactPhone')
     void this.bindInfoData()
     void this.passengers.all.refresh()
     this.entry.beforeBack(

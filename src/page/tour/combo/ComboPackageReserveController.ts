@@ -1,5 +1,5 @@
 import { eventBus } from '@/app/state/eventBus'
-import { Application } from '@/app/user/Application'
+import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { checkAmount } from '@/booking/pay/payOrder'
 import { OrderedGift } from '@/booking/promotion/gift/OrderedGift'
 import { goodsOf } from '@/booking/promotion/sale'
@@ -11,8 +11,8 @@ import { TourOrder } from '../order/TourOrder'
 
 /** A tour is ordered in a combo offer, with its gifts. */
 export class ComboPackageReserveController extends Controller<'/ComboPackageReserve'> {
-  username = Application.userInfo.nickname ?? ''
-  phone = Application.userInfo.phone ?? ''
+  username = ''
+  phone = ''
 
   private readonly offer = this.entry.argument.offer
 
@@ -32,6 +32,10 @@ export class ComboPackageReserveController extends Controller<'/ComboPackageRese
       }),
     onOrdered: () => eventBus.fire('PromotionChange'),
   })
+
+  override onInit() {
+    fillOwnContact(this, 'username', 'phone')
+  }
 
   private get giftComplaint(): string | undefined {
     return this.gifts.some((gift) => gift.lacksTextBesideTour) ? '接送机行程信息不能为空' : undefined

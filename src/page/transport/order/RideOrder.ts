@@ -1,5 +1,5 @@
 import { Loader } from '@/app/state/Loader'
-import { Application } from '@/app/user/Application'
+import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
@@ -43,8 +43,8 @@ const PAID_AS = ProductType.transfer
 export class RideOrder extends Reactive {
   number: number
   remark = ''
-  username = Application.userInfo.nickname ?? ''
-  phone = Application.userInfo.phone ?? ''
+  username = ''
+  phone = ''
 
   readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({ type: PAID_AS, id: this.sale.couponProductId, total: this.totalPrice }))
@@ -61,6 +61,7 @@ export class RideOrder extends Reactive {
   ) {
     super()
     this.number = sale.number
+    fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
   }

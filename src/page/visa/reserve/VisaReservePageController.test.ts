@@ -9,6 +9,8 @@ import { VisaReservePageController } from './VisaReservePageController'
 vi.mock('@/service/MainService')
 vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
 
+vi.stubGlobal('document', new EventTarget())
+
 const TYPED = { id: 1, visa_personnel_id: 1 }
 const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'x', agreed: true }
 

@@ -1,5 +1,6 @@
 import { Loader } from '@/app/state/Loader'
-import { Application } from '@/app/user/Application'
+import { whenDayChanges } from '@/app/time/whenDayChanges'
+import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { payOrder } from '@/booking/pay/payOrder'
 import DateSheet from '@/component/sheet/DateSheet.vue'
@@ -10,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
 import { isPhoneNumber } from '@/util/text'
-import { addDays, DateUtl, parseTime } from '@/util/time'
+import { addDays, comingDay, DateUtl, parseTime } from '@/util/time'
 import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
 const LATEST_DEPARTURE = new Date(2050, 0, 1)
@@ -24,8 +25,8 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   readonly applicants = new TravellerChoice()
 
   departDate = earliestDeparture(this.visaPackage)
-  contactName = Application.userInfo.nickname ?? ''
-  contactPhone = Application.userInfo.phone ?? ''
+  contactName = ''
+  contactPhone = ''
   contactEmail = ''
   remarkText = ''
   agreed = false
@@ -54,7 +55,11 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   }
 
   override onInit() {
+    fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
+    whenDayChanges(() => {
+      this.departDate = comingDay(this.departDate, earliestDeparture(this.visaPackage))
+    })
   }
 
   async dateSelect(): Promise<void> {
