@@ -107,6 +107,35 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   await expect(page.getByRole('article', { name: '上下铺家庭房' })).toContainText('剩10间')
 })
 
+test('a family too big for its room is told so first, and takes its names along to a second one', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('1成人', '增加成人数', '增加儿童数', '增加儿童数')
+  await app.tap('儿童1年龄', '5岁', '儿童2年龄', '9岁', '选好了')
+  await reserve(app, VILLAS, '园景双床房')
+  const [surnames, givenNames] = [page.getByPlaceholder('ZHANG'), page.getByPlaceholder('SAN')]
+  await app.tap('前往支付')
+  await app.sees('每间房间最多可住2人')
+
+  const family = ['MAN', 'YU', 'NUO', 'LE']
+  for (const [place, name] of family.entries()) {
+    await surnames.nth(place).fill('LIN')
+    await givenNames.nth(place).fill(name)
+  }
+  await app.tap('每间最多住2人', '选好了')
+  await app.isAt('/home/interSelectRoom')
+  await app.tap('减少成人数', '减少儿童数', '增加房间')
+  const second = page.getByRole('region', { name: '房间2' })
+  await second.getByRole('button', { name: '增加儿童数' }).tap()
+  await second.getByRole('button', { name: '儿童1年龄' }).tap()
+  await app.tap('9岁', '选好了')
+  await app.isAt('/home/roomReservation')
+  const named = await givenNames.evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value))
+  expect(named).toEqual(['MAN', 'NUO', 'YU', 'LE'])
+})
+
 test('refusals leave the form and the pay sheet standing, and the guests are remembered', async ({ app, page }) => {
   await app.startLoggedIn('/home/hotel')
   await app.tap('国内·港澳台')

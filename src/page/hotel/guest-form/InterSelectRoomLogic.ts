@@ -1,6 +1,7 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { ONE_ADULT } from '@/app/place/HotelStay'
 import { Controller } from '@/navigation/controller'
-import { checkAges } from '../guests/guests'
+import { checkAges, crowdingOf } from '../guests/guests'
 
 export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
   readonly maxPeople = this.entry.argument.maxPeople
@@ -20,6 +21,9 @@ export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
   }
 
   confirm(): void {
-    if (checkAges(...this.roomList.map(({ people }) => people))) this.entry.close(this.roomList)
+    if (!checkAges(...this.roomList.map(({ people }) => people))) return
+    const refusal = crowdingOf(this.roomList, this.maxPeople)
+    if (refusal) ToastUtil.showToast(refusal)
+    else this.entry.close(this.roomList)
   }
 }

@@ -7,6 +7,7 @@ import { InfoHistoryRecord } from './savedGuests'
 vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
 
 const people = (adult: number, ...ageList: number[]) => ({ adult, ageList })
+const room = (id: number, adult: number, ...ageList: number[]) => ({ id, people: people(adult, ...ageList) })
 
 function saved(name: string) {
   const [firstName = '', lastName = ''] = name.split(' ')
@@ -35,7 +36,7 @@ test('at home the first character is the surname, and commas shift no field', ()
 })
 
 test('abroad the given name comes first, children are marked, and an address is needed', () => {
-  const form = new InternationalGuests(people(2, 5))
+  const form = new InternationalGuests(people(2, 5), 4)
   name(form, 'ZHANG SAN', 'LI SI', 'WANG WU')
   form.phone = '138'
   expect(form.occupancy).toEqual([{ nums: '2,1', ages: '5' }])
@@ -45,21 +46,28 @@ test('abroad the given name comes first, children are marked, and an address is 
 })
 
 test('abroad too a room begins with an adult, whoever was searched for', () => {
-  const form = new InternationalGuests(people(0, 5))
+  const form = new InternationalGuests(people(0, 5), 4)
   expect([form.occupancy, guestsOf(form).length]).toEqual([[{ nums: '1,1', ages: '5' }], 2])
   expect(form.check()).toBe('亲 请填写入住人名字!')
 })
 
-test("names stay with their room, and a child's with the child", () => {
-  const form = new InternationalGuests(people(1))
-  form.setRooms([...form.rooms, { id: 2, people: people(1, 5) }])
-  name(form, 'ZHANG SAN', 'LI SI', 'LI MING')
-  form.setRooms([{ id: 2, people: people(2, 5) }])
-  expect(form.orderFields.guest_list).toEqual(['1,SI,LI,1', '1,,,1', '1,MING,LI,0'])
+test.each([
+  ['stay in their room', [room(1, 2, 5), room(2, 1)], 'A B c | D'],
+  ['move to a new one, children by their age', [room(1, 1, 9), room(2, 1), room(3, 1, 5)], 'A d | D | B c'],
+  ['stay with a child whose age is corrected', [room(1, 2, 5, 8), room(2, 1)], 'A B c d | D'],
+  ['of a deleted room find the free places', [room(2, 3)], 'D A B'],
+  ['leave those empty who are new', [room(1, 3, 5, 9, 2), room(2, 1, 2)], 'A B - c d - | D -'],
+])('names %s', (_, rooms, names) => {
+  const form = new InternationalGuests(people(2, 5, 9), 4)
+  form.setRooms([...form.rooms, room(2, 1)])
+  name(form, 'A A', 'B B', 'c c', 'd d', 'D D')
+  form.setRooms(rooms)
+  const shown = form.rooms.map(({ guests }) => guests.map(({ firstName }) => firstName || '-').join(' '))
+  expect(shown.join(' | ')).toBe(names)
 })
 
 test('a saved guest is refused only when one guest has both names', () => {
-  const form = new InternationalGuests(people(4))
+  const form = new InternationalGuests(people(4), 4)
   name(form, 'ZHANG SAN', 'LI SI', 'ZHANG SI', 'LI SI')
   expect(guestsOf(form).map(({ firstName }) => firstName)).toEqual(['ZHANG', 'LI', 'ZHANG', ''])
   expect(currentToast.value?.text).toBe('名字重复了')

@@ -4,6 +4,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { HotelOrder, RoomOccupancy } from '@/service/api/product/hotel'
 import { Env } from '@/service/connection/Env'
 import { StringUtil } from '@/util/text'
+import { crowdingOf } from '../guests/guests'
 import type { ChosenRoom } from './arguments'
 import type { GuestName, GuestToSave, InfoHistoryRecordItem } from './savedGuests'
 
@@ -98,14 +99,41 @@ export class DomesticGuests extends GuestForm {
 /** `guests`: the adults, then the children. */
 type NamedRoom = ChosenRoom & { readonly guests: GuestName[] }
 
-/** Adults keep the adults' names, and children the children's. */
-function withNames(room: ChosenRoom, before?: NamedRoom): NamedRoom {
-  const { guests = [], people } = before ?? {}
-  const keep = (length: number, names: GuestName[]) =>
-    Array.from({ length }, (_, guest) => names[guest] ?? { firstName: '', lastName: '' })
-  const adults = keep(room.people.adult, guests.slice(0, people?.adult))
-  const children = keep(room.people.ageList.length, guests.slice(people?.adult))
-  return { ...room, guests: [...adults, ...children] }
+const ADULT = 18
+
+/** Everybody in these rooms, the adults of a room before its children. */
+const guestsIn = (rooms: readonly (ChosenRoom & Partial<NamedRoom>)[]) =>
+  rooms.flatMap(({ id, people: { adult, ageList }, guests }) =>
+    [...Array.from({ length: adult }, () => ADULT), ...ageList].map((age, place) => ({
+      id,
+      age,
+      name: guests?.[place],
+    })),
+  )
+
+type Guest = ReturnType<typeof guestsIn>[number]
+
+/** Who is taken for the same guest as before, the surest first: a child is known by its age, unless that was corrected. */
+const RECOGNITIONS: ((one: Guest, other: Guest) => boolean)[] = [
+  (one, other) => one.id === other.id && one.age === other.age,
+  (one, other) => one.age === other.age && !!(one.name?.firstName || one.name?.lastName),
+  (one, other) => one.id === other.id && one.age < ADULT && other.age < ADULT,
+]
+
+/** People keep their names, also when they move to another room. */
+function withNames(chosen: readonly ChosenRoom[], before: readonly NamedRoom[] = []): NamedRoom[] {
+  const [known, guests] = [new Set(guestsIn(before)), guestsIn(chosen)]
+  for (const isSame of RECOGNITIONS) {
+    for (const guest of guests) {
+      const found = guest.name ? undefined : [...known].find((one) => isSame(one, guest))
+      if (!found) continue
+      guest.name = found.name
+      known.delete(found)
+    }
+  }
+  const namesIn = (room: number) =>
+    guests.flatMap(({ id, name }) => (id === room ? (name ?? { firstName: '', lastName: '' }) : []))
+  return chosen.map((room) => ({ ...room, guests: namesIn(room.id) }))
 }
 
 /** Abroad everybody is named, in Latin letters. */
@@ -113,14 +141,17 @@ export class InternationalGuests extends GuestForm {
   rooms: NamedRoom[]
 
   /** A search can do without adults, a room can't. */
-  constructor(people: SelectPeopleModel) {
+  constructor(
+    people: SelectPeopleModel,
+    /** In one room. */
+    readonly maxPeople: number,
+  ) {
     super()
-    this.rooms = [withNames({ id: 1, people: { ...people, adult: Math.max(people.adult, 1) } })]
+    this.rooms = withNames([{ id: 1, people: { ...people, adult: Math.max(people.adult, 1) } }])
   }
 
   setRooms(chosen: readonly ChosenRoom[]): void {
-    const before = (room: ChosenRoom) => this.rooms.find(({ id }) => id === room.id)
-    this.rooms = chosen.map((room) => withNames(room, before(room)))
+    this.rooms = withNames(chosen, this.rooms)
   }
 
   fillIn(guest: GuestName, { firstName, lastName }: InfoHistoryRecordItem): void {
@@ -131,7 +162,7 @@ export class InternationalGuests extends GuestForm {
   }
 
   override check() {
-    const refusal = super.check()
+    const refusal = crowdingOf(this.rooms, this.maxPeople) ?? super.check()
     if (refusal) return refusal
     if (!this.email) return '亲 请填写电子邮箱哦!'
     return StringUtil.isEmail(this.email) ? undefined : '请您填写正确的邮箱哦~'

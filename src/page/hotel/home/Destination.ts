@@ -33,6 +33,11 @@ export class Destination extends Reactive {
     return this.known.here?.position
   }
 
+  /** Whether hotels can be searched there: around the phone that needs no code. */
+  get canBeSearched(): boolean {
+    return !!(this.code || this.position)
+  }
+
   /** Answers whether the back end could be asked; a city that it doesn't know stays without a code. */
   async pullCityCode(): Promise<boolean> {
     if (this.code) return true

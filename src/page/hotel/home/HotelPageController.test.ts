@@ -78,15 +78,16 @@ test('a city that was picked while the phone was being located stays', async () 
   expect([page.form.destination.label, page.isLocating]).toEqual(['三亚', false])
 })
 
-test('a position in an unknown city has no code: the nearest hotels come, but nothing can be searched', async () => {
+test('a position in an unknown city has no code: the nearest hotels come, and are searched', async () => {
   vi.mocked(findAddress).mockResolvedValue({ address: '', city: '漠河市' })
   const page = await openDomesticTab()
   arrive([52.9, 122.5])
   await settle()
   expect(page.form.destination.label).toBe('未知')
   expect(lastSearch()).toMatchObject({ destination: '', lat: 52.9 })
+  const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
   await page.searchHotel()
-  expect(currentToast.value?.text).toBe('请选择目的地城市')
+  expect(open.mock.lastCall?.[1]).toMatchObject({ cityCode: '', position: [52.9, 122.5] })
 })
 
 test.each([

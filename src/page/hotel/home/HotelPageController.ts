@@ -41,7 +41,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   readonly searchHotel = action(async () => {
     await this.form.destination.pullCityCode()
     if (!this.entry.isOnTop) return
-    if (this.form.destination.code) void navigator.open('/home/hotel/result', this.search)
+    if (this.form.destination.canBeSearched) void navigator.open('/home/hotel/result', this.search)
     else ToastUtil.showToast('请选择目的地城市')
   })
 
@@ -142,10 +142,9 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     const { destination } = this.form
     const couldAsk = await destination.pullCityCode()
     if (!couldAsk) return noAnswer()
-    const { code, position } = destination
-    if (!code && !position) return ok([])
-    const [lat, lng] = position ?? []
-    const answer = await MainService.hotelSearch({ destination: code, ...this.stay.days, lat, lng })
+    if (!destination.canBeSearched) return ok([])
+    const [lat, lng] = destination.position ?? []
+    const answer = await MainService.hotelSearch({ destination: destination.code, ...this.stay.days, lat, lng })
     return answer.code === SUCCESS ? { ...answer, data: hotelsIn(answer.data) } : answer
   }
 }

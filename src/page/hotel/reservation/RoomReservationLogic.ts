@@ -16,6 +16,7 @@ import { HotelRegion, ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
 import { DomesticGuests, InternationalGuests } from '../guest-form/guestForms'
 import { InfoHistoryRecord } from '../guest-form/savedGuests'
+import { mostGuests } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import HotelPayDialog from './HotelPayDialog.vue'
 
@@ -31,7 +32,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly guests =
     this.entry.argument.type === HotelRegion.domestic
       ? new DomesticGuests()
-      : new InternationalGuests(this.stay.selectPeopleModel)
+      : new InternationalGuests(this.stay.selectPeopleModel, mostGuests(this.plan))
 
   readonly coupon = new CouponChoice(() => ({ type: ProductType.hotel, id: this.hotelInfo.id, total: this.totalPrice }))
 

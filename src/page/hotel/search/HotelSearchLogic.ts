@@ -46,8 +46,10 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
 
   private async searchHotel(page: number) {
     const { word } = this
-    const { cityCode, stay } = this.entry.argument
-    const answer = await MainService.hotelSearch({ destination: cityCode, ...stay.days, page, name: word.trim() })
+    const { cityCode, position, stay } = this.entry.argument
+    const [lat, lng] = (!cityCode && position) || []
+    const place = { destination: cityCode, lat, lng }
+    const answer = await MainService.hotelSearch({ ...place, ...stay.days, page, name: word.trim() })
     if (answer.code !== SUCCESS) ToastUtil.showToast('搜索失败')
     else if (page === 1 && word && hotelsIn(answer.data).length > 0) this.history.add(word)
     return answer

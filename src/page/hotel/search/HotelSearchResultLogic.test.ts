@@ -7,15 +7,17 @@ import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
 import { HotelSearchResultLogic } from './HotelSearchResultLogic'
+import { RECOMMENDED, sortConditions } from './sortConditions'
 
 vi.mock('@/service/MainService')
+
+const stay = new HotelStay(new Date(2026, 4, 5))
+const form = { type: HotelRegion.international, locationName: '普吉岛', cityCode: 'HKT', hotelKey: '', stay }
 
 test("dates that changed on a hotel's page are searched once the list is on top again", async () => {
   const search = vi.mocked(MainService.hotelSearch).mockResolvedValue(ok<[]>([]))
   const isOnTop = ref(true)
   vi.spyOn(Entry.prototype, 'isOnTop', 'get').mockImplementation(() => isOnTop.value)
-  const stay = new HotelStay(new Date(2026, 4, 5))
-  const form = { type: HotelRegion.international, locationName: '普吉岛', cityCode: 'HKT', hotelKey: '', stay }
   startController(HotelSearchResultLogic, form)
   const visitHotel = async (change = () => {}) => {
     isOnTop.value = false
@@ -31,4 +33,20 @@ test("dates that changed on a hotel's page are searched once the list is on top 
   })
   await visitHotel()
   expect(search.mock.calls.map(([{ in_date }]) => in_date)).toEqual(['2026-05-05', '2026-06-01'])
+})
+
+test('a new first page has the order that the header names, and further ones follow as they come', async () => {
+  const pages = [[300, 500, 400], [900]]
+  vi.mocked(MainService.hotelSearch).mockImplementation(async ({ page = 1 }) =>
+    ok({ total: 4, result: (pages[page - 1] ?? []).map((low_price) => ({ dida_id: low_price, low_price })) }),
+  )
+  const { page } = startController(HotelSearchResultLogic, form)
+  const prices = () => page.hotels.items.map(({ low_price }) => low_price)
+  await page.hotels.refresh()
+  expect(prices()).toEqual([300, 500, 400])
+  page.sortBy(sortConditions.find(({ name }) => name === '高价优先') ?? RECOMMENDED)
+  page.onSubmitted('海滩')
+  await page.hotels.pulled
+  await page.hotels.more()
+  expect([page.sort.name, prices()]).toEqual(['高价优先', [500, 400, 300, 900]])
 })

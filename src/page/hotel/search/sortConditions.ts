@@ -22,3 +22,6 @@ export const sortConditions: readonly SortCondition[] = [
   { name: '星级优先', rankOf: (hotel) => -starsOf(hotel) },
   { name: '好评优先(猫头鹰)', rankOf: (hotel) => -starsOf(hotel) },
 ]
+
+export const sorted = (hotels: readonly HotelSearchModel[], { rankOf }: SortCondition): HotelSearchModel[] =>
+  hotels.toSorted((one, other) => rankOf(one) - rankOf(other))

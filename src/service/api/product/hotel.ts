@@ -124,6 +124,8 @@ export interface CommentModel {
   reply?: string
   created_at?: string
   user_id?: number
+  /** 1 for an author who isn't named. */
+  anonymous?: number
   /** The author, as `hotelInfo` names them. */
   user?: CommentUserInfo
   /** The author, as `hotelCommentList` names them. */
