@@ -142,7 +142,8 @@ interface Session {
 
 const sessions = collection<Session>('sessions')
 
-const digest = (token: string) => createHash('sha256').update(token).digest('hex')
+/** Stands in the file for what only the app may know. */
+export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex')
 
 /** The token of a new session. */
 export function signIn(account: Account): string {

@@ -1,5 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { tellFailure } from '@/app/feedback/tellFailure'
+import { unpaidOrders } from '@/app/jump/unpaidOrders'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
@@ -127,6 +129,8 @@ async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promi
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
   }
-  ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || (payment.failure ?? '下单失败'))
+  const failure = payment.failure ?? '下单失败'
+  if (answer.code === SUCCESS) ToastUtil.showToast(failure)
+  else void tellFailure(answer, answer.message || failure, unpaidOrders)
   return undefined
 }

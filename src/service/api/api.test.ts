@@ -42,13 +42,17 @@ beforeAll(() => {
   })
 })
 
-/** The request as the back end gets it. */
+const withoutNumber = (key: string, value: unknown) => (key === 'request_number' ? undefined : value)
+
+/** The request as the back end gets it, but for its number. */
 async function sent(call: () => Promise<unknown>) {
   await call()
   const [address, init] = fetch.mock.lastCall ?? []
   return {
-    url: decodeURIComponent(String(address)).replace('/main', ''),
-    body: init?.body ? JSON.parse(String(init.body)) : undefined,
+    url: decodeURIComponent(String(address))
+      .replace('/main', '')
+      .replace(/&request_number=\d+/, ''),
+    body: init?.body ? JSON.parse(String(init.body), withoutNumber) : undefined,
     token: new Headers(init?.headers).get('token'),
   }
 }

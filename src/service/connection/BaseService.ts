@@ -4,6 +4,7 @@ import { countChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
+import { forgetUnanswered, newRequestNumber, sendOnce } from './sendOnce'
 import { chosenServer } from './server'
 import { loginOut, session } from './session'
 
@@ -13,6 +14,12 @@ export const WITH_TOKEN: RequestOptions = { needToken: true }
 
 /** For every request that changes something at the back end, whatever its method. */
 export const WRITES: RequestOptions = { needToken: true, writes: true }
+
+/** For those of them that order, pay or send: after a lost answer, the next tap finds what the first one did. */
+export const WRITES_ONCE: RequestOptions = { ...WRITES, isSentOnce: true }
+
+/** For where people find what they have ordered and sent: from there on, the same again is another one. */
+export const SHOWS_SENT: RequestOptions = { needToken: true, showsSent: true }
 
 /** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */
 export class BaseService {
@@ -30,7 +37,11 @@ export class BaseService {
   async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
     const server = await chosenServer()
     const token = session.token
-    const answer = await send<T>(server + this.name + path, data, options)
+    const deliver = (parameters: Parameters) => send<T>(server + this.name + path, parameters, options)
+    const answer = await (options.isSentOnce
+      ? sendOnce(path, data, deliver)
+      : deliver(options.writes ? { ...data, request_number: newRequestNumber() } : data))
+    if (options.showsSent && answer.code === SUCCESS) forgetUnanswered()
     if (options.writes && (answer.code === SUCCESS || answer.code === FAILED)) countChange()
     // A late answer to someone who has left meanwhile must not log out who is here now.
     if (answer.code === DISABLED && token === session.token) leaveDisabledAccount()

@@ -11,6 +11,10 @@ export interface RequestOptions {
   needToken?: boolean
   /** It changes something at the back end. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: boolean
+  /** It orders, pays or sends: see `sendOnce`. */
+  isSentOnce?: boolean
+  /** It shows what was ordered or sent, and so what became of a request whose answer was lost. */
+  showsSent?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
   /** The request fails when it isn't answered within so many milliseconds. Only for those that change nothing. */

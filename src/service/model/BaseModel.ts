@@ -14,6 +14,8 @@ export type BaseModel<T> =
       readonly code: typeof FAILED | typeof DISABLED | typeof ORDER_DELETED | null
       readonly message: string | null
       readonly data: unknown
+      /** The same was sent before, its answer was lost, and it may have worked. */
+      readonly isUnsure?: boolean
     }
 
 /** What an answer brings; nothing when it failed. */

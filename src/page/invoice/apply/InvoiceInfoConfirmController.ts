@@ -1,20 +1,23 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { type Records, tellFailure } from '@/app/feedback/tellFailure'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceApplication } from '@/service/api/payment/invoice'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { splitAttention } from './attention'
 
+const sentInvoices: Records = { name: '开票记录', open: () => navigator.open('/me/order/invoice/record') }
+
 export class InvoiceInfoConfirmController extends Reactive {
   private readonly notice = new Loader(() => MainService.getAttentionString())
 
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
-    if (answer.code !== SUCCESS) return ToastUtil.showToast('开票失败')
+    if (answer.code !== SUCCESS) return tellFailure(answer, '开票失败', sentInvoices)
     eventBus.fire('OrderChange')
     eventBus.fire('InvoiceChange')
     this.onSent({ id: answer.data?.id ?? undefined })

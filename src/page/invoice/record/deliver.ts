@@ -1,3 +1,4 @@
+import { wordsFor } from '@/app/feedback/tellFailure'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { requestPermission } from '@/platform/phone/permissions'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'
@@ -30,5 +31,5 @@ export async function resend(id: number, email: string): Promise<Outcome> {
   if (!email) return { words: '请输入您的邮箱地址' }
   if (!StringUtil.isEmail(email)) return { words: '请输入正确的邮箱地址' }
   const answer = await MainService.sendToEmail({ id, email })
-  return answer.code === SUCCESS ? { words: '已发送至邮箱', isDone: true } : { words: '发送失败' }
+  return answer.code === SUCCESS ? { words: '已发送至邮箱', isDone: true } : { words: wordsFor(answer, '发送失败') }
 }

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { tellFailure } from '@/app/feedback/tellFailure'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { Reactive } from '@/navigation/Reactive'
@@ -6,6 +7,7 @@ import type { PointsGoods } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { RewardType } from '@/service/model/kinds'
+import { openHistory } from '../more'
 import { GoodsOffer } from './GoodsOffer'
 
 export class ExchangeViewController extends Reactive {
@@ -17,13 +19,13 @@ export class ExchangeViewController extends Reactive {
     const { address, isChanging } = this.delivery
     if (this.offer.refusal || isChanging) return
     if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
-    const { code } = await MainService.pointsExchange({
+    const answer = await MainService.pointsExchange({
       id: this.goodsInfo.id,
       ...(address && { address_id: address.id }),
       remarks: this.remarks,
     })
-    if (code === SUCCESS) this.onExchanged()
-    else ToastUtil.showToast('兑换失败')
+    if (answer.code === SUCCESS) this.onExchanged()
+    else void tellFailure(answer, '兑换失败', { name: '积分明细', open: openHistory })
   })
 
   constructor(

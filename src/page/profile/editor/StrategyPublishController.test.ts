@@ -95,13 +95,20 @@ test.each([
   expect(service.strategyPublish).not.toHaveBeenCalled()
 })
 
-test('nothing is published without its pictures', async () => {
+test('nothing is published without its pictures, and each goes up once', async () => {
   const { page, entry } = await edit({})
-  await pick(page, picture)
-  vi.mocked(uploadFiles).mockResolvedValue([])
+  await pick(page, new File([], 'd.jpg', { type: 'image/jpeg' }))
+  vi.mocked(uploadFiles).mockResolvedValueOnce([])
   await page.toPublish()
   expect(toast).toHaveBeenLastCalledWith('图片/视频上传失败')
   expect([entry.isOpen, service.strategyPublish.mock.calls]).toEqual([true, []])
+
+  service.strategyPublish.mockResolvedValueOnce(failed)
+  await page.toPublish()
+  await page.toPublish()
+  expect(uploadFiles).toHaveBeenCalledTimes(2)
+  const [first, second] = service.strategyPublish.mock.calls
+  expect([second, entry.isOpen]).toEqual([first, false])
 })
 
 test.each([

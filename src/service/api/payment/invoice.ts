@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
+import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../../model/invoiceKinds'
 import type { ProductType } from '../../model/kinds'
@@ -86,7 +86,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    WRITES,
+    WRITES_ONCE,
   )
 
 export interface Invoice {
@@ -119,13 +119,14 @@ export const getInvoiceRecordData = (parameters: { page: number }) =>
   main.get<Paged<OfDate<InvoiceRecord>>>(
     '/invoice/orders',
     { ...parameters, page_size: PAGE_SIZE, status: 0 },
-    WITH_TOKEN,
+    SHOWS_SENT,
   )
 
 export const getInvoiceDetails = (parameters: { id: number }) =>
   main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN)
 
-export const sendToEmail = (parameters: { id: number; email: string }) => main.get('/invoice/email', parameters, WRITES)
+export const sendToEmail = (parameters: { id: number; email: string }) =>
+  main.get('/invoice/email', parameters, WRITES_ONCE)
 
 export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/example', {}, WITH_TOKEN)
 
@@ -151,7 +152,7 @@ export const getInvoiceTitleInfo = (parameters: { id: number }) =>
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES_ONCE)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
   main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)

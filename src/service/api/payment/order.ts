@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
+import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 import type { PayType, ProductType } from '../../model/kinds'
 import type { OrderState } from '../../model/orderStage'
@@ -18,7 +18,7 @@ export interface PayWay {
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
 export const rePay = (parameters: { order_id: string; pay_config_id: number }) =>
-  startPayment('/recharge/payRestart', parameters)
+  startPayment('/recharge/payRestart', parameters, { isNew: false })
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -109,9 +109,9 @@ export type OrderKey = { type: ProductType; order_id: string }
 
 /** `status`: the tab of the list, 0 for all. */
 export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
-  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, SHOWS_SENT)
 
-export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN)
+export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, SHOWS_SENT)
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 
@@ -162,7 +162,7 @@ export type RefundRequest = {
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
-  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
+  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES_ONCE)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
   main.get('/order/refund/cancel', parameters, WRITES)

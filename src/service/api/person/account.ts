@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
+import { type RequestOptions, WITH_TOKEN, WRITES, WRITES_ONCE } from '../../connection/BaseService'
 import { channelId, devicePlatform, inviteCode } from '../../connection/installation'
 import { main } from '../../connection/main'
 import type { SignInType } from '../../model/kinds'
@@ -6,6 +6,9 @@ import { PAGE_SIZE, type Paged } from '../common'
 
 /** Only numbers of mainland China can be used. */
 const code = '+86'
+
+/** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */
+const AS_VISITOR: RequestOptions = { writes: true }
 
 const origin = () => ({ channel_id: channelId(), invite_code: inviteCode(), source: devicePlatform() ?? '' })
 
@@ -22,21 +25,29 @@ export type LoginParameters =
 
 /** What only the other methods need goes along empty, except that a code and a password never meet. */
 export const login = (parameters: LoginParameters) =>
-  main.post<LoginToken>('/account/login', {
-    ...(parameters.method !== 1 && { password: '' }),
-    ...(parameters.method !== 2 && { sms_code: 0 }),
-    username: '',
-    token: '',
-    code,
-    ...origin(),
-    ...parameters,
-  })
+  main.post<LoginToken>(
+    '/account/login',
+    {
+      ...(parameters.method !== 1 && { password: '' }),
+      ...(parameters.method !== 2 && { sms_code: 0 }),
+      username: '',
+      token: '',
+      code,
+      ...origin(),
+      ...parameters,
+    },
+    AS_VISITOR,
+  )
 
 export const phoneVerify = (parameters: { loginToken: string }) =>
-  main.post<{ phone: string; loginToken: string }>('/login/phoneVerify', {
-    source: devicePlatform() ?? null,
-    ...parameters,
-  })
+  main.post<{ phone: string; loginToken: string }>(
+    '/login/phoneVerify',
+    {
+      source: devicePlatform() ?? null,
+      ...parameters,
+    },
+    AS_VISITOR,
+  )
 
 /** An outside service that can sign in to an account here. */
 export interface ThirdLogin {
@@ -51,13 +62,13 @@ export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')
 
 /** `id` is that of the `ThirdLogin`, `data` the JSON text of what the outside service returned. */
 export const thirdLogin = (parameters: { id: number; data: string }) =>
-  main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() })
+  main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() }, AS_VISITOR)
 
 export type CodePurpose = '找回密码' | '设置密码' | '注销账号' | '修改手机' | '绑定手机'
 
 /** Without a purpose the code is for signing in. */
 export const sendCode = ({ phone, operate }: { phone: string; operate?: CodePurpose }) =>
-  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate })
+  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate }, AS_VISITOR)
 
 export type OwnCodePurpose = '修改手机' | '邮箱解绑' | '钱包提现' | `第三方${string}解绑`
 
@@ -66,26 +77,22 @@ export const sendCodeWithToken = (parameters: { operate: OwnCodePurpose }) =>
   main.post('/sms/send_code_token', { method: 10, ...parameters }, WRITES)
 
 export const verifyCode = (parameters: { sms_code: string }) =>
-  main.post<{ status: number; token: string }>(
-    '/sms/verify_code_token',
-    { method: 10, code, ...parameters },
-    WITH_TOKEN,
-  )
+  main.post<{ status: number; token: string }>('/sms/verify_code_token', { method: 10, code, ...parameters }, WRITES)
 
 export const sendEmailCode = (parameters: { email: string }) =>
-  main.post('/email/send_code', { ...parameters, method: 10, operate: '绑定邮箱' })
+  main.post('/email/send_code', { ...parameters, method: 10, operate: '绑定邮箱' }, AS_VISITOR)
 
 export const forgetPassVerify = (parameters: { phone: string; sms_code: number }) =>
-  main.post<{ token: string; phone: string }>('/account/forgetPassVerify', { ...parameters, code })
+  main.post<{ token: string; phone: string }>('/account/forgetPassVerify', { ...parameters, code }, AS_VISITOR)
 
 export const forgetPassModify = (parameters: { phone: string; token: string; password: string }) =>
-  main.post<LoginToken>('/account/forgetPassModify', parameters)
+  main.post<LoginToken>('/account/forgetPassModify', parameters, AS_VISITOR)
 
 export const savePass = (parameters: { password: string; sms_code: string }) =>
   main.post('/user/savePass', parameters, WRITES)
 
 export const unregisterAccount = (parameters: { sms_code: number; phone: string }) =>
-  main.post('/account/unregister', parameters, WRITES)
+  main.post('/account/unregister', parameters, WRITES_ONCE)
 
 /** The accounts and addresses that belong to a user. */
 export interface Bindings {
@@ -198,4 +205,4 @@ export const removeBlackList = (parameters: { user_id: number }) => main.post('/
 
 /** `assets` are the addresses of the pictures. */
 export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
-  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES)
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES_ONCE)
