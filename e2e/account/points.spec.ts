@@ -4,6 +4,7 @@ import type { Traveller } from '../support/Traveller.ts'
 
 const NEWCOMER = '13900005555'
 const POSTCARDS = 6
+const ENVELOPE = 17
 /** Clockwise on the picture of the first wheel. */
 const SECTORS = ['积分', '优惠券', '行李箱', '谢谢参与', '墨镜', '红包', '相机', '椰子']
 
@@ -90,6 +91,20 @@ test('a newcomer earns what goods cost, has them sent to a new address, and conf
   await app.sees('暂无数据~')
   await app.tap('已完成')
   await expect(shown(app, 'article', '明信片')).toContainText('已领取')
+})
+
+test('an exchange whose answer is lost takes its points once, and the next tap finds it', async ({ app }) => {
+  await app.startLoggedIn('/PointsGoodsDetailsPage', ENVELOPE)
+  await app.tap('立即兑换')
+  await app.loseAnswers('/points/exchange')
+  await press(app, '立即兑换')
+  await app.sees('没有收到结果，请再试一次')
+  await app.mend()
+  await press(app, '立即兑换')
+  await app.sees('恭喜您兑换成功~ !')
+  await press(app, '确定')
+  await app.visit('/PointsExchangeRecordPage')
+  await expect(app.page.getByRole('article').filter({ hasText: '-600积分' })).toHaveCount(1)
 })
 
 test('the wheel stops on the prize that the dialog names, and the records have it', async ({ app }) => {

@@ -116,6 +116,22 @@ test('however often they tap, there is one sheet and one order, and a failure le
   await app.isAt('/PayWebPage')
 })
 
+test('an order whose answer is lost twice is there once, and the person is led to it', async ({ app }) => {
+  const orders = app.page.getByRole('article').filter({ hasText: CHOICE.packageInfo.title, visible: true })
+  await app.startLoggedIn('/reserve/orderList', 1)
+  await app.sees('去付款')
+  const before = await orders.count()
+  await app.visit('/NewReserve', CHOICE)
+  await app.sees('身份证：')
+  await app.loseAnswers('/recharge/payStart')
+  await app.tap('前往付款', '微信支付')
+  await app.sees('没有收到结果，请再试一次')
+  await app.tap('微信支付')
+  await app.sees('仍没有收到结果，但可能已经提交成功')
+  await app.tap('去查看')
+  await expect(orders).toHaveCount(before + 1)
+})
+
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
   await app.startLoggedIn('/NewReserve', CHOICE)
   await app.sees('身份证：')

@@ -185,6 +185,11 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'fail', path }])
   }
 
+  /** Lets requests below a path arrive, but no answer come back, until `mend`. */
+  async loseAnswers(path: string) {
+    await changeAnswers(this.page.context(), [{ kind: 'lose', path }])
+  }
+
   async mend() {
     await this.page.context().unrouteAll()
   }

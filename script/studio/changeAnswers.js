@@ -1,6 +1,6 @@
 /**
  * @typedef {object} Answer
- * @property {string} kind `fail`, `slow`, `empty` or `answer`.
+ * @property {string} kind `fail`, `lose`, `slow`, `empty` or `answer`.
  * @property {string} path How the addresses begin that it concerns, without "/main"; and parameters that they have.
  * @property {unknown} [data] What `answer` puts into the back end's answer.
  */
@@ -8,6 +8,11 @@
 /** @type {Record<string, (route: import('@playwright/test').Route, data: unknown) => Promise<void>>} */
 const changes = {
   fail: (route) => route.abort(),
+  // The back end has done its work when the line goes.
+  lose: async (route) => {
+    await route.fetch()
+    await route.abort()
+  },
   slow: async () => {},
   empty: (route) => changeData(route, withoutRows),
   answer: (route, wanted) =>

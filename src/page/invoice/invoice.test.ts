@@ -22,6 +22,7 @@ vi.mock('@/platform/storage/download')
 
 const service = vi.mocked(MainService)
 const failed = noAnswer('网络不通')
+const refused = { ...failed, code: null }
 const pass = () => vi.advanceTimersByTimeAsync(0)
 const toast = () => currentToast.value?.text
 
@@ -210,7 +211,7 @@ describe('the form', () => {
       content: '',
       email: '',
     } satisfies MainService.InvoiceApplication
-    service.invoiceApply.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok({}))
+    service.invoiceApply.mockResolvedValueOnce(refused).mockResolvedValueOnce(ok({}))
     const taps = [sheet.drawBill(application), sheet.drawBill(application)]
     expect(mayClose()).toBe(false)
     await Promise.all(taps)
@@ -234,7 +235,7 @@ describe('an issued invoice', () => {
     [' a@example.com', '请输入正确的邮箱地址'],
     ['a@example.com', '发送失败'],
   ])('is not sent to "%s"', async (email, words) => {
-    service.sendToEmail.mockResolvedValue(failed)
+    service.sendToEmail.mockResolvedValue(refused)
     expect(await resend(1, email)).toEqual({ words })
   })
 })

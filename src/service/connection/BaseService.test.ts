@@ -205,6 +205,50 @@ describe('a request', () => {
   })
 })
 
+describe('a request that orders, pays or sends', () => {
+  const ORDER = { writes: true, isSentOnce: true }
+  const order = { meal_id: 1, 'members[]': [3] }
+  const lost = () => new Response('', { status: 502 })
+  const numbers = () =>
+    requested('/main/order/create').map(({ init }) => JSON.parse(String(init.body)).request_number as number)
+
+  async function start() {
+    const started = await launch()
+    const create = (parameters: object = order) => settled(started.main.post('/order/create', { ...parameters }, ORDER))
+    return { ...started, create }
+  }
+
+  it('keeps its number until an answer has come, whatever code goes along', async () => {
+    const { create } = await start()
+    answers['/main/order/create'] = lost
+    expect(await create({ ...order, sms_code: '1' })).toMatchObject({ code: -1, message: 'noAnswer', isUnsure: false })
+    expect(await create({ ...order, sms_code: '2' })).toMatchObject({ message: 'mayHaveWorked', isUnsure: true })
+    answers['/main/order/create'] = () => ({ code: 40000, message: '优惠券已使用', data: null })
+    expect(await create({ ...order, meal_id: 2 })).toMatchObject({ message: '优惠券已使用', isUnsure: true })
+    answers['/main/order/create'] = () => ok(null)
+    await create()
+    await create()
+    const [first, second, other, third, next] = numbers()
+    expect([second, third]).toEqual([first, first])
+    expect(new Set([first, other, next]).size).toBe(3)
+  })
+
+  it.each([
+    ['the list of orders has shown what became of it', { listed: true }],
+    ['another user is here', { listed: false }],
+  ])('gets a new number once %s', async (_, { listed }) => {
+    const { create, main, saveUserToken } = await start()
+    saveUserToken('first')
+    answers['/main/order/create'] = lost
+    await create()
+    if (listed) await settled(main.get('/order/mineV2', {}, { showsSent: true }))
+    else saveUserToken('second')
+    await create()
+    const [first, second] = numbers()
+    expect(second).not.toBe(first)
+  })
+})
+
 describe('a disabled account', () => {
   const disabled = () => ({ code: 4002, message: '账户已禁用' })
 
