@@ -1,6 +1,7 @@
 import type { WebSocketRoute } from '@playwright/test'
 import { rows, sendPicture, write } from '../support/chat.ts'
 import { expect, test } from '../support/journey.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 const LETTERS = '/PrivateLetterPage'
 const SHAN = { otherUserInfo: { id: 2, nickname: '阿杉慢慢走' }, canSend: true }
@@ -107,4 +108,44 @@ test('a long exchange opens at its end, and can be scrolled back to its first le
     await app.scroll(-2000)
     await expect(rows(app, '第1封')).toBeInViewport({ timeout: 300 })
   }).toPass()
+})
+
+test('what is written into a dead line arrives once, and both phones show the letters in one order', async ({
+  app,
+  browser,
+}) => {
+  const lines: { isDead?: boolean }[] = []
+  await app.page.routeWebSocket(/socket\.io/, (phone) => {
+    const line: { isDead?: boolean } = {}
+    lines.push(line)
+    const server = phone.connectToServer()
+    phone.onMessage((message) => !line.isDead && server.send(message))
+    server.onMessage((message) => !line.isDead && phone.send(message))
+  })
+  await app.startLoggedIn(LETTERS, SHAN)
+  const friend = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await friend.startLoggedIn(LETTERS, { otherUserInfo: { id: 1, nickname: '林小满' }, canSend: true }, '13800138001')
+  await write(app, '我出发了')
+  await expect(rows(friend, '我出发了')).toHaveCount(1)
+
+  for (const line of lines) line.isDead = true
+  await write(app, '我到大堂了')
+  await write(friend, '我在门口等你')
+  for (const phone of [app, friend]) {
+    await expect(rows(phone).last()).toContainText('我到大堂了')
+    await expect(rows(phone)).toContainText(['我出发了', '我在门口等你', '我到大堂了'])
+    await expect(rows(phone, '我到大堂了')).toHaveCount(1)
+  }
+  await expect(rows(app, '我到大堂了')).toContainText('已读')
+  await friend.page.close()
+})
+
+test('letters that could not be loaded say so, and come at a tap', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.cut('/consults/groupMsg')
+  await app.visit(LETTERS, SHAN)
+  await app.sees('请求错误')
+  await app.mend()
+  await app.page.getByRole('button', { name: '请求错误' }).tap()
+  await expect(rows(app).first()).toBeVisible()
 })

@@ -14,15 +14,26 @@ import {
 } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { DAY, DateUtl } from '@/util/time'
+import { DAY, DateUtl, HOUR } from '@/util/time'
 import { MarkPool } from './MarkPool'
+import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
 /** Of so many stored messages the back end is asked what has become of them. */
 const REFRESHED = 30
 const WEEK = 7 * DAY
+/** What was written longer ago goes out only when the user wants it. */
+const SENT_AGAIN_WITHIN = HOUR
+/** What was missed is asked for again so many milliseconds after that failed. */
+const ASKED_AGAIN_AFTER = 5000
 
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
+
+const isUnconfirmed = ({ status }: ConsultMessage) => status < Delivery.sent
+
+/** The back end's times order a chat, the same for both sides. What is on its way gets its time there. */
+const placeOf = ({ status, time }: ConsultMessage) =>
+  status === Delivery.sending ? Number.POSITIVE_INFINITY : Number(time) || 0
 
 const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
 
@@ -38,6 +49,7 @@ export abstract class Conversation extends Reactive {
 
   readonly marks = markRaw(new MarkPool())
   protected readonly socket = markRaw(new ConsultSocket())
+  private readonly outbox = markRaw(new Outbox(this.socket, this.fail))
   protected groupId = ''
   /** The back end had messages that the phone didn't know. */
   protected hasPulled = false
@@ -50,6 +62,7 @@ export abstract class Conversation extends Reactive {
   /** From this time on messages may have been missed; nothing while the line has brought all. */
   private gapStart: number | undefined
   private breaks = 0
+  private askingAgain: ReturnType<typeof setTimeout> | undefined
 
   constructor() {
     super()
@@ -59,10 +72,12 @@ export abstract class Conversation extends Reactive {
     this.on('read', ({ data }) => this.raise(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raise(listIn(data)))
     this.on('validationError', () => {})
+    this.onLine('connect', this.sendAgain)
     this.onLine('disconnect', () => {
       this.breaks++
       this.openGap()
     })
+    this.socket.onLine('connect', () => this.state === 'error' && void this.load())
   }
 
   /** A line also brings what is meant for the user's other chats. */
@@ -70,10 +85,13 @@ export abstract class Conversation extends Reactive {
   protected abstract askForGroup(): Promise<BaseModel<{ group: string }>>
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
-  /** What else the chat needs before it is shown; `history` settles when the stored messages are there. */
-  protected abstract prepare(history: Promise<unknown>): Promise<unknown>
+  /**
+   * What else the chat needs before it is shown; `history` settles when the stored messages are there. Answers whether it
+   * can be shown.
+   */
+  protected abstract prepare(history: Promise<unknown>): Promise<boolean>
   /** The server has a message of the user's; nothing for one that isn't in this conversation. */
-  protected abstract onConfirmed(message: ConsultMessage | undefined, serverTime: number): void
+  protected abstract onConfirmed(message: ConsultMessage | undefined): void
 
   /** It hasn't ended, and its user is still the one who is logged in. */
   get isOpen(): boolean {
@@ -88,6 +106,11 @@ export abstract class Conversation extends Reactive {
     return this.messageList.at(-1)
   }
 
+  /** The user's messages that are on their way. */
+  get sending(): ConsultMessage[] {
+    return this.messageList.filter((message) => message.status === Delivery.sending && this.isOwn(message))
+  }
+
   isOwn({ from_type, from_id }: ConsultMessage): boolean {
     return from_type === Party.user && from_id === this.userId
   }
@@ -99,21 +122,37 @@ export abstract class Conversation extends Reactive {
       this.state = 'error'
       return
     }
-    await Promise.all([this.marks.refill(), this.prepare(Promise.all([this.restore(), this.findGroup()]))])
-    this.state = 'success'
+    const history = Promise.all([this.restore(), this.findGroup()])
+    const [isReady] = await Promise.all([this.prepare(history), this.marks.refill()])
+    this.state = isReady ? 'success' : 'error'
+    if (!isReady) return
     for (const hear of this.heldBack.splice(0)) if (this.isOpen) hear()
   }
 
   end(): void {
     this.hasEnded = true
+    clearTimeout(this.askingAgain)
+    this.outbox.close()
     this.socket.close()
   }
 
   /** Shows a message, and answers it as it stands in the list. */
   append(message: ConsultMessage): ConsultMessage {
     this.messageList.push(this.gapStart === undefined ? message : { ...message, missedSince: this.gapStart })
+    const shown = this.last ?? message
+    this.arrange()
     this.store()
-    return this.last ?? message
+    return shown
+  }
+
+  /** Sends what has failed once more, as if it were written now. */
+  resend(message: ConsultMessage): void {
+    message.time = AppTime.milliServerNow
+    this.outbox.forget(message.mark)
+    if (!this.socket.isConnected) this.socket.renew()
+    void this.deliver(message)
+    this.arrange()
+    this.store()
   }
 
   /** The visit's one time label goes to the first message that is offered for it and has none yet. */
@@ -137,28 +176,67 @@ export abstract class Conversation extends Reactive {
     this.socket.onLine(event, () => this.onceLoaded(hear))
   }
 
-  /** Shows a message of the user's as on its way. */
-  protected appendOwn(outgoing: Outgoing, more?: Partial<ConsultMessage>): ConsultMessage {
+  /** Shows a message of the user's, and sends it. */
+  protected write(outgoing: Outgoing, more?: Partial<ConsultMessage>): void {
     const sender = { from_type: Party.user, from_id: this.userId }
-    return this.append({ time: AppTime.milliServerNow, status: Delivery.sending, ...sender, ...outgoing, ...more })
+    const message = { time: AppTime.milliServerNow, status: Delivery.sending, ...sender, ...outgoing, ...more }
+    void this.deliver(this.append(message))
   }
 
-  /** Asks for the messages that were missed, if any can have been. */
-  protected async catchUp(): Promise<void> {
-    const { gapStart: start_time, breaks, last } = this
-    if (start_time === undefined) return
-    const wasConnected = this.socket.isConnected
-    await this.findGroup()
-    if (!this.groupId) return
-    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time })
-    if (answer.code !== SUCCESS || !this.isOpen) return
-    if (wasConnected && breaks === this.breaks) this.closeGap()
-    this.merge(readMessages(answer.data?.list), last)
+  /** Brings a message of the list to the back end: once more too, for that takes a mark only once. */
+  async deliver(message: ConsultMessage): Promise<void> {
+    message.status = Delivery.sending
+    this.outbox.send(message)
+  }
+
+  /** Asks for the messages that were missed, if any can have been, until they are here. Answers whether they are now. */
+  protected async catchUp(): Promise<boolean> {
+    clearTimeout(this.askingAgain)
+    const hasAll = await this.pull()
+    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(this.catchUp, ASKED_AGAIN_AFTER)
+    return hasAll
   }
 
   /** The time up to which all messages are here; nothing when that can't be told. */
   protected knownUntil(): number | undefined {
-    return this.messageList.findLast(({ status }) => status !== Delivery.sending)?.time
+    return this.messageList.findLast((message) => !isUnconfirmed(message))?.time
+  }
+
+  private async pull(): Promise<boolean> {
+    const { gapStart: start_time, breaks } = this
+    if (start_time === undefined) return true
+    const wasConnected = this.socket.isConnected
+    await this.findGroup()
+    if (!this.groupId) return false
+    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time })
+    if (answer.code !== SUCCESS || !this.isOpen) return false
+    if (wasConnected && breaks === this.breaks) this.closeGap()
+    this.merge(readMessages(answer.data?.list))
+    return true
+  }
+
+  private arrange(): void {
+    this.messageList.sort((one, other) => {
+      const [place, otherPlace] = [placeOf(one), placeOf(other)]
+      return place === otherPlace ? 0 : place - otherPlace
+    })
+  }
+
+  /** There is a new line. */
+  private sendAgain(): void {
+    const since = AppTime.milliServerNow - SENT_AGAIN_WITHIN
+    for (const message of this.messageList.filter((one) => isUnconfirmed(one) && one.time > since)) {
+      void this.deliver(message)
+    }
+    this.arrange()
+  }
+
+  private fail(mark: string): void {
+    const message = this.find(mark)
+    if (message?.status !== Delivery.sending) return
+    message.status = Delivery.failed
+    this.arrange()
+    this.store()
   }
 
   private openGap(): void {
@@ -173,22 +251,26 @@ export abstract class Conversation extends Reactive {
     if (behindGap.length > 0) this.store()
   }
 
-  /** Missed messages are older than what has come since they were asked for. */
-  private merge(messages: ConsultMessage[], after: ConsultMessage | undefined): void {
+  private merge(messages: ConsultMessage[]): void {
     if (messages.length === 0) return
     const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
     this.socket.emit('read', { marks: unread.map(markOf) })
     const missed = messages.filter(({ mark }) => !this.find(mark))
     if (missed.length === 0) return
-    const place = after ? this.messageList.indexOf(after) + 1 || this.messageList.length : 0
-    this.messageList.splice(place, 0, ...missed)
+    const isContinued = this.messageList.length > 1
+    this.messageList.push(...missed)
+    this.arrange()
     this.hasPulled = true
-    if (place > 1) this.labelTime(this.messageList[place])
+    if (isContinued) this.labelTime(this.find(missed[0]?.mark ?? ''))
     this.store()
   }
 
   private async restore(): Promise<void> {
-    this.messageList = this.readStored()
+    // Nobody is sending what an earlier visit left on its way.
+    this.messageList = this.readStored().map((message) => {
+      return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
+    })
+    this.arrange()
     this.openGap()
     if (this.messageList.length === 0) return
     const answer = await MainService.getBatchMessageStatus({ marks: this.messageList.slice(-REFRESHED).map(markOf) })
@@ -218,8 +300,10 @@ export abstract class Conversation extends Reactive {
   }
 
   private confirm({ mark, time }: MessageMark): void {
-    this.onConfirmed(this.find(mark), time)
+    const message = this.find(mark)
+    if (message && Number.isFinite(time)) message.time = time
     this.raise([{ mark, status: Delivery.sent }])
+    this.onConfirmed(message)
     this.store()
   }
 
@@ -231,7 +315,10 @@ export abstract class Conversation extends Reactive {
       if (!message || !(status > message.status)) continue
       message.status = status
       hasChanged = true
+      this.outbox.settle(mark)
     }
-    if (hasChanged) this.store()
+    if (!hasChanged) return
+    this.arrange()
+    this.store()
   }
 }

@@ -19,6 +19,8 @@ export interface ChatLook {
   /** Whether a card came along by itself with the user. */
   readonly isAutomatic: (card: Goods) => boolean
   readonly openGoods: (card: Goods) => void
+  /** Sends once more what has failed. */
+  readonly resend: (message: ConsultMessage) => void
 }
 
 export interface RowProps {

@@ -18,6 +18,7 @@ export class FakeLine extends EventEmitter {
   connected = false
   readonly connect = vi.fn()
   readonly close = vi.fn()
+  readonly disconnect = vi.fn(() => void (this.connected && this.tell('disconnect')))
   private readonly emitted: [event: string, payload: never][] = []
 
   constructor() {

@@ -2,17 +2,19 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
-import type { ConsultMessage } from '@/service/chat/consult'
+import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
+vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => ME }))
 
 const [ME, PEER, KEY] = [1, 2, 'sharedKey_user_2']
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
+const MINUTE = 60_000
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
@@ -53,8 +55,10 @@ beforeEach(() => {
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
   service.getGroupMessageList.mockResolvedValue(missed())
 })
-afterEach(() => {
+afterEach(async () => {
   for (const page of pages.splice(0)) page.close()
+  // A chat goes on until the last words have arrived or failed.
+  await vi.advanceTimersByTimeAsync(MINUTE)
 })
 
 test('opening refreshes the last 30 statuses, adds what was missed under a time label, and reports it as read', async () => {
@@ -95,7 +99,10 @@ test('a status only rises', async () => {
   await line.tell('service', { mark: 'a' })
   await line.tell('send', { mark: 'a', time: 5 })
   await line.tell('msg_status', [{ mark: 'b', status: 2 }])
-  expect(stored()).toMatchObject([{ status: 3, time: NOW }, { status: 2 }])
+  expect(stored()).toMatchObject([
+    { mark: 'b', status: 2 },
+    { mark: 'a', status: 3, time: 5 },
+  ])
 })
 
 test('after a break it asks from the last letter before it, until it has an answer', async () => {
@@ -207,4 +214,59 @@ test('two pages share one conversation, which ends with the last of them', async
   expect(first.line.close).not.toHaveBeenCalled()
   first.entry.close()
   expect(first.line.close).toHaveBeenCalled()
+})
+
+test('what went into a dead line goes out once more with the next one, under the same mark', async () => {
+  const { line, letters } = await open(letter('before', 10))
+  await letters.send(ChatType.text, '到了')
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(line.disconnect).toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(line.connect).toHaveBeenCalled()
+  await line.tell('connect')
+  const [first, second] = line.sent('send')
+  expect(second).toEqual(first)
+
+  // The answer that was given meanwhile is the later one for both sides.
+  await line.tell('receiveMsg', letter('answer', NOW + 500))
+  await line.tell('send', { mark: first?.mark, time: NOW + 40 })
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(line.sent('send')).toHaveLength(2)
+  expect(stored()).toMatchObject([{ mark: 'before' }, { content: '到了', status: 1 }, { mark: 'answer' }])
+})
+
+test('what nobody confirms has failed, and goes out again at a tap, below what has come since', async () => {
+  const { line, letters } = await open(letter('before', 10))
+  await letters.send(ChatType.text, '到了')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(stored().at(-1)).toMatchObject({ content: '到了', status: Delivery.failed })
+
+  await line.tell('connect')
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  const attempts = line.sent('send').length
+  await line.tell('receiveMsg', letter('since', NOW + MINUTE))
+  const [, failedLetter] = letters.messageList
+  if (failedLetter) letters.resend(failedLetter)
+  expect(line.sent('send')).toHaveLength(attempts + 1)
+  expect(letters.messageList.map(({ content }) => content)).toEqual(['before', 'since', '到了'])
+})
+
+test('who leaves at once still sends, and hears when it failed', async () => {
+  const { line, letters, entry } = await open(letter('before', 10))
+  await letters.send(ChatType.text, '到了')
+  entry.close()
+  expect(line.close).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(line.close).toHaveBeenCalled()
+  expect(toast).toHaveBeenLastCalledWith('消息发送失败')
+})
+
+test('a first load that failed says so, and the letters stand in the order of their times', async () => {
+  service.getGroupMessageList.mockResolvedValueOnce(failed)
+  const { letters, line } = await open()
+  expect(letters.state).toBe('error')
+  service.getGroupMessageList.mockResolvedValue(missed(own('second', 20), letter('third', 30)))
+  await letters.load()
+  await line.tell('receiveMsg', letter('first', 10))
+  expect([letters.state, marksOf(letters.messageList)]).toEqual(['success', ['first', 'second', 'third']])
 })

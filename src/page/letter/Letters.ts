@@ -1,5 +1,4 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { AppTime } from '@/app/time/AppTime'
 import { Conversation } from '@/component/chat/Conversation'
 import { storedMessages, storeMessages } from '@/component/chat/storedMessages'
 import { PLATFORM } from '@/service/chat/ConsultSocket'
@@ -24,7 +23,7 @@ export class Letters extends Conversation {
     })
   }
 
-  /** Answers whether it has gone out. */
+  /** Answers whether it is on its way. */
   async send(type: ChatType, content: string): Promise<boolean> {
     if (!this.isOpen) return false
     if (!this.socketConnected) {
@@ -33,9 +32,7 @@ export class Letters extends Conversation {
     }
     const mark = await this.marks.take()
     if (!mark) return false
-    const letter = { mark, type, content, to_type: Party.user, to_id: this.peerId, platform: PLATFORM }
-    this.socket.emit('send', letter)
-    this.appendOwn(letter)
+    this.write({ mark, type, content, to_type: Party.user, to_id: this.peerId, platform: PLATFORM })
     return true
   }
 
@@ -62,13 +59,13 @@ export class Letters extends Conversation {
     storeMessages(this.sharedKey, this.messageList, this.foreign)
   }
 
-  protected prepare(history: Promise<unknown>): Promise<void> {
-    return history.then(this.catchUp)
+  /** An empty page would say that there are no letters. */
+  protected async prepare(history: Promise<unknown>): Promise<boolean> {
+    await history
+    return (await this.catchUp()) || this.messageList.length > 0
   }
 
   protected onConfirmed(letter: ConsultMessage | undefined): void {
-    if (!letter) return
-    letter.time = AppTime.milliServerNow
-    if (!this.hasPulled) this.labelTime()
+    if (letter && !this.hasPulled) this.labelTime()
   }
 }

@@ -31,6 +31,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
     hasWideCards: true,
     isAutomatic: (card) => card.isAutoSend === true,
     openGoods: jumpToOrderDetailPage,
+    resend: this.letters.resend,
   }
 
   sendPictureMessage(url: string): Promise<boolean> {

@@ -72,15 +72,30 @@ export class Robot extends Reactive {
   /** The user says something to it. */
   hear(words: Words): void {
     const between = { from_type: Party.user, from_id: this.chat.userId, to_type: Party.robot, to_id: ROBOT_ID }
-    this.add({ ...words, ...between }, Delivery.read)
+    this.add({ ...words, ...between })
     this.chat.labelTime()
   }
 
-  say(words: Words, status = Delivery.sending): void {
-    this.add(
-      { ...words, from_type: Party.robot, from_id: ROBOT_ID, to_type: Party.user, to_id: this.chat.userId },
-      status,
-    )
+  say(words: Words): void {
+    this.add({ ...words, from_type: Party.robot, from_id: ROBOT_ID, to_type: Party.user, to_id: this.chat.userId })
+  }
+
+  /** Has the back end keep a message of the list. Answers whether it does. */
+  keep(message: ConsultMessage): Promise<boolean> {
+    message.status = Delivery.sending
+    const kept = this.saving.then(async () => {
+      if (!this.chat.isSameUser) return false
+      const { recordTime: _label, missedSince: _gap, ...said } = message
+      const status = this.chat.isOwn(message) || message.ext?.isAutoSend ? Delivery.read : Delivery.sending
+      const answer = await MainService.saveMessage({ ...said, status })
+      const isKept = answer.code === SUCCESS
+      message.status = isKept ? (answer.data?.status ?? status) : Delivery.failed
+      if (isKept) message.time = answer.data?.time ?? message.time
+      this.chat.store()
+      return isKept
+    })
+    this.saving = kept.then(() => {})
+    return kept
   }
 
   /** Says something with a fresh mark, unless it is no longer due once there is one. Answers whether it did. */
@@ -110,7 +125,7 @@ export class Robot extends Reactive {
     if (!question || !answer) return
     const ext = { isAutoSend: true, id, title, content }
     this.hear({ mark: question, type: ChatType.text, content: title, ext })
-    this.say({ mark: answer, type: ChatType.text, content, ext: { ...ext, isRichText: true } }, Delivery.read)
+    this.say({ mark: answer, type: ChatType.text, content, ext: { ...ext, isRichText: true } })
   }
 
   /** Asks for patience when the user's words stay the last ones for too long. */
@@ -134,17 +149,9 @@ export class Robot extends Reactive {
     void MainService.deleteMessage({ marks: [markOf(message)] })
   }
 
-  /** The list shows no status before the message is saved, whichever the request names. */
-  private add(draft: Omit<ConsultMessage, 'time' | 'status'>, status: Delivery): void {
-    const message = { ...draft, time: AppTime.milliServerNow, ext: { ...draft.ext, isRobotMessage: true } }
-    const shown = this.chat.append({ ...message, status: Delivery.sending })
-    this.saving = this.saving.then(async () => {
-      if (!this.chat.isSameUser) return
-      const answer = await MainService.saveMessage({ ...message, status })
-      if (answer.code !== SUCCESS) return
-      shown.time = answer.data?.time ?? shown.time
-      shown.status = answer.data?.status ?? status
-      this.chat.store()
-    })
+  private add(draft: Omit<ConsultMessage, 'time' | 'status'>): void {
+    const ext = { ...draft.ext, isRobotMessage: true }
+    const message = { ...draft, time: AppTime.milliServerNow, status: Delivery.sending, ext }
+    void this.chat.deliver(this.chat.append(message))
   }
 }

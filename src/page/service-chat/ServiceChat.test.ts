@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Goods } from '@/component/chat/goodsCard'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
-import { AgentState, type ConsultMessage } from '@/service/chat/consult'
+import { AgentState, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { ManualCustomerServicePageController } from './ManualCustomerServicePageController'
@@ -11,6 +11,7 @@ import { FavouritePicker } from './sheet/FavouritePicker'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
+vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
@@ -83,8 +84,10 @@ beforeEach(() => {
   )
   service.saveMessage.mockImplementation(async ({ mark, time }) => ok({ mark, time, status: 3 }))
 })
-afterEach(() => {
+afterEach(async () => {
   for (const page of pages.splice(0)) page.close()
+  // A chat goes on until the last words have arrived or failed.
+  await vi.advanceTimersByTimeAsync(MINUTE)
 })
 
 test('what is told to the robot stands there before the agents have been asked for', async () => {
@@ -113,13 +116,16 @@ test.each([
   expect(service.saveMessage.mock.calls.map(([{ from_type }]) => from_type)).toEqual([3, 1, 3, 1])
 })
 
-test('a message to the robot is read only once it is saved', async () => {
-  const { type } = await visit()
+test('what the robot did not get has failed, and is answered once there is a line again', async () => {
+  const { type, line } = await visit()
   service.saveMessage.mockResolvedValueOnce(failed)
-  await type('丢了')
-  await type('到了')
-  expect(stored().filter(({ from_type }) => from_type === 1)).toMatchObject([{ status: -1 }, { status: 3 }])
-  expect(service.saveMessage).toHaveBeenCalledWith(expect.objectContaining({ content: '丢了', status: 3, to_type: 3 }))
+  await type('在吗')
+  expect(stored().at(-1)).toMatchObject({ content: '在吗', status: Delivery.failed })
+  await line.tell('disconnect')
+  await line.tell('connect')
+  expect(stored()).toMatchObject([{}, { content: '在吗', status: Delivery.read }, { type: 6 }])
+  const asked = service.saveMessage.mock.calls.filter(([{ content }]) => content === '在吗')
+  expect(asked[1]).toEqual(asked[0])
 })
 
 test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
@@ -167,13 +173,13 @@ test('a transfer that fails returns to the robot, whatever was answered before',
 
 test('a break is told once; after it the agent can be written to, and nothing is begun twice', async () => {
   const { line, type } = await withAgent()
-  await line.tell('receiveMsg', fromAgent('您好', { time: 5 }))
+  await line.tell('receiveMsg', fromAgent('您好', { time: NOW + 5 }))
   for (const event of ['disconnect', 'connect_error', 'connect_error']) await line.tell(event)
   expect(toasts()).toEqual([NO_LINE])
   await type('断了')
   for (const event of ['connect', 'connection']) await line.tell(event)
   await type('好了')
-  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 5 })
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: NOW + 5 })
   expect(said()).toEqual(['欢迎', '人工客服 小汐 为您服务', '您好', '好了'])
 })
 
@@ -189,9 +195,9 @@ test.each([
 ])('a minute after a confirmed message (answered: %s) the last word is %s', async (isAnswered, last) => {
   const { line, type } = await withAgent()
   await type('在吗')
-  await line.tell('send', { ...line.sent('send')[0], time: 77 })
-  expect(stored().at(-1)).toMatchObject({ status: 1, time: 77 })
-  if (isAnswered) await line.tell('receiveMsg', fromAgent('来了'))
+  await line.tell('send', { ...line.sent('send')[0], time: NOW + 77 })
+  expect(stored().at(-1)).toMatchObject({ status: 1, time: NOW + 77 })
+  if (isAnswered) await line.tell('receiveMsg', fromAgent('来了', { time: NOW + 99 }))
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(said().at(-1)).toBe(last)
 })

@@ -73,12 +73,10 @@ export class ServiceChat extends Conversation {
     if (!mark) return false
     if (this.chatMode === 'human') {
       const outgoing = { mark, type, content, to_type: Party.agent, to_id: this.serviceId }
-      this.socket.emit('send', outgoing)
-      this.appendOwn(outgoing, { ext: { isRobotMessage: false } })
+      this.write(outgoing, { ext: { isRobotMessage: false } })
       this.labelTime()
     } else {
       this.robot.hear({ mark, type, content })
-      void this.tellOfAgents()
     }
     return true
   }
@@ -125,15 +123,20 @@ export class ServiceChat extends Conversation {
     if (this.chatMode === 'human' && lastSaid) preferences.set(LEAVE_TIME, lastSaid.time)
   }
 
-  protected prepare(history: Promise<unknown>): Promise<unknown> {
-    return Promise.all([history, this.robot.load()])
+  protected async prepare(history: Promise<unknown>): Promise<boolean> {
+    await Promise.all([history, this.robot.load()])
+    return true
   }
 
-  protected onConfirmed(message: ConsultMessage | undefined, serverTime: number): void {
-    if (message) {
-      message.time = serverTime
-      this.labelTime()
-    }
+  /** The robot answers what is typed once it has it. */
+  override async deliver(message: ConsultMessage): Promise<void> {
+    if (!message.ext?.isRobotMessage) return super.deliver(message)
+    const isKept = await this.robot.keep(message)
+    if (isKept && this.isOwn(message) && !message.ext.isAutoSend) await this.tellOfAgents()
+  }
+
+  protected onConfirmed(message: ConsultMessage | undefined): void {
+    if (message) this.labelTime()
     this.robot.checkChatTimeout()
   }
 

@@ -23,6 +23,8 @@ export enum ChatType {
 
 /** How far a message has come. */
 export enum Delivery {
+  /** Nobody has confirmed it; only the app knows this. */
+  failed = -2,
   sending = -1,
   sent = 1,
   delivered = 2,

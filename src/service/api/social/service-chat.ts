@@ -10,6 +10,10 @@ import {
 import { WITH_TOKEN, WRITES } from '../../connection/BaseService'
 import { main } from '../../connection/main'
 
+/** In milliseconds. On a line that is dead without saying so, a chat would otherwise wait for minutes. */
+const TIME_LIMIT = 15_000
+const READS = { ...WITH_TOKEN, timeLimit: TIME_LIMIT }
+
 export interface CustomerService {
   /** The number for calls from China, and from abroad. */
   tel?: string
@@ -22,30 +26,33 @@ export const getCustomer = () => main.get<CustomerService>('/customer/service')
 
 /** The conversation with customer service. */
 export const getGroupId = () =>
-  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITH_TOKEN)
+  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, READS)
 
 /** The letters with another user. */
 export const getLetterGroupId = (parameters: { to_id: number }) =>
-  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITH_TOKEN)
+  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, READS)
 
 /** The messages since `start_time`, in milliseconds. */
 export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
-  main.get<{ total: number; list: ConsultMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, WITH_TOKEN)
+  main.get<{ total: number; list: ConsultMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, READS)
 
 export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
-  main.post<{ total: number; list: MessageStatus[] }>(
-    '/consults/msgStatus',
-    { marks: JSON.stringify(marks) },
-    WITH_TOKEN,
-  )
+  main.post<{ total: number; list: MessageStatus[] }>('/consults/msgStatus', { marks: JSON.stringify(marks) }, READS)
 
 /** Fresh marks for the next messages. */
-export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, WITH_TOKEN)
+export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, READS)
 
-/** Keeps a message that didn't go through the socket. The address holds its extras one by one. */
+/**
+ * Keeps a message that didn't go through the socket; one that comes again counts once. The address holds its extras one
+ * by one.
+ */
 export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
-  return main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WRITES)
+  return main.get<MessageMark & MessageStatus>(
+    '/consults/saveMessage',
+    { ...message, ...extras },
+    { ...WRITES, timeLimit: TIME_LIMIT },
+  )
 }
 
 export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
@@ -56,7 +63,7 @@ export const getMyServiceId = () =>
   main.get<{ status: AgentState; service_id?: number; service_name?: string; group?: string }>(
     '/consults/serviceId',
     {},
-    WITH_TOKEN,
+    READS,
   )
 
 export interface Problem {
