@@ -106,6 +106,11 @@ export abstract class Conversation extends Reactive {
     return this.messageList.at(-1)
   }
 
+  /** The time of what is written now: the phone knows the server's clock only roughly, and it stands below all the rest. */
+  get now(): number {
+    return Math.max(AppTime.milliServerNow, this.last?.time ?? 0)
+  }
+
   /** The user's messages that are on their way. */
   get sending(): ConsultMessage[] {
     return this.messageList.filter((message) => message.status === Delivery.sending && this.isOwn(message))
@@ -147,7 +152,7 @@ export abstract class Conversation extends Reactive {
 
   /** Sends what has failed once more, as if it were written now. */
   resend(message: ConsultMessage): void {
-    message.time = AppTime.milliServerNow
+    message.time = this.now
     this.outbox.forget(message.mark)
     if (!this.socket.isConnected) this.socket.renew()
     void this.deliver(message)
@@ -179,7 +184,7 @@ export abstract class Conversation extends Reactive {
   /** Shows a message of the user's, and sends it. */
   protected write(outgoing: Outgoing, more?: Partial<ConsultMessage>): void {
     const sender = { from_type: Party.user, from_id: this.userId }
-    const message = { time: AppTime.milliServerNow, status: Delivery.sending, ...sender, ...outgoing, ...more }
+    const message = { time: this.now, status: Delivery.sending, ...sender, ...outgoing, ...more }
     void this.deliver(this.append(message))
   }
 
@@ -255,14 +260,19 @@ export abstract class Conversation extends Reactive {
     if (messages.length === 0) return
     const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
     this.socket.emit('read', { marks: unread.map(markOf) })
-    const missed = messages.filter(({ mark }) => !this.find(mark))
-    if (missed.length === 0) return
+    const missed = messages.filter((message) => {
+      const known = this.find(message.mark)
+      if (known) known.time = message.time
+      return !known
+    })
     const isContinued = this.messageList.length > 1
     this.messageList.push(...missed)
     this.arrange()
-    this.hasPulled = true
-    if (isContinued) this.labelTime(this.find(missed[0]?.mark ?? ''))
     this.store()
+    const [first] = missed
+    if (!first) return
+    this.hasPulled = true
+    if (isContinued) this.labelTime(this.find(first.mark))
   }
 
   private async restore(): Promise<void> {

@@ -1,6 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { AppTime } from '@/app/time/AppTime'
 import { type Conversation, markOf } from '@/component/chat/Conversation'
 import { Reactive } from '@/navigation/Reactive'
 import type { Problem, SmartMessages } from '@/service/api/social/service-chat'
@@ -151,7 +150,7 @@ export class Robot extends Reactive {
 
   private add(draft: Omit<ConsultMessage, 'time' | 'status'>): void {
     const ext = { ...draft.ext, isRobotMessage: true }
-    const message = { ...draft, time: AppTime.milliServerNow, status: Delivery.sending, ext }
+    const message = { ...draft, time: this.chat.now, status: Delivery.sending, ext }
     void this.chat.deliver(this.chat.append(message))
   }
 }
