@@ -22,7 +22,7 @@ function book(call: Call): AnswerTo<typeof api.planeBook> {
   const { account, text, number, list } = call
   const { routing, search } = verify(call)
   const goesAbroad = !isDomestic(search.fromCountry) || !isDomestic(search.toCountry)
-  const passengers = orderedTravellers(account, list('passengers')).map((one) => passengerFor(one, goesAbroad))
+  const passengers = orderedTravellers(account, list('passengers')).map((one) => passengerFor(one, search))
   const party = partyOf(passengers)
   if (party.adult !== number('adultNumber') || party.child !== number('childNumber', 0)) refuse('乘机人与人数不符')
   const contact = { username: text('name'), phone: text('mobile'), email: text('email', '') }

@@ -2,7 +2,7 @@ import type { FlightOrderDetail } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
-import { Ticketing } from '../../src/service/model/ticketing.ts'
+import { partiesOf, Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { lapseAttempts, startPayment } from '../order/payment.ts'
@@ -32,18 +32,23 @@ const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
-  describe: ({ title, details: { status, search, routing, username, phone } }) => ({
-    title,
-    product_info: {
-      fromCityName: search.fromCityName,
-      toCityName: search.toCityName,
-      tripType: routing.retSegments?.length ? 2 : 1,
-      routing,
-      username,
-      phone,
-    },
-    flight_info: { status },
-  }),
+  describe({ title, details: { status, search, routing, passengers, rebooking, username, phone } }) {
+    const names = passengers.map(({ name }) => name)
+    const parties = partiesOf(names, routing, rebooking?.ticketNos && rebooking)
+    return {
+      title,
+      product_info: {
+        fromCityName: search.fromCityName,
+        toCityName: search.toCityName,
+        tripType: routing.retSegments?.length ? 2 : 1,
+        routing: parties[0]?.routing,
+        parties: parties.length > 1 ? parties : undefined,
+        username,
+        phone,
+      },
+      flight_info: { status },
+    }
+  },
 
   paid(order) {
     const bill = openBillOf(order)

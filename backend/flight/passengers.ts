@@ -1,6 +1,7 @@
 import { DocumentType, TravellerType } from '../../src/service/api/person/traveller.ts'
-import type { FlightPassenger } from '../../src/service/api/product/flight.ts'
+import type { FlightPassenger, TripSummary } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { cardNameOf, documentsFor, documentToBook } from '../../src/util/flight/flightDocument.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { KeptTraveller } from '../seed/person/travellers.ts'
 import { ownTraveller, travellers } from '../traveller/index.ts'
@@ -29,12 +30,11 @@ const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPas
     cardType: CARD_TYPES[id_type],
   }))
 
-/** The traveller with the document that the trip needs. At home a permit does too. */
-export function passengerFor(traveller: KeptTraveller, goesAbroad: boolean): BookedPassenger {
-  const own = asPassengers(traveller)
-  const accepted = goesAbroad ? ['PP'] : ['ID', 'GA', 'TB']
-  const [passenger] = accepted.flatMap((type) => own.filter(({ cardType }) => cardType === type))
-  return passenger ?? refuse(`${traveller.name}没有登记${goesAbroad ? '护照' : '身份证'}`)
+/** The traveller with the document that the trip takes. */
+export function passengerFor(traveller: KeptTraveller, trip: TripSummary): BookedPassenger {
+  const accepted = documentsFor(trip)
+  const passenger = documentToBook(asPassengers(traveller), accepted)
+  return passenger ?? refuse(`${traveller.name}没有登记${cardNameOf(accepted[0])}`)
 }
 
 export const endpoints: Endpoints = {

@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { expect, test } from '../support/journey.ts'
-import { amountDue, payProvider } from '../support/paying.ts'
+import { amountDue, payProvider, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
@@ -142,6 +142,31 @@ test('an adult and a child fly abroad and back, and pay with a coupon from the p
   await app.tap('确认无误')
   await payProvider(app, adult + child - 100)
   expect(await app.page.evaluate(() => window.mucheng?.navigator.backTo('/PlaneInfo'))).toBe(false)
+})
+
+test('to Hong Kong the document is booked that was confirmed', async ({ app }) => {
+  await app.startLoggedIn('/home/plane')
+  await app.tap('到达城市')
+  await app.fill('搜索城市', '香港')
+  await app.page.keyboard.press('Enter')
+  await app.tap('中国,HK,HKG')
+  await app.tap('搜索机票')
+  await app.tap('含税总价')
+  await app.tap('曾秀兰 身份证')
+  await app.sees('往来港澳台请使用港澳通行证')
+  await app.tap('曾秀兰 港澳通行证')
+  await app.tap('林小满 身份证')
+  await app.tap('我已阅读并同意')
+  const due = await yuanDue(app)
+  await app.tap('前往付款')
+  await app.tap('继续下单')
+  await expect(app.sheet).toContainText('港澳通行证：CA3862170')
+  await expect(app.sheet).toContainText('身份证：440106199605210026')
+  await app.tap('确认无误')
+  const order_id = await payProvider(app, due)
+  await app.visit('/PlaneOrderInfo', { type: 5, order_id })
+  await app.sees('港澳通行证: CA3862170')
+  await app.sees('身份证: 440106199605210026')
 })
 
 test('a failed price check leaves the form as it was, and the back key asks', async ({ app }) => {

@@ -56,6 +56,7 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await app.isAt('/PlaneList')
   await app.tap('含税总价')
   await app.sees('新行程')
+  const flightBack = (await app.top.innerText()).match(/\d{4}-\S+至\S+/g)?.at(-1) ?? ''
   await explainTicketRequest(app, '改签')
   await app.tap('提交申请')
   await app.tap('核对无误')
@@ -70,6 +71,11 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await app.operator.press('机票', ROUND_TRIP, '改签出票')
   await openOrder(app, ROUND_TRIP)
   await expect(app.page.getByRole('listitem').filter({ hasText: /改签票号: \d{3}-\d{10}/ })).toContainText('林小满')
+  // The other traveller keeps the old flight back.
+  const whoseIsWhose = new RegExp(`林小满.*${flightBack.replace(/[()]/g, '\\$&')}.*陈屿.*返回`, 's')
+  await expect(app.top).toContainText(whoseIsWhose)
+  await app.visit('/reserve/orderList')
+  await expect(app.top.getByRole('article').filter({ hasText: flightBack })).toContainText(whoseIsWhose)
 })
 
 test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {

@@ -1,7 +1,6 @@
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
-import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
 import { addDays } from '../../../src/util/time.ts'
 import { DAY, dateIn, HOUR, moment } from '../../base/time.ts'
 import { findCity } from '../../flight/cities.ts'
@@ -50,7 +49,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
   const { search, routing } = flight(route, leavesIn)
   const passengers = seededTravellers()
     .slice(0, route.party)
-    .map((traveller) => passengerFor(traveller, !isDomestic(search.toCountry)))
+    .map((traveller) => passengerFor(traveller, search))
   const total = totalFare(routing, partyOf(passengers))
   const paid = { amount: total, success_time: moment(-daysAgo * DAY + stray(daysAgo, 'issued', HOUR)) }
   const isIssued = status >= Ticketing.issued && status !== Ticketing.failed

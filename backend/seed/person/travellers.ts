@@ -102,7 +102,7 @@ export function seededTravellers(): KeptTraveller[] {
       phone: '13700137065',
       email: 'xiulan@example.com',
       visa_personnel_id: 3,
-      info: [issued(2, 'CA3862170', inYears(5, '04-11'))],
+      info: [issued(2, 'CA3862170', inYears(5, '04-11')), identityCard('350203196509300020', inYears(11, '09-30'))],
     },
     {
       name: 'Emma Walker',

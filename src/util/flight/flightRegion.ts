@@ -1,4 +1,4 @@
 const DOMESTIC = ['CN', 'HK', 'MO', 'TW']
 
-/** By a country's two letters. Flights between such places are booked with an identity card. */
+/** By a country's two letters. */
 export const isDomestic = (countryCode: string | undefined): boolean => DOMESTIC.includes(countryCode ?? '')

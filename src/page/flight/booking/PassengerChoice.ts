@@ -6,10 +6,14 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { FlightPassenger } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
+import { cardNameOf, documentToBook } from '@/util/flight/flightDocument'
 import { isAdult, partyOf } from '@/util/flight/flightFare'
 
 export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '成人' : '儿童')
-export const cardName = ({ card_from }: FlightPassenger) => (card_from === 1 ? '身份证' : '护照')
+export const cardName = ({ cardType, card_from }: FlightPassenger) =>
+  cardNameOf(cardType) ?? (card_from === 1 ? '身份证' : '护照')
+
+const REFUSALS: Record<string, string> = { PP: '购买国际机票只能使用护照', ID: '购买国内机票只能使用身份证' }
 
 /** Who flies, out of the account's travellers; shown by `PassengerCard`. */
 export class PassengerChoice extends Reactive {
@@ -18,7 +22,8 @@ export class PassengerChoice extends Reactive {
   chosen: FlightPassenger[] = []
 
   constructor(
-    private readonly isExit: boolean,
+    /** The documents that the trip takes, the best first. */
+    private readonly accepted: () => readonly string[],
     private readonly seats: () => number | undefined,
   ) {
     super()
@@ -67,9 +72,13 @@ export class PassengerChoice extends Reactive {
     this.remove({ id })
   }
 
-  private refusalOf({ cardType }: FlightPassenger, others: number): string | undefined {
+  private refusalOf({ id, cardType }: FlightPassenger, others: number): string | undefined {
     if (others >= (this.seats() ?? 0)) return '超过了余票数量'
-    if (this.isExit) return cardType === 'ID' ? '购买国际机票只能使用护照' : undefined
-    return cardType === 'PP' ? '购买国内机票只能使用身份证' : undefined
+    const own = this.all.data?.filter((one) => one.id === id) ?? []
+    const accepted = this.accepted()
+    const booked = documentToBook(own, accepted)?.cardType
+    if (booked && booked === cardType) return undefined
+    const needed = booked ?? accepted.at(-1) ?? ''
+    return REFUSALS[needed] ?? `往来港澳台请使用${cardNameOf(needed)}`
   }
 }

@@ -21,10 +21,12 @@ const routing = {
   fromSegments: [{ seatsRemain: 5 }],
   retSegments: [{ seatsRemain: 2 }],
 }
+type Filled = Partial<PlaneInfoController> & { isExit?: boolean }
+
 const sheet = vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet')
 
-async function filledIn(passengers = [adult, child], values: Partial<PlaneInfoController> = {}) {
-  const { page } = startController(PlaneInfoController, { mark: 'm', data_str: 'd', cNum: 1, eNum: 1, isExit: true })
+async function filledIn(passengers = [adult, child], { isExit = true, ...values }: Filled = {}) {
+  const { page } = startController(PlaneInfoController, { mark: 'm', data_str: 'd', cNum: 1, eNum: 1, isExit })
   await new Promise((resolve) => setTimeout(resolve))
   for (const passenger of passengers) page.passengers.toggle(passenger)
   return Object.assign(
@@ -77,13 +79,20 @@ test('a passenger who was changed is no longer chosen', async () => {
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
 })
 
-test('of two documents of one passenger only the chosen one is marked', async () => {
-  const page = await filledIn([adult])
-  const { passengers } = page
-  const identityCard = { ...adult, cardType: 'ID' }
-  expect([passengers.has(adult), passengers.has(identityCard)]).toEqual([true, false])
-  passengers.toggle(identityCard)
-  expect([passengers.ids, currentToast.value?.text]).toEqual([[1], '购买国际机票只能使用护照'])
-  passengers.toggle({ ...adult, cardType: 'HM' })
-  expect(passengers.chosen).toMatchObject([{ id: 1, cardType: 'HM' }])
+test.each([
+  ['CN', 'JP', 'PP', '购买国际机票只能使用护照'],
+  ['CN', 'CN', 'ID', '购买国内机票只能使用身份证'],
+  ['CN', 'HK', 'GA', '往来港澳台请使用港澳通行证'],
+  ['TW', 'CN', 'ID', '购买国内机票只能使用身份证'],
+])('from %s to %s only the document is taken that is booked', async (fromCountry, toCountry, taken, refusal) => {
+  const documents = ['ID', 'PP', 'GA'].map((cardType) => ({ ...adult, cardType }))
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok(documents))
+  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry, toCountry } }))
+  const { passengers } = await filledIn([], { isExit: toCountry === 'JP' })
+  for (const document of documents) {
+    passengers.toggle(document)
+    if (document.cardType !== taken) expect(currentToast.value?.text).toBe(refusal)
+    expect(passengers.has(document)).toBe(document.cardType === taken)
+    passengers.remove(document)
+  }
 })

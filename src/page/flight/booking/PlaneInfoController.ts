@@ -12,6 +12,7 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { firstComplaint } from '@/util/checks'
+import { documentsFor } from '@/util/flight/flightDocument'
 import { totalFare } from '@/util/flight/flightFare'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 import { fewestSeats } from '../piece/trip'
@@ -23,7 +24,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   private readonly key: OfferKey = { mark: this.booking.mark, data_str: this.booking.data_str }
 
   readonly details = new Loader(() => MainService.planeInfo(this.key))
-  readonly passengers = new PassengerChoice(this.booking.isExit, () => this.seats)
+  readonly passengers = new PassengerChoice(
+    () => documentsFor(this.booking.isExit ? {} : { fromCountry: 'CN', toCountry: 'CN', ...this.search }),
+    () => this.seats,
+  )
   readonly coupon = new CouponChoice(() => ({ type: ProductType.flight, total: this.price }))
 
   contactName = ''

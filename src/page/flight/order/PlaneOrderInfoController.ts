@@ -15,6 +15,7 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
 import { parseTime } from '@/util/time'
+import { newTicketsOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
 /** In seconds. It is shown where no countdown runs. */
@@ -71,9 +72,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
 
   /** By the passenger's place, once the tickets of a rebooking are issued. */
   newTicketNo(place: number): string | undefined {
-    if (this.info.status !== Ticketing.rebooked) return undefined
-    const rebooked = this.orderData.data?.rebook?.passengers?.findLast(({ index }) => index === place)
-    return rebooked && (rebooked.new_ticket_no ?? '')
+    return newTicketsOf(this.orderData.data ?? {}).get(place)
   }
 
   wasRefunded(place: number): boolean {

@@ -1,4 +1,6 @@
-import type { FlightOrderDetail, OrderPassenger } from '@/service/api/product/flight'
+import type { FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/product/flight'
+import { partiesOf, Ticketing } from '@/service/model/ticketing'
+import { cardNameOf } from '@/util/flight/flightDocument'
 import { isAdult } from '@/util/flight/flightFare'
 import type { Trip } from '../piece/trip'
 
@@ -15,7 +17,31 @@ export function passengersOf({ detail, info }: FlightOrderDetail): Passenger[] {
   }))
 }
 
-export const documentOf = ({ cardType, cardNum }: Passenger) =>
-  `${cardType === 'ID' ? '身份证' : '护照'}: ${cardNum ?? ''}`
+export const documentOf = ({ cardType, cardNum }: Passenger) => `${cardNameOf(cardType) ?? '护照'}: ${cardNum ?? ''}`
+
+/** The new tickets of a rebooking, by the passengers' places. */
+export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, string> {
+  const tickets = new Map<number, string>()
+  for (const { index, new_ticket_no = '' } of rebook?.passengers ?? [])
+    if (index !== undefined && (new_ticket_no || info?.status === Ticketing.rebooked)) tickets.set(index, new_ticket_no)
+  return tickets
+}
 
 export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ routing: productInfo?.routing, search })
+
+/** What is flown now. With their names where not all passengers fly the same. */
+export function currentTripsOf(order: FlightOrderDetail): { trip: Trip; names?: readonly string[] }[] {
+  const { rebook, productInfo, search } = order
+  const names = passengersOf(order).map(({ name }) => name ?? '')
+  const rebooked = rebook && { ...rebook, passengers: [...newTicketsOf(order).keys()] }
+  const parties = partiesOf(names, productInfo?.routing ?? {}, rebooked)
+  return parties.map((party) => {
+    const dayOf = (segments: Routing['fromSegments']) => segments?.[0]?.depTime?.slice(0, 8)
+    const { fromSegments, retSegments } = party.routing
+    const days = { fromDate: dayOf(fromSegments), retDate: dayOf(retSegments) }
+    return {
+      trip: { routing: party.routing, search: { ...search, ...days } },
+      names: parties.length > 1 ? party.names : undefined,
+    }
+  })
+}

@@ -2,6 +2,7 @@ import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../../connection/Ba
 import { main } from '../../connection/main'
 import type { PayType, ProductType } from '../../model/kinds'
 import type { OrderState } from '../../model/orderStage'
+import type { FlyingParty } from '../../model/ticketing'
 import { appPlatform, PAGE_SIZE, type Paged, startPayment } from '../common'
 import type { Routing } from '../product/flight'
 import type { OrderedGoods } from '../product/shop'
@@ -46,6 +47,8 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   /** 2: there and back. */
   tripType?: number
   routing?: Routing
+  /** Where not all passengers of a flight order fly the same. */
+  parties?: FlyingParty<Routing['fromSegments']>[]
 }
 
 /** The part of an order that its product knows. */
