@@ -8,6 +8,7 @@ import type { Account } from '../base/people.ts'
 import { collection, dailyCollection } from '../base/store.ts'
 import { DAY, hasPassed, moment } from '../base/time.ts'
 import { heldFromTheStart, type Offer, seededOffers } from '../seed/coupons.ts'
+import { rides } from '../transport/catalogue.ts'
 
 interface CollectedCoupon {
   readonly id: number
@@ -23,7 +24,7 @@ interface CollectedCoupon {
   readonly isRevoked?: true
 }
 
-/** What a coupon is wanted for. Without an id, only those count that hold for every product of the type. */
+/** What a coupon is wanted for. Promotions have no id, and get only coupons for everything; flights have none either. */
 export interface CouponUse {
   product_type: ProductType
   product_id?: number
@@ -71,8 +72,15 @@ export const countOf = (user: Account | undefined, coupon_id: number) =>
 
 const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_type || offer.product_type === type
 
-const holdsFor = (offer: Offer, { product_type, product_id = 0 }: CouponUse) =>
-  isOfType(offer, product_type) && (offer.product_ids?.includes(product_id) ?? true)
+/** The app asks for a ferry's coupons with the type of the transfers. */
+const soldAs = ({ product_type, product_id }: CouponUse) =>
+  product_type === ProductType.transfer ? rides.find(({ id }) => id === product_id)?.type : product_type
+
+function holdsFor(offer: Offer, use: CouponUse): boolean {
+  if (!offer.product_type) return true
+  if (!use.product_id && use.product_type !== ProductType.flight) return false
+  return offer.product_type === soldAs(use) && (offer.product_ids?.includes(use.product_id ?? 0) ?? true)
+}
 
 /** The least that a coupon from the product's picker leaves to pay; nothing where none lowers the price. */
 export function bestCouponPrice(use: CouponUse, total: number): number | undefined {

@@ -14,7 +14,7 @@ import { newOrder, type Order, orders, ownOrder } from './store.ts'
 export interface Draft<Details>
   extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
     Partial<Pick<Order, 'remark' | 'pid' | 'user_coupon_id' | 'created_at' | 'out_time'>> {
-  /** For products whose coupons go by another type or id than their orders. */
+  /** For orders whose coupons go by another type or id than their product. */
   couponUse?: CouponUse
 }
 

@@ -145,15 +145,15 @@ test("a combo's second unit costs less, and its gift is paid with it", async () 
 })
 
 test('a combo takes a coupon off its discounted total, and its gift is refunded only with it', async () => {
-  await app.post('/coupon/receive', { id: 4 })
+  await app.post('/coupon/receive', { id: 2 })
   const held = (await app.get('/coupon/use?product_type=2')).data.result
-  const user_coupon_id = held.find(({ name }: { name: string }) => name === '接送机无门槛').id
+  const user_coupon_id = held.find(({ name }: { name: string }) => name === '全场满减').id
   const end = { info: 'FD3225', address: '芭东海滩酒店' }
   const giveaway = [{ ...(await giftOf(1011)), start_address: end, end_address: end }]
   const { data, price } = await order('combo', 101, { adult_number: 2, members: [1, 2], giveaway, user_coupon_id })
   await server.request(data.pay_url, { method: 'POST' })
   const [main, given] = (await app.get('/order/mineV2')).data.result
-  expect(main.amount).toBe((price * 1.8 - 15).toFixed(2))
+  expect(main.amount).toBe((price * 1.8 - 20).toFixed(2))
 
   const refund = (id: string) => app.get(`/order/refund_v2?order_id=${id}&refund_id=1&phone=13800138000`)
   expect((await refund(given.order_id)).code).not.toBe(SUCCESS)

@@ -63,7 +63,7 @@ const usableFor = (days: number) => ({
 })
 
 const percent = { preferential_type: PERCENT }
-const { all, tour, hotel, flight, transfer, goods } = ProductType
+const { all, tour, hotel, flight, transfer, ferry, goods } = ProductType
 
 /** The product, the name, from how many yuan on (0: always) and how much off. */
 type Row = [ProductType, string, condition: number, off: number, Partial<Offer>?]
@@ -100,6 +100,7 @@ function centreOffers(): Offer[] {
     [tour, '深潜体验折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],
     [goods, '乳胶寝具满减券', 499, 70],
     [flight, '东南亚航线券', 1200, 60, endingIn(25.5 * DAY)],
+    [ferry, '包船出海立减券', 0, 25, { positions: usual.positions }],
   ]
   return offersOf(201, [CouponPosition.couponCentre], rows)
 }
@@ -138,7 +139,7 @@ const pointsOffers = offersOf(
     [all, '积分通用券', 300, 20],
     [tour, '积分海岛游折扣券', 500, 8, percent],
     [hotel, '积分酒店券', 500, 50],
-    [ProductType.ferry, '积分包船券', 300, 30],
+    [ferry, '积分包船券', 300, 30],
     [all, '好运通用券', 100, 10],
     [flight, '远行机票券', 1000, 200],
     [hotel, '远行酒店券', 0, 300],

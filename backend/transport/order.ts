@@ -77,8 +77,6 @@ function order(call: Call, line: Line, isChosen: (day: Day) => boolean) {
   return rideOrders[line.ride.type].place(call, {
     ...draft,
     total: multiplyAmount(draft.details.price, number),
-    // The coupons of ferries stand among those of the transfers.
-    couponUse: { product_type: transfer, product_id: draft.product_id },
   })
 }
 

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest'
+import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { orders } from '../order/store.ts'
 import { OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
@@ -18,12 +19,31 @@ describe('a ferry order', () => {
   const open = days.find(({ price }: { price: number }) => price === -1)
   const body = { ...contact, line_id: 10102, date: priced.date }
 
-  test("costs the day's price with the markup for each place, less a coupon of the transfers", async () => {
-    await app.post('/coupon/receive', { id: 4 })
-    const held = (await app.get('/coupon/use?product_type=2&product_id=101')).data.result
-    const { id } = held.find(({ name }: { name: string }) => name === '接送机无门槛')
-    const { data } = await app.post('/boat/pay', { ...body, user_coupon_id: id })
-    const amount = (priced.price + priced.markup) * 2 - 15
+  test("costs the day's price with the markup for each place, less a coupon of the ferries", async () => {
+    const couponsFor = async (product: string, list = 'use?'): Promise<Coupon[]> =>
+      (await app.get(`/coupon/${list}&product_type=2${product}`)).data.result
+    const [FERRY, TRANSFER] = ['&product_id=101', '&product_id=1']
+    const typed = [
+      [FERRY, new Set([0, 3])],
+      [TRANSFER, new Set([0, 2])],
+      // A promotion.
+      ['', new Set([0])],
+    ] as const
+    const typesOf = (coupons: Coupon[]) => new Set(coupons.map(({ product_type }) => product_type))
+    for (const [product, types] of typed) {
+      const offered = await couponsFor(product, 'list?position=4')
+      expect(typesOf(offered)).toEqual(types)
+      for (const { id } of offered) await app.post('/coupon/receive', { id })
+    }
+    for (const [product, types] of typed) expect(typesOf(await couponsFor(product))).toEqual(types)
+
+    const pay = async (product: string, name: string) => {
+      const held = (await couponsFor(product)).find((coupon) => coupon.name === name)
+      return await app.post('/boat/pay', { ...body, user_coupon_id: held?.id })
+    }
+    expect((await pay(TRANSFER, '接送机无门槛')).message).toBe('这张优惠券不能使用')
+    const { data } = await pay(FERRY, '包船出海立减券')
+    const amount = (priced.price + priced.markup) * 2 - 25
     expect(orderOf(data.order_id)).toMatchObject({ product_type: 3, product_id: 101, amount })
   })
 
