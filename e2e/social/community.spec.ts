@@ -35,6 +35,8 @@ test('in the community a visitor opens a destination, a guide and, under a tag, 
   const atRest = await topOf(app, '美食')
   await app.scroll(1500)
   await expect.poll(() => topOf(app, '美食')).toBeLessThan(110)
+  await tab(app, '海岛').click()
+  await expect(button(app, '椰树下荡秋千').last()).toBeInViewport({ ratio: 1 })
   await tab(app, '美食').click()
   await expect(button(app, '二十铢一个的青椰')).toBeInViewport({ ratio: 1 })
   expect(await topOf(app, '美食')).toBeLessThan(110)
