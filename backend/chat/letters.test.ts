@@ -39,6 +39,17 @@ test('a letter comes from the user of the line, and only its two people have a s
   expect(await unread(ben)).toBe(0)
 })
 
+test('all letters are read at once, of which their writers hear, and apart from the notices', async () => {
+  const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
+  const marks = [anna.send(ben.id, '你好'), anna.send(ben.id, '在吗')]
+  eve.send(ben.id, '周末出海吗')
+  await ben.post('/msg/all_read')
+  expect(await unread(ben)).toBe(3)
+  await ben.post('/msg/all_read', { sub_type: 10 })
+  expect(await unread(ben)).toBe(0)
+  expect(anna.heard('read')).toEqual([{ marks }])
+})
+
 test('a letter that is sent twice arrives once, and nobody can take over its mark', async () => {
   const [anna, ben] = [await newcomer(), await newcomer()]
   const mark = anna.send(ben.id, '你好')

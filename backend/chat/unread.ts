@@ -1,12 +1,18 @@
 import { Delivery, Party } from '../../src/service/chat/consult.ts'
 import type { Account } from '../base/people.ts'
+import { markRead } from './post.ts'
 import { messagesOf } from './store.ts'
 
 type User = Pick<Account, 'id'>
 
-const countUnread = ({ id }: User, from_type: Party) =>
-  messagesOf(id, { from_type, to_type: Party.user, to_id: id }).filter(({ status }) => status !== Delivery.read).length
+const unreadFrom = (from_type: Party, { id }: User) =>
+  messagesOf(id, { from_type, to_type: Party.user, to_id: id }).filter(({ status }) => status !== Delivery.read)
 
-export const unreadLetters = (account: User) => countUnread(account, Party.user)
+export const unreadLetters = (account: User) => unreadFrom(Party.user, account).length
 
-export const unreadFromService = (account: User) => countUnread(account, Party.agent)
+export const unreadFromService = (account: User) => unreadFrom(Party.agent, account).length
+
+/** Whoever wrote to the user is told. The last message of each takes those before it along. */
+export function readAllFrom(from_type: Party, account: User): void {
+  for (const message of unreadFrom(from_type, account).toReversed()) markRead(message)
+}

@@ -1,9 +1,10 @@
 import type { LatestNotice } from '../../src/service/api/social/message.ts'
+import { Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
-import { unreadFromService, unreadLetters } from '../chat/unread.ts'
+import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { newestFirst } from '../note/store.ts'
 import { seededNotices } from '../seed/person/notices.ts'
 import { desk } from './desk.ts'
@@ -72,7 +73,11 @@ export const endpoints: Endpoints = {
     return { result: result.map((message) => noticeRecord(message, account)), total }
   },
 
-  'POST /msg/all_read': ({ account }) => markRead(account),
+  'POST /msg/all_read': ({ account, number }) => {
+    if (number('sub_type', 0) === MessageCategory.letter) return readAllFrom(Party.user, account)
+    markRead(account)
+    readAllFrom(Party.agent, account)
+  },
 
   'POST /msg/remove': ({ account, number }) =>
     messages.remove(messages.first({ id: number('msg_id'), user_id: account.id }) ?? refuse('消息不存在')),

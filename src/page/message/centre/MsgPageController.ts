@@ -8,6 +8,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { LatestNotice } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { MessageCategory } from '@/service/model/kinds'
 import { readLetterReminder } from '../letterReminder'
 import { Conversations } from './Conversations'
 import { type CentreEntry, listEntries, newestFirst } from './entries'
@@ -64,9 +65,12 @@ export class MsgPageController extends Controller<'/msg'> {
     void this.bindData()
   }
 
+  /** Reads what the tab shows. */
   readonly readAll = action(async () => {
-    if ((await MainService.msgReadAll()).code !== SUCCESS) return
-    ToastUtil.showToast('消息全部已读')
+    const areLetters = this.tab === 'letters'
+    if ((await MainService.msgReadAll(areLetters ? { sub_type: MessageCategory.letter } : {})).code !== SUCCESS) return
+    ToastUtil.showToast(areLetters ? '私信全部已读' : '消息全部已读')
+    if (areLetters) this.conversations.list.change(() => true, { unread: 0 })
     void this.bindData()
   })
 

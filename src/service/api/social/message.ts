@@ -75,7 +75,9 @@ export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_
 
 export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WRITES)
 
-export const msgReadAll = () => main.post('/msg/all_read', {}, WRITES)
+/** Marks all notices as read, or with their category the letters. */
+export const msgReadAll = (parameters: { sub_type?: MessageCategory.letter } = {}) =>
+  main.post('/msg/all_read', parameters, WRITES)
 
 /** The other side of a conversation, and its last letter. */
 export interface LetterUser {
