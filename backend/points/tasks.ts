@@ -50,7 +50,7 @@ export function describeTask(account: Account, task: Task): PointsTask {
     curr: count,
     comp: Number(count >= task.times && !isClaimed),
     rc: Number(isClaimed),
-    get: Number(isClaimed && !task.isDaily),
+    get: Number(isClaimed),
   }
 }
 
@@ -63,8 +63,9 @@ export const endpoints: Endpoints = {
 
   'GET /task/user_state_task_list': ({ account, number }): AnswerTo<typeof api.getBeforeFiveTaskList> => ({
     list: tasks
+      .filter((task) => task.isDaily || !progressOf(account, task).isClaimed)
       .map((task) => describeTask(account, task))
-      .filter(({ get, comp }) => !get && !!comp === (number('state') === WAITING))
+      .filter(({ comp }) => !!comp === (number('state') === WAITING))
       // What has paid today is open again tomorrow.
       .sort((one, other) => Number(one.rc) - Number(other.rc))
       .slice(0, number('limit', 5)),

@@ -5,6 +5,7 @@ import type { ShowType } from '@/component/EmptyView.vue'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { TasksController } from './TasksController'
+import { hasPaid } from './task'
 
 const GROUPS = [
   ['新手任务', 'type1'],
@@ -18,7 +19,7 @@ export class TaskCenterPageController extends TasksController {
   get taskGroups() {
     return GROUPS.map(([taskName, key]) => ({
       taskName,
-      taskList: this.tasks.data?.[key]?.filter(({ get }) => get !== 1) ?? [],
+      taskList: this.tasks.data?.[key]?.filter((task) => !hasPaid(task)) ?? [],
     })).filter(({ taskList }) => taskList.length > 0)
   }
 

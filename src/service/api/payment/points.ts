@@ -35,7 +35,7 @@ export interface PointsTask {
   comp?: number
   /** Rewards claimed so far. */
   rc?: number
-  /** 1: it is over for good. */
+  /** 1: it has paid, a daily task until midnight and any other for good. */
   get?: number
   /** A `TaskKind`. */
   t_type?: number
