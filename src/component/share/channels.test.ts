@@ -55,6 +55,16 @@ test.each([true, false])('a share by the phone’s own menu counts when it was s
   expect(taskShare).toHaveBeenCalledTimes(Number(isSent))
 })
 
+test('the link goes along once, though the words have it too', async () => {
+  const share = vi.fn()
+  vi.stubGlobal('navigator', { canShare: () => true, share })
+  for (const words of ['一起去看海 ', '']) {
+    for (const channel of channels) await sendTo(channel, channel.message({ ...info, desc: words + info.url }))
+  }
+  const sent = (text?: string) => Array(3).fill([{ ...link, text }])
+  expect(share.mock.calls).toEqual([...sent('一起去看海'), ...sent()])
+})
+
 test('elsewhere it needs the app, and counts once that has it', async () => {
   preferences.set('outsideApps', 'qq')
   simulateAppsWith(async () => 'cancelled')

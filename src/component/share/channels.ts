@@ -57,8 +57,12 @@ export const channels: readonly Channel[] = [
   },
 ]
 
+/** The back end's words can end with the link, which goes along anyway. */
+const wordsBeside = ({ text, url = '' }: Message) => text?.replace(url, '').trim() || undefined
+
 /** Answers whether the person has sent it. Call it within the tap: the phone's own menu opens only then. */
-export async function sendTo({ app, label }: Channel, { page, ...link }: Message): Promise<boolean> {
+export async function sendTo({ app, label }: Channel, { page, ...message }: Message): Promise<boolean> {
+  const link = { ...message, text: wordsBeside(message) }
   if (canShare(link)) {
     const isSent = await share(link)
     if (isSent) void MainService.taskShare()
