@@ -116,6 +116,7 @@ test('a title is added and made the default, and another is deleted', async ({ a
   await expect(title('默认')).toHaveText(/^潮汐公司名称/)
 
   await app.swipe(title('陈屿'), -150)
+  await expect(app.page.getByText('陈屿')).toBeInViewport({ ratio: 1 })
   await app.page.locator('.van-swipe-cell', { hasText: '陈屿' }).getByRole('button', { name: '删除' }).tap()
   await app.sees('删除成功')
   await app.scroll(2000)
