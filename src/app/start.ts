@@ -59,6 +59,7 @@ async function accountDisabled(): Promise<void> {
     content: '你的账户已被删除或禁用,是否使用其他账户登录',
     confirm: '去登录',
     dismissible: false,
+    outlivesPage: true,
   })
   if (reply === 'confirm') void navigator.open('/login')
 }

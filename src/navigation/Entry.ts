@@ -1,4 +1,4 @@
-import { type Component, markRaw, shallowRef } from 'vue'
+import { type Component, markRaw, shallowRef, watch } from 'vue'
 import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
@@ -26,6 +26,8 @@ export interface EntryOptions extends Pick<PageSource, 'focuses'> {
   readonly dismissible?: boolean
   /** Whether it refuses the back key as well. */
   readonly persistent?: boolean
+  /** Whether it stays when the page goes that it lies on: it is the app's, and not that page's. */
+  readonly outlivesPage?: boolean
 }
 
 /** The part of the navigator that an entry calls. */
@@ -45,6 +47,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly parameters: Readonly<Record<string, string>>
   readonly props: Readonly<Record<string, unknown>>
   readonly dismissible: boolean
+  readonly outlivesPage: boolean
   /** Settles when the entry goes, however it goes. */
   readonly result: Promise<Result | undefined>
 
@@ -64,6 +67,8 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly controllers = new Map<unknown, object>()
   private readonly farewells: (() => void)[] = []
   private guard: BackGuard | null = null
+  /** How to close each menu or panel that lies open over its content, in the order of their opening. */
+  private readonly panels: (() => void)[] = []
   private settle!: (result: never) => void
 
   constructor(
@@ -76,6 +81,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.parameters = options.parameters ?? {}
     this.props = options.props ?? {}
     this.dismissible = options.dismissible ?? true
+    this.outlivesPage = options.outlivesPage ?? false
     if (options.persistent) this.guard = () => false
     this.result = new Promise((resolve) => {
       this.settle = resolve as (result: never) => void
@@ -158,6 +164,22 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.guard = guard
   }
 
+  /**
+   * Lets the back key close a menu or panel of the entry while one is open, and the entry only after that. Ends with the
+   * component or controller that asks for it.
+   */
+  closesFirst(isOpen: () => boolean, close: () => void): void {
+    watch(
+      isOpen,
+      (opened, _, onCleanup) => {
+        if (!opened) return
+        this.panels.push(close)
+        onCleanup(() => this.panels.splice(this.panels.indexOf(close), 1))
+      },
+      { immediate: true, flush: 'sync' },
+    )
+  }
+
   /** Runs when the page goes or breaks down; at once when it has gone already. */
   onClose(farewell: () => void): void {
     if (this.isOpen) this.farewells.push(farewell)
@@ -166,6 +188,11 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** The back key: answers whether the entry went. Without a guard, or with one that answers at once, it goes at once. */
   async goBack(): Promise<boolean> {
+    const closePanel = this.panels.at(-1)
+    if (closePanel) {
+      closePanel()
+      return false
+    }
     const answer = this.guard?.() ?? true
     const allowed = answer instanceof Promise ? await answer : answer
     if (allowed) this.close()

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { Component } from 'vue'
+import { type Component, reactive } from 'vue'
 import { findController } from './controller'
 import { Entry } from './Entry'
 import { Navigator, navigator as shared } from './Navigator'
@@ -235,6 +235,45 @@ test('a dialog over a page that asks takes the next back key', async () => {
   expect(names()).toEqual(['/main', '/draft', ''])
   await pressBack()
   expect(names()).toEqual(['/main', '/draft'])
+})
+
+test.each([
+  ['closes', (page: Entry) => page.close(), ['/main', '', '/search']],
+  ['is replaced', (page: Entry) => void page.replace('/msg'), ['/main', '/msg', '', '/search']],
+])("a sheet goes with the page that %s, but not what is the app's own", async (_, leave, left) => {
+  void open('/activity')
+  const page = top()
+  const day = navigator.sheet(view)
+  void navigator.dialog(view)
+  void navigator.dialog(view, {}, { outlivesPage: true })
+  void open('/search')
+  void navigator.sheet(view)
+  leave(page)
+  expect(await day).toBeUndefined()
+  expect(names()).toEqual([...left, ''])
+})
+
+test('the back key closes the panels of a page before the page, the last one first', async () => {
+  void open('/form')
+  const panels = reactive({ menu: true, keypad: false })
+  const guard = vi.fn(() => true)
+  top().beforeBack(guard)
+  top().closesFirst(
+    () => panels.keypad,
+    () => (panels.keypad = false),
+  )
+  top().closesFirst(
+    () => panels.menu,
+    () => (panels.menu = false),
+  )
+  panels.keypad = true
+  await pressBack()
+  expect(panels).toEqual({ menu: true, keypad: false })
+  await pressBack()
+  expect([panels.menu, names()]).toEqual([false, ['/main', '/form']])
+  expect(guard).not.toHaveBeenCalled()
+  await pressBack()
+  expect(names()).toEqual(['/main'])
 })
 
 test('opening the current page again needs leave', () => {

@@ -170,6 +170,7 @@ export class Navigator implements EntryOwner {
   }
 
   remove(entry: Entry): void {
+    this.closeSheetsOf(entry)
     if (!entry.wasDrawn || this.isBuried(entry)) this.drop(entry)
     else this.entries.value = [...this.entries.value]
     if (this.live.length > 0) return
@@ -185,6 +186,7 @@ export class Navigator implements EntryOwner {
     const next = (isShell && this.takePrepared(entry)) || this.createPage(destination)
     if (next.hasFailed.value) void next.load()
     if (this.isCovered(entry)) next.phase.value = 'settled'
+    this.closeSheetsOf(entry)
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
     entry.close()
@@ -225,6 +227,14 @@ export class Navigator implements EntryOwner {
     if (prepared?.after !== after) return undefined
     this.prepared.value = null
     return prepared.shell
+  }
+
+  /** What a page has opened over itself goes with it, however it goes. */
+  private closeSheetsOf(page: Entry): void {
+    if (page.kind !== 'page') return
+    const above = this.above(page).filter(({ isOpen }) => isOpen)
+    const next = above.findIndex(({ kind }) => kind === 'page')
+    for (const sheet of above.slice(0, next < 0 ? undefined : next).reverse()) if (!sheet.outlivesPage) sheet.close()
   }
 
   /** Nobody would see it move out. */

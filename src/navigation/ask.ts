@@ -12,6 +12,8 @@ export interface Question {
   readonly dismissible?: boolean
   /** Whether even the back key leaves it open. */
   readonly persistent?: boolean
+  /** Whether it stays when the page goes that it lies on. */
+  readonly outlivesPage?: boolean
 }
 
 export type Reply = 'confirm' | 'cancel'
@@ -24,7 +26,7 @@ export function askWith(dialog: Component): void {
 }
 
 /** Asks in the standard dialog; nothing is answered when it was closed without a button. */
-export function ask({ dismissible, persistent, ...question }: Question): Promise<Reply | undefined> {
+export function ask({ dismissible, persistent, outlivesPage, ...question }: Question): Promise<Reply | undefined> {
   if (!questionDialog) throw new Error('No dialog to ask with')
-  return navigator.dialog(questionDialog, question, { dismissible, persistent })
+  return navigator.dialog(questionDialog, question, { dismissible, persistent, outlivesPage })
 }

@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { EntryOptions } from './Entry'
 
-export type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent' | 'focuses'>
+export type SheetOptions = Pick<EntryOptions, 'dismissible' | 'persistent' | 'outlivesPage' | 'focuses'>
 
 type Props<View> = View extends new () => { $props: infer Declared } ? Declared : Record<string, unknown>
 

@@ -4,6 +4,10 @@ import { navigator } from './Navigator'
 
 /** A finger that comes from farther inside a page is none of our business. */
 const EDGE = 16
+/** Whether a finger that comes down there may be about to draw the page aside. */
+export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
+  clientX - page.getBoundingClientRect().left < EDGE
+
 /** A finger that has rested so many milliseconds lets go without a push. */
 const REST = 150
 /** What is pushed glides on for so many milliseconds; if that takes it past the middle, it goes back. */
@@ -33,7 +37,7 @@ export function useSwipe(entry: Entry) {
     const [touch, second] = event.touches
     const part = partUnder(event)
     if (!touch || second || !part) return
-    if (isPage && touch.clientX - part.getBoundingClientRect().left >= EDGE) return
+    if (isPage && !isAtEdge(part, touch)) return
     start = touch
     length = isSheet ? part.clientHeight : part.clientWidth
     last = { share: 0, time: event.timeStamp, speed: 0 }

@@ -14,6 +14,7 @@ export const verifyPhone = action(async () => {
     confirm: '去验证',
     dismissible: false,
     persistent: true,
+    outlivesPage: true,
   })
   if (token !== session.token) return
   if (reply === 'confirm') void navigator.open('/me/phoneForceBind')

@@ -23,7 +23,6 @@ export async function deletePost(id: number, page: Entry): Promise<void> {
   const answer = await MainService.deleteMainStrategy({ id })
   if (answer.code !== SUCCESS) return ToastUtil.showToast('删除失败')
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return
-  navigator.closeAbove(page)
   page.close()
 }
 

@@ -35,6 +35,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void this.groups.load()
     void this.textList.refresh()
     void this.initLocation()
+    this.entry.closesFirst(() => this.infoList.length > 0, this.unSelectMarker)
     // No card outlasts its marker. A tab or a search brings others; after "取消" the same one is among them.
     watch(
       () => this.groups.markerList,

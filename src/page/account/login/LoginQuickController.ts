@@ -29,11 +29,12 @@ export class LoginQuickController extends Controller<'/login'> {
   override onInit() {
     void this.entrance.load()
     void this.offerOneTap()
-    this.entry.beforeBack(() => {
-      const wasCovered = this.oneTap !== undefined
-      this.oneTap = undefined
-      return !wasCovered
-    })
+    this.entry.closesFirst(
+      () => this.oneTap !== undefined,
+      () => {
+        this.oneTap = undefined
+      },
+    )
   }
 
   switchTo(loginType: 'code' | 'password') {

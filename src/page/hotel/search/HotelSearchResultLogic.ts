@@ -31,11 +31,12 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
       () => this.entry.isOnTop && this.stay.dates !== this.searchedDates,
       (areNew) => areNew && this.updateData(),
     )
-    this.entry.beforeBack(() => {
-      const mayLeave = !this.panel
-      this.panel = undefined
-      return mayLeave
-    })
+    this.entry.closesFirst(
+      () => this.panel !== undefined,
+      () => {
+        this.panel = undefined
+      },
+    )
   }
 
   updateData() {

@@ -50,11 +50,12 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
     // Only a first page takes the place of the groups; the others are added to them.
     watch(() => this.dateGroups.items, this.preselect)
     eventBus.on('OrderChange', () => void this.dateGroups.refresh({ clear: true }))
-    this.entry.beforeBack(() => {
-      const wasOpen = this.menuOpen
-      this.menuOpen = false
-      return !wasOpen
-    })
+    this.entry.closesFirst(
+      () => this.menuOpen,
+      () => {
+        this.menuOpen = false
+      },
+    )
   }
 
   isSelected({ id }: InvoiceOrderData): boolean {

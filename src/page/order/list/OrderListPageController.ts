@@ -9,11 +9,12 @@ export class OrderListPageController extends Controller<'/reserve/orderList'> {
   isFilterOpen = false
 
   override onInit() {
-    this.entry.beforeBack(() => {
-      const wasOpen = this.isFilterOpen
-      this.isFilterOpen = false
-      return !wasOpen
-    })
+    this.entry.closesFirst(
+      () => this.isFilterOpen,
+      () => {
+        this.isFilterOpen = false
+      },
+    )
   }
 
   chooseType(type: ProductType) {

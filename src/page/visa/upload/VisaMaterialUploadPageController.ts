@@ -103,8 +103,6 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
   private async finish(request: Promise<BaseModel<unknown>>): Promise<void> {
     if (!(await succeeds(request, '上传失败', '上传成功'))) return
     eventBus.fire('OrderChange')
-    // A question about changes that are saved now goes with the page.
-    if (this.entry.isOpen && !this.entry.isCovered) navigator.closeAbove(this.entry)
     this.entry.close(true)
   }
 }

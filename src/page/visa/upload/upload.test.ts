@@ -29,7 +29,6 @@ beforeEach(() => {
   vi.spyOn(URL, 'createObjectURL').mockImplementation(() => `blob:${++made}`)
   vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
   vi.spyOn(navigator, 'sheet').mockResolvedValue('files' as never)
-  vi.spyOn(navigator, 'closeAbove').mockReturnValue()
   vi.mocked(ask).mockResolvedValue('cancel')
   service.uploadFiles.mockImplementation(async (files) => files.map(({ name }) => `/file/${name}`))
   service.visaFileUpload.mockResolvedValue(ok(null))
