@@ -18,6 +18,8 @@ function offsetOf(part: Element, area: HTMLElement): number {
 export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) {
   const current = ref(0)
   let offsets: number[] = []
+  /** Where the tapped tab leads. On a short page that can be above its part's beginning, and the tab is lit all the same. */
+  let goal: { readonly top: number; distance: number } | undefined
 
   const anchors = () => [...(area.value?.querySelectorAll('[data-anchor]') ?? [])]
 
@@ -26,6 +28,12 @@ export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) 
     (element, _, onCleanup) => {
       if (!element?.firstElementChild) return
       const follow = () => {
+        const distance = goal && Math.abs(element.scrollTop - goal.top)
+        if (goal && distance !== undefined && distance <= goal.distance) {
+          goal.distance = distance
+          return
+        }
+        goal = undefined
         current.value = sectionAt(offsets, element.scrollTop)
       }
       // Scrolling only compares numbers: the parts are measured when the content's height changes.
@@ -49,8 +57,12 @@ export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) 
   }
 
   function goToSection(index: number, past: number) {
+    const [element, anchor] = [area.value, anchors()[index]]
+    if (!element || !anchor) return
+    const top = Math.min(offsetOf(anchor, element) + past, element.scrollHeight - element.clientHeight)
+    goal = { top, distance: Math.abs(element.scrollTop - top) }
     current.value = index
-    scrollTo(anchors()[index], past)
+    scrollTo(anchor, past)
   }
 
   return { current, goToSection, scrollTo }
