@@ -1,0 +1,17 @@
+import type { ObjectDirective } from 'vue'
+
+/** By then what unfolds has its full height. */
+const UNFOLDED = 500
+
+/**
+ * `v-unfolds="isOpen"` stands on a part whose lower half folds in and out. Once that has unfolded, the whole part is
+ * scrolled into view: at the end of a sheet nobody would see that something has come.
+ */
+export const vUnfolds: ObjectDirective<HTMLElement, boolean> = {
+  updated(part, { value: isOpen, oldValue: wasOpen }) {
+    if (!isOpen || wasOpen) return
+    const height = new ResizeObserver(() => part.scrollIntoView({ block: 'nearest', behavior: 'smooth' }))
+    height.observe(part)
+    setTimeout(() => height.disconnect(), UNFOLDED)
+  },
+}
