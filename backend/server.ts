@@ -12,6 +12,7 @@ import { type Endpoints, mount } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
+import { inPassing } from './base/store.ts'
 import * as chat from './chat/index.ts'
 import * as coupon from './coupon/index.ts'
 import * as customTrip from './custom-trip/index.ts'
@@ -96,8 +97,8 @@ export const server = new Hono()
 
 for (const path of ['/main/*', '/picture/icon/*', '/map/*']) server.use(path, compress())
 server.use((_, next) => {
-  order.catchUp()
-  wallet.settleRewards()
+  inPassing(order.catchUp)
+  inPassing(wallet.settleRewards)
   return next()
 })
 

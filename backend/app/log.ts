@@ -1,6 +1,7 @@
 import { appendFileSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Call, Endpoints } from '../base/endpoint.ts'
+import { writing } from '../base/journal.ts'
 import { dataFolder } from '../base/store.ts'
 
 /** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
@@ -8,7 +9,7 @@ export const record =
   (kind: string) =>
   ({ visitor, parameters }: Call): void => {
     const line = { ...parameters, kind, at: Date.now(), user_id: visitor?.id ?? null }
-    appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`)
+    writing(() => appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`))
   }
 
 /** Below "/log". */

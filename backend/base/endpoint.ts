@@ -4,25 +4,13 @@ import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseM
 import { isRecord } from '../../src/util/record.ts'
 import { answerOnce } from './answers.ts'
 import { type Account, digest, signedIn } from './people.ts'
+import { Refusal, refuse } from './refusal.ts'
 import { allOrNothing } from './store.ts'
+
+export { REFUSED, Refusal, refuse } from './refusal.ts'
 
 /** The token is missing or unknown: the app stays as it is and may ask to log in. */
 export const NOT_SIGNED_IN = 4001
-export const REFUSED = 40000
-
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly code: number,
-  ) {
-    super(message)
-  }
-}
-
-/** Ends the request; the app shows the text. */
-export function refuse(message: string, code: number = REFUSED): never {
-  throw new Refusal(message, code)
-}
 
 export const refuseDisabled = (account: Account): Account =>
   account.disabled ? refuse('你的账户已被删除或禁用', DISABLED) : account

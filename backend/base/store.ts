@@ -1,5 +1,6 @@
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import { join, resolve } from 'node:path'
+import { Journal, NotSaved } from './journal.ts'
 import { asOf } from './time.ts'
 
 export interface Row {
@@ -13,13 +14,14 @@ const LAST_SEED_ID = 100_000
 
 export const isSeeded = ({ id }: Row) => id <= LAST_SEED_ID
 
-/** What a collection holds beyond its seed, by id: the rows that were added or changed, `null` for a removed one. */
-type Changes = Record<string, Row | null>
+/** What collections hold beyond their seeds, by name and id: the rows that were added or changed, `null` for a removed one. */
+type Changes = Record<string, Record<string, Row | null | undefined>>
 
-let changes: Record<string, Changes> | undefined
+let changes: Changes | undefined
+let journal: Journal
 /** The time that the seeds tell their past from. */
 let seededAt = 0
-let saving: NodeJS.Immediate | undefined
+let isUntouched = true
 /** Goes up when the store is closed: what collections hold in memory is out of date then. */
 let opening = 0
 
@@ -33,20 +35,22 @@ export function dataFolder(): string {
   return folder
 }
 
-const storeFile = () => join(dataFolder(), 'store.json')
+function merge(all: Changes, added: Changes): void {
+  for (const [name, rows] of Object.entries(added)) {
+    all[name] ??= {}
+    Object.assign(all[name], rows)
+  }
+}
 
-function openStore(): Record<string, Changes> {
+function openStore(): Changes {
   if (changes) return changes
-  const file = storeFile()
   changes = {}
-  if (!existsSync(file)) return changes
-  try {
-    const { seededAt: stored = Date.now(), ...collections } = JSON.parse(readFileSync(file, 'utf8'))
-    seededAt = stored
-    Object.assign(changes, collections)
-  } catch {
-    renameSync(file, `${file}.${Date.now()}.unreadable`)
-    console.warn(`${file} 读不出来，已改名保留，从初始数据重新开始`)
+  journal = new Journal(join(dataFolder(), 'store.json'))
+  for (const line of journal.read()) {
+    const { seededAt: stored, ...collections }: { seededAt?: number } = line
+    seededAt = stored ?? (seededAt || Date.now())
+    isUntouched = false
+    merge(changes, collections)
   }
   return changes
 }
@@ -58,31 +62,24 @@ const dayOf = (time: number) => new Date(time).toDateString()
  * a letter stays before its answer, and a day that was signed for stays that day.
  */
 function seedTime(): number {
-  const isUntouched = Object.keys(openStore()).length === 0
+  openStore()
   if (isUntouched && dayOf(seededAt) !== dayOf(Date.now())) seededAt = Date.now()
   return seededAt
 }
 
-function save(): void {
-  clearImmediate(saving)
-  saving = undefined
-  const file = storeFile()
-  writeFileSync(`${file}.new`, JSON.stringify({ seededAt, ...changes }))
-  renameSync(`${file}.new`, file)
-}
-
-/** Writes what is still waiting; the next look into a collection reads the file again. */
+/** The next look into a collection reads the file again. */
 export function closeStore(): void {
-  if (saving) save()
   changes = undefined
   seededAt = 0
+  isUntouched = true
   opening++
 }
 
 interface Work {
-  /** They take back what it has changed so far; the last change stands first. */
+  /** They take back what it has changed so far, the last change first. */
   readonly undoings: (() => void)[]
   readonly whenSaved: (() => void)[]
+  readonly changes: Changes
 }
 
 let running: Work | undefined
@@ -92,28 +89,37 @@ let running: Work | undefined
  * waits, so no other request sees it half done.
  */
 export function allOrNothing<Result>(work: () => Result): Result {
-  const own: Work = { undoings: [], whenSaved: [] }
+  const own: Work = { undoings: [], whenSaved: [], changes: {} }
   const outer = running
   running = own
   let result: Result
   try {
     result = work()
     if (result instanceof Promise) throw new Error('Work on the store must not wait')
-    if (saving && !outer) save()
+    if (!outer) save(own.changes)
   } catch (error) {
-    for (const undo of own.undoings) undo()
+    for (const undo of own.undoings.reverse()) undo()
     throw error
   } finally {
     running = outer
   }
-  outer?.undoings.unshift(...own.undoings)
+  if (outer) {
+    for (const undo of own.undoings) outer.undoings.push(undo)
+    merge(outer.changes, own.changes)
+  }
   for (const tell of own.whenSaved) whenSaved(tell)
   return result
 }
 
+function save(changed: Changes): void {
+  if (Object.keys(changed).length === 0) return
+  journal.add(changed, () => ({ seededAt, ...changes }))
+  isUntouched = false
+}
+
 /** For what is kept outside the collections: says how to take a change back when the request fails after all. */
 export function onFailure(undo: () => void): void {
-  running?.undoings.unshift(undo)
+  running?.undoings.push(undo)
 }
 
 /** For what others are told meanwhile: they hear it once it will last, and nothing of what fails. */
@@ -122,12 +128,25 @@ export function whenSaved(tell: () => void): void {
   else tell()
 }
 
+/** For what nobody has asked for, such as marking what is read: on a full disk it is left undone. */
+export function inPassing(work: () => void): void {
+  whenSaved(() => {
+    try {
+      allOrNothing(work)
+    } catch (error) {
+      if (!(error instanceof NotSaved)) throw error
+    }
+  })
+}
+
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
  * The seed is code; only what differs from it is stored.
  */
 export class Collection<Item extends Row> {
-  private rows = new Map<number, Item>()
+  /** A removed one leaves its place empty, and has it again when the request fails after all. */
+  private rows = new Map<number, Item | undefined>()
+  private lastId = LAST_SEED_ID
   private madeFor = ''
 
   constructor(
@@ -138,12 +157,20 @@ export class Collection<Item extends Row> {
 
   /** All rows, or those that have the given values. */
   list(match: Partial<Item> = {}): Item[] {
-    const wanted = Object.entries(match)
-    return [...this.open().values()].filter((row) => wanted.every(([key, value]) => row[key as keyof Item] === value))
+    return this.search(match, Infinity)
   }
 
   first(match: Partial<Item>): Item | undefined {
-    return this.list(match)[0]
+    return this.search(match, 1)[0]
+  }
+
+  private search(match: Partial<Item>, limit: number): Item[] {
+    const keys = Object.keys(match) as (keyof Item)[]
+    const found: Item[] = []
+    for (const row of this.open().values()) {
+      if (row && keys.every((key) => row[key] === match[key]) && found.push(row) === limit) break
+    }
+    return found
   }
 
   find(id: number): Item | undefined {
@@ -151,7 +178,8 @@ export class Collection<Item extends Row> {
   }
 
   get nextId(): number {
-    return Math.max(LAST_SEED_ID, ...Object.keys(openStore()[this.name] ?? {}).map(Number)) + 1
+    this.open()
+    return this.lastId + 1
   }
 
   /** The id is given only where several collections share one range. */
@@ -176,31 +204,37 @@ export class Collection<Item extends Row> {
   }
 
   private keep(id: number, item: Item | null): void {
+    if (!running) {
+      allOrNothing(() => this.keep(id, item))
+      return
+    }
     // Daily or not, the first change is what stops the seeds' time.
     seedTime()
-    const all = openStore()
-    const [rows, stored = {}] = [this.open(), all[this.name]]
-    onFailure(() => {
-      this.rows = rows
-      all[this.name] = stored
-    })
-    this.rows = new Map(rows)
-    if (item) this.rows.set(id, item)
-    else this.rows.delete(id)
-    all[this.name] = { ...stored, [id]: item }
-    saving ??= setImmediate(save)
+    const [rows, all] = [this.open(), openStore()]
+    all[this.name] ??= {}
+    const [row, stored, lastId] = [rows.get(id), all[this.name]?.[id], this.lastId]
+    const set = (row: Item | undefined, stored: Row | null | undefined, lastId: number) => {
+      this.rows.set(id, row)
+      Object.assign(all[this.name] ?? {}, { [id]: stored })
+      this.lastId = lastId
+    }
+    onFailure(() => set(row, stored, lastId))
+    set(item ?? undefined, item, Math.max(lastId, id))
+    merge(running.changes, { [this.name]: { [id]: item } })
   }
 
-  private open(): Map<number, Item> {
+  private open(): Map<number, Item | undefined> {
     const time = this.isDaily ? Date.now() : seedTime()
     const wanted = `${opening} ${dayOf(time)}`
     if (this.madeFor === wanted) return this.rows
     this.rows = new Map(asOf(time, this.seed).map((row) => [row.id, Object.freeze(row)]))
     // Only now: a seed that has thrown is tried again, or its collection would pass for empty all day.
     this.madeFor = wanted
-    for (const [id, row] of Object.entries(openStore()[this.name] ?? {})) {
-      if (row) this.rows.set(Number(id), Object.freeze(row as Item))
-      else this.rows.delete(Number(id))
+    this.lastId = LAST_SEED_ID
+    for (const [key, row] of Object.entries(openStore()[this.name] ?? {})) {
+      const id = Number(key)
+      this.rows.set(id, row ? Object.freeze(row as Item) : undefined)
+      this.lastId = Math.max(this.lastId, id)
     }
     return this.rows
   }

@@ -1,7 +1,7 @@
 import type { Socket } from 'socket.io'
 import type { ServerEvents } from '../../src/service/chat/consult.ts'
 import { SUCCESS } from '../../src/service/model/BaseModel.ts'
-import { allOrNothing, whenSaved } from '../base/store.ts'
+import { inPassing, whenSaved } from '../base/store.ts'
 
 /** The open chats, each with the id of its user. */
 export const lines = new Map<Socket, number>()
@@ -27,7 +27,7 @@ export function tell<Event extends keyof ServerEvents>(user_id: number, event: E
 export function later(milliseconds: number, work: () => void): void {
   const timer = setTimeout(() => {
     timers.delete(timer)
-    allOrNothing(work)
+    inPassing(work)
   }, milliseconds)
   timers.add(timer)
 }

@@ -4,9 +4,10 @@ import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../src/service/upload.ts'
 import { type AnswerTo, type Endpoints, refuse, Upload } from '../base/endpoint.ts'
+import { writing } from '../base/journal.ts'
 import type { Account } from '../base/people.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../base/sendFile.ts'
-import { collection, dataFolder } from '../base/store.ts'
+import { collection, dataFolder, onFailure } from '../base/store.ts'
 
 interface FileToken {
   id: number
@@ -28,7 +29,9 @@ function uploadFolder(): string {
 /** Answers its address. Files are fetched without a token, so nobody can guess it. */
 export function keepFile(user_id: number, bytes: Uint8Array, ending: string): string {
   const name = randomBytes(16).toString('hex') + ending
-  writeFileSync(join(uploadFolder(), name), bytes)
+  const path = join(uploadFolder(), name)
+  onFailure(() => rmSync(path, { force: true }))
+  writing(() => writeFileSync(path, bytes))
   return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }
 

@@ -4,6 +4,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { inPassing } from '../base/store.ts'
 import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { newestFirst } from '../note/store.ts'
 import { seededNotices } from '../seed/person/notices.ts'
@@ -68,7 +69,7 @@ export const endpoints: Endpoints = {
 
   'GET /msg/list_v2': (call): AnswerTo<typeof api.msgListV2> => {
     const [account, sub_type] = [call.account, categoryOf(call)]
-    if (call.number('page', 1) === 1) markRead(account, { sub_type })
+    if (call.number('page', 1) === 1) inPassing(() => markRead(account, { sub_type }))
     const { result, total } = call.page(noticesOf(account, sub_type))
     return { result: result.map((message) => noticeRecord(message, account)), total }
   },

@@ -92,6 +92,6 @@ export function refundOrder(order: Order): void {
 }
 
 export function expireOrders(): void {
-  const overdue = orders.list({ pid: 0 }).filter((order) => isUnpaid(order) && hasPassed(order.out_time))
+  const overdue = orders.list({ pid: 0, status: PaymentStatus.open }).filter(({ out_time }) => hasPassed(out_time))
   for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired }))
 }
