@@ -7,6 +7,8 @@ export type Refresh = () => Promise<unknown>
 export interface Scroller {
   /** Looks as if it had been pulled down, until a refresh that code started is over. */
   showPull(refreshed: Promise<unknown>): void
+  /** Moves the content at once, so far from its top. */
+  scrollTo(top: number): void
   /** Pulling the content down runs it; answers the function that ends this. */
   onPull(refresh: Refresh): () => void
   /**

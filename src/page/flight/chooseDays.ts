@@ -1,13 +1,21 @@
 import DateRangeSheet from '@/component/calendar/DateRangeSheet.vue'
 import { navigator } from '@/navigation/Navigator'
 
-/** The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. */
-export async function chooseDays(isReturn: boolean, prices: Readonly<Record<string, number>> = {}): Promise<Date[]> {
+/**
+ * The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. It opens where the
+ * day lies that was to be left on.
+ */
+export async function chooseDays(
+  isReturn: boolean,
+  opensAt: Date,
+  prices: Readonly<Record<string, number>> = {},
+): Promise<Date[]> {
   const count = isReturn ? 2 : 1
   const days = await navigator.sheet(DateRangeSheet, {
     title: '选择日期',
     labels: ['出发', '返程'].slice(0, count),
     missing: ['请选择出发时间', '请选择返程时间'].slice(0, count),
+    opensAt,
     sameDay: '往/返',
     prices,
   })

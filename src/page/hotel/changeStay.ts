@@ -8,6 +8,7 @@ export async function chooseDates(stay: HotelStay): Promise<void> {
     (await navigator.sheet(DateRangeSheet, {
       title: '请选择入离日期',
       labels: ['入住', '离店'],
+      opensAt: stay.dates[0],
       missing: ['请选择入住时间', '请选择离店时间'],
     })) ?? []
   if (checkIn && checkOut) stay.dates = [checkIn, checkOut]

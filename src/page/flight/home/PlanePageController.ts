@@ -87,7 +87,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   async showDatePicker() {
-    const [start, end] = await chooseDays(this.isReturn)
+    const [start, end] = await chooseDays(this.isReturn, this.startDate)
     if (start) this.setDays(start, end)
   }
 

@@ -89,7 +89,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   async showCalendar() {
-    const [start, end] = await chooseDays(this.isReturn, this.prices)
+    const [start, end] = await chooseDays(this.isReturn, this.startDate, this.prices)
     if (!start) return
     this.startDate = start
     this.endDate = end
