@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { choosePictures, chooseVideos } from '@/app/file/picker'
 import { navigator } from '@/navigation/Navigator'
-import { choosePictures, chooseVideos } from '@/platform/media/picker'
 import OptionSheet from '../sheet/OptionSheet.vue'
 
 /** How a form gets its files from the phone; each way is told how many there is room for. */

@@ -1,12 +1,39 @@
+/** What all browsers show. */
+const COMMON = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
+
+/** The picture in a format that all browsers show; nothing when not even this one can read it. */
+export async function showable(picture: File): Promise<File | undefined> {
+  if (!(await loads(picture))) return undefined
+  if (!picture.type || COMMON.test(picture.type)) return picture
+  // An iPhone reads its own format, which others don't.
+  const bitmap = await createImageBitmap(picture).catch(() => null)
+  return bitmap ? redraw(picture, bitmap, 1, 'image/jpeg') : undefined
+}
+
 /** The picture scaled down to fit a square of `size` pixels; one that is small enough, or unreadable here, stays as it is. */
 export async function fitPicture(picture: File, size: number): Promise<File> {
   const bitmap = await createImageBitmap(picture).catch(() => null)
   if (!bitmap || Math.max(bitmap.width, bitmap.height) <= size) return picture
   const scale = size / Math.max(bitmap.width, bitmap.height)
+  // Only JPEG has no transparent parts to lose.
+  return redraw(picture, bitmap, scale, picture.type === 'image/jpeg' ? 'image/jpeg' : 'image/png')
+}
+
+/** Its size is read, not the whole of it: nine large photos at once would be too much for a phone. */
+async function loads(picture: File): Promise<boolean> {
+  const image = new Image()
+  image.src = URL.createObjectURL(picture)
+  const isReadable = await new Promise<boolean>((resolve) => {
+    image.onload = () => resolve(true)
+    image.onerror = () => resolve(false)
+  })
+  URL.revokeObjectURL(image.src)
+  return isReadable
+}
+
+async function redraw({ name }: File, bitmap: ImageBitmap, scale: number, type: 'image/jpeg' | 'image/png') {
   const canvas = new OffscreenCanvas(Math.round(bitmap.width * scale), Math.round(bitmap.height * scale))
   canvas.getContext('2d')?.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
-  // Only JPEG has no transparent parts to lose.
-  const [type, ending] = picture.type === 'image/jpeg' ? ['image/jpeg', 'jpg'] : ['image/png', 'png']
   const content = await canvas.convertToBlob({ type, quality: 0.9 })
-  return new File([content], `${picture.name.replace(/\.\w+$/, '')}.${ending}`, { type })
+  return new File([content], `${name.replace(/\.\w+$/, '')}.${type === 'image/jpeg' ? 'jpg' : 'png'}`, { type })
 }

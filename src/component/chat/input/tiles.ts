@@ -1,5 +1,5 @@
 import { type Component, ref } from 'vue'
-import { choosePictures, takePicture } from '@/platform/media/picker'
+import { choosePictures, takePicture } from '@/app/file/picker'
 import * as MainService from '@/service/MainService'
 import CameraIcon from '~icons/mingcute/camera-line'
 import PictureIcon from '~icons/mingcute/pic-line'

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import * as picker from '@/app/file/picker'
 import { ask } from '@/navigation/ask'
 import { startController } from '@/navigation/testing'
-import * as picker from '@/platform/media/picker'
 import { videoThumbnail } from '@/platform/media/videoFrame'
 import type { PostDetail } from '@/service/api/social/profile'
 import * as MainService from '@/service/MainService'
@@ -15,7 +15,7 @@ import { StrategyPublishController } from './StrategyPublishController'
 vi.mock('@/service/MainService')
 vi.mock('@/service/upload')
 vi.mock('@/navigation/ask')
-vi.mock('@/platform/media/picker')
+vi.mock('@/app/file/picker')
 vi.mock('@/platform/media/videoFrame')
 vi.mock('../Drafts')
 

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { chooseFile } from '@/app/file/picker'
 import { eventBus } from '@/app/state/eventBus'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
-import { chooseFile } from '@/platform/media/picker'
 import type { OrderRecord } from '@/service/api/payment/order'
 import type { ApplicantEntry, Material } from '@/service/api/product/visa'
 import * as MainService from '@/service/MainService'
@@ -17,7 +17,7 @@ import { VisaUserMaterialController } from './VisaUserMaterialController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
-vi.mock('@/platform/media/picker')
+vi.mock('@/app/file/picker')
 
 const service = vi.mocked(MainService)
 const toast = () => currentToast.value?.text

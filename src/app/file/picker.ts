@@ -1,0 +1,39 @@
+import { pickFiles, type Wish } from '@/platform/media/picker'
+import { fitPicture, showable } from '@/platform/media/picture'
+import { ToastUtil } from '../feedback/ToastUtil'
+
+// The ways to files of the phone. A picture that others couldn't see is refused as it is chosen.
+
+/** Pictures from the gallery, in the order chosen; none when the user changed their mind. */
+export const choosePictures = (most = 1) => choose({ accept: 'image/*', most }, () => true)
+
+/** One picture from the gallery, no wider and no higher than `size` pixels. */
+export const choosePicture = (size: number) => choosePictures().then(([picture]) => fitted(picture, size))
+
+export const chooseVideos = (most = 1) => pickFiles({ accept: 'video/*', most })
+
+export const choosePictureOrVideo = () => choose({ accept: 'image/*,video/*', most: 1 })
+
+/** One file whose name has one of the endings, such as "pdf". */
+export async function chooseFile(endings: readonly string[]): Promise<File | undefined> {
+  const [file] = await choose({ accept: endings.map((ending) => `.${ending}`).join(), most: 1 })
+  return file
+}
+
+/** A new picture from the camera, no wider and no higher than `size` pixels. */
+export const takePicture = (size: number) =>
+  choose({ accept: 'image/*', most: 1, capture: 'environment' }, () => true).then(([picture]) => fitted(picture, size))
+
+const fitted = (picture: File | undefined, size: number) => picture && fitPicture(picture, size)
+
+/** Some browsers don't know the type of a phone's own format. */
+const looksLikePicture = ({ type, name }: File) =>
+  type.startsWith('image/') || /\.(jpe?g|png|webp|bmp|hei[cf])$/i.test(name)
+
+async function choose(wish: Wish, isPicture = looksLikePicture): Promise<File[]> {
+  const files = await pickFiles(wish)
+  const kept = await Promise.all(files.map((file) => (isPicture(file) ? showable(file) : file)))
+  const refused = files.find((_, index) => !kept[index])
+  if (refused) ToastUtil.showToast(`系统已自动过滤掉不兼容的${refused.name.split('.').at(-1)}图片格式`)
+  return kept.filter((file) => file !== undefined)
+}
