@@ -27,3 +27,17 @@ export async function reserveBars(page) {
   await devTools.send('Emulation.setSafeAreaInsetsOverride', { insets })
   return devTools
 }
+
+/**
+ * Tools tap as fast as they can, and the app would take a tap where the last one was for its echo. So it is told of a
+ * second between any two.
+ * @param {import('@playwright/test').Page} page
+ */
+export async function tapAtLeisure(page) {
+  await page.addInitScript(() => {
+    let taps = 0
+    const delay = (/** @type {Event} */ event) =>
+      Object.defineProperty(event, 'timeStamp', { value: event.timeStamp + 1000 * taps++ })
+    window.addEventListener('pointerdown', delay, { capture: true })
+  })
+}

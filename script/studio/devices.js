@@ -1,4 +1,4 @@
-import { desktop, phone, reserveBars } from '../phone.js'
+import { desktop, phone, reserveBars, tapAtLeisure } from '../phone.js'
 
 /**
  * New devices with an empty browser page. A phone always lies ready, for that takes a moment.
@@ -25,7 +25,9 @@ export function stockDevices(browser) {
   /** @param {typeof phone} device */
   async function makeDevice(device) {
     const context = await browser.newContext({ ...device, reducedMotion: 'reduce' })
-    return context.newPage()
+    const page = await context.newPage()
+    await tapAtLeisure(page)
+    return page
   }
 
   async function makePhone() {

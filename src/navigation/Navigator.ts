@@ -3,6 +3,7 @@ import { BackKey } from './BackKey'
 import { Entry, type EntryKind, type EntryOptions, type EntryOwner, type PageSource } from './Entry'
 import type { Address, PageName, ResultOf, Way, WithArgument } from './pages'
 import type { SheetOptions, ShowView } from './sheets'
+import { TapGuard } from './TapGuard'
 
 /** What a requested name leads to. */
 export interface Destination {
@@ -45,10 +46,12 @@ export class Navigator implements EntryOwner {
     () => this.live.length,
     () => this.back(),
   )
+  readonly taps = new TapGuard(() => this.top)
 
   start(findRoute: FindRoute): void {
     this.findRoute = findRoute
     this.backKey.start()
+    this.taps.start()
   }
 
   /** Opens a page by its name and answers what it was closed with. */

@@ -1,0 +1,56 @@
+import type { Locator } from '@playwright/test'
+import { expect, inDays, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+const GAPS = [50, 200, 350, 500]
+
+// As on people's phones: what comes up moves, and taps follow each other closely.
+test.use({ isHasty: true, contextOptions: { reducedMotion: 'no-preference' } })
+
+/** Taps twice, and waits for what comes of it. However busy the machine is, the app sees just that gap. */
+async function tapTwice(app: Traveller, part: Locator, gap: number) {
+  const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
+  const finger = await app.page.context().newCDPSession(app.page)
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  const start = Date.now()
+  const tap = async (delay: number) => {
+    const timestamp = (start + delay) / 1000
+    await Promise.all([
+      finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
+      finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
+    ])
+  }
+  await Promise.all([tap(0), app.page.waitForTimeout(gap).then(() => tap(gap))])
+  await app.page.waitForTimeout(1000)
+}
+
+test('前往付款 tapped twice only offers the ways to pay', async ({ app }) => {
+  const orders: string[] = []
+  app.page.on('request', (request) => request.url().includes('/recharge/payStart') && orders.push(request.url()))
+  await app.startLoggedIn('/NewReserve', {
+    packageInfo: { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 },
+    lineData: { id: 1011, title: '长尾船穿海蚀洞' },
+    dateData: { date: inDays(3), price: 113.3, children_price: 113.4, markup: 20 },
+    isChild: false,
+  })
+  await app.sees('身份证：')
+  for (const gap of GAPS) {
+    await tapTwice(app, app.page.getByRole('button', { name: '前往付款' }), gap)
+    await expect(app.sheet).toContainText('支付宝')
+    await app.back()
+    await expect(app.sheet).toHaveCount(0)
+  }
+  expect(orders).toEqual([])
+  await app.isAt('/NewReserve')
+})
+
+test('客服 tapped twice shows the ways to reach the service, and stays', async ({ app }) => {
+  await app.start('/setting')
+  for (const gap of GAPS) {
+    await tapTwice(app, app.page.getByRole('button', { name: '客服' }), gap)
+    await expect(app.sheet).toContainText('在线客服')
+    await app.back()
+    await expect(app.sheet).toHaveCount(0)
+  }
+  await app.isAt('/setting')
+})

@@ -1,0 +1,73 @@
+import type { Entry } from './Entry'
+
+/** Within so many milliseconds, half a second and the time of a press, a second tap may be meant for what was there before. */
+const ECHO = 550
+/** A finger that taps twice comes down again so many pixels away at most. */
+const REACH = 40
+
+interface Press {
+  readonly x: number
+  readonly y: number
+  readonly time: number
+  /** What took it. */
+  readonly on: Entry | undefined
+}
+
+/**
+ * People tap twice when a phone seems slow, and the second tap must not act on something that they haven't seen yet.
+ * So what comes up takes no taps while it moves; where the last tap was, also not for a while after that one. Scrolling
+ * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
+ */
+export class TapGuard {
+  private last: Press | null = null
+  /** What lay on top when the finger came down. */
+  private pressed: Entry | undefined
+  private isRefused = false
+
+  constructor(private readonly top: () => Entry | undefined) {}
+
+  start(): void {
+    window.addEventListener('pointerdown', (event) => this.press(event), { capture: true })
+    // With it a field would take the focus.
+    window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
+    window.addEventListener('click', (event) => this.click(event), { capture: true })
+  }
+
+  /** For what comes up or goes at a tap without being an entry of the stack. */
+  changed(): void {
+    if (this.last) this.last = { ...this.last, on: undefined }
+  }
+
+  private press(event: PointerEvent): void {
+    if (!event.isPrimary) return
+    const press = { x: event.clientX, y: event.clientY, time: event.timeStamp, on: this.top() }
+    this.pressed = press.on
+    this.isRefused = press.on?.phase.value === 'entering' || this.isEcho(press) || isUnderLeaving(press)
+    if (this.isRefused) refuse(event)
+    else this.last = press
+  }
+
+  private click(event: MouseEvent): void {
+    if (!event.detail) return
+    // Something else may have come up under the finger.
+    if (this.isRefused || this.pressed !== this.top()) refuse(event)
+  }
+
+  private isEcho({ x, y, time, on }: Press): boolean {
+    const { last } = this
+    return last !== null && last.on !== on && time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
+  }
+}
+
+function refuse(event: Event): void {
+  event.stopPropagation()
+  event.preventDefault()
+}
+
+/** What is on its way out still hides what lies below it there. */
+function isUnderLeaving({ x, y }: Press): boolean {
+  return [...document.querySelectorAll('.entry.leaving > .content')].some((part) => {
+    const { left, right, top, bottom } = part.getBoundingClientRect()
+    return x >= left && x < right && y >= top && y < bottom
+  })
+}
