@@ -11,6 +11,8 @@ export interface PageSource {
   readonly ready: Component | null
   /** A field has the focus as it opens: phones bring the keyboard only when that happens within the tap. */
   readonly focuses?: true
+  /** Guards the page from its first moment; most pages set their own guard, if any, once they are built. */
+  readonly beforeBack?: BackGuard
   load(): Promise<Component>
 }
 
@@ -82,7 +84,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.props = options.props ?? {}
     this.dismissible = options.dismissible ?? true
     this.outlivesPage = options.outlivesPage ?? false
-    if (options.persistent) this.guard = () => false
+    this.guard = this.firstGuard
     this.result = new Promise((resolve) => {
       this.settle = resolve as (result: never) => void
     })
@@ -112,10 +114,19 @@ export class Entry<Argument = unknown, Result = unknown> {
     return this.owner.isCovered(this)
   }
 
+  /** What a tap acts on: the menu or panel that was opened last, or the entry itself. */
+  get surface(): unknown {
+    return this.panels.at(-1) ?? this
+  }
+
   /** Its controller of that class, once a piece of the page has asked for one. */
   findController<Type extends object>(type: abstract new (...values: never[]) => Type): Type | undefined {
     const controller = this.controllers.get(type)
     return controller instanceof type ? controller : undefined
+  }
+
+  private get firstGuard(): BackGuard | null {
+    return this.options.persistent ? () => false : (this.options.source?.beforeBack ?? null)
   }
 
   /** Closes this entry and nothing else; a second call does nothing. */
@@ -147,6 +158,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   fail(): void {
     this.sayFarewell()
     this.controllers.clear()
+    this.guard = this.firstGuard
     this.view.value = null
     this.hasFailed.value = true
   }

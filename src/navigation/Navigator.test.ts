@@ -185,6 +185,16 @@ test('a page that was left before its code arrived does not start', async () => 
   expect(entry.view.value).toBeNull()
 })
 
+test('a page that must not be left is guarded before its code is there', async () => {
+  let mayLeave = false
+  const source = { ready: null, load: () => new Promise<Component>(() => {}), beforeBack: () => mayLeave }
+  navigator.start((name) => ({ name, source }))
+  void navigator.openByText('/bind')
+  expect([await navigator.back(), top().name]).toEqual([false, '/bind'])
+  mayLeave = true
+  expect([await navigator.back(), top().name]).toEqual([true, '/main'])
+})
+
 test('there is one shell: whoever opens it returns to it', () => {
   const shell = top()
   for (const leave of [() => open('/main'), () => top().replace('/main')]) {

@@ -9,8 +9,6 @@ interface Press {
   readonly x: number
   readonly y: number
   readonly time: number
-  /** What took it. */
-  readonly on: Entry | undefined
 }
 
 /**
@@ -19,43 +17,41 @@ interface Press {
  * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
  */
 export class TapGuard {
-  private last: Press | null = null
+  private press: Press = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY }
   /** What lay on top when the finger came down. */
   private pressed: Entry | undefined
   private isRefused = false
+  /** The last press that became a tap, and what it acted on. */
+  private last: Press & { readonly on?: unknown } = this.press
 
   constructor(private readonly top: () => Entry | undefined) {}
 
   start(): void {
-    window.addEventListener('pointerdown', (event) => this.press(event), { capture: true })
+    window.addEventListener('pointerdown', (event) => this.pressDown(event), { capture: true })
     // With it a field would take the focus.
     window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
-    window.addEventListener('click', (event) => this.click(event), { capture: true })
+    window.addEventListener('click', (event) => this.tap(event), { capture: true })
   }
 
-  /** For what comes up or goes at a tap without being an entry of the stack. */
-  changed(): void {
-    if (this.last) this.last = { ...this.last, on: undefined }
-  }
-
-  private press(event: PointerEvent): void {
+  private pressDown(event: PointerEvent): void {
     if (!event.isPrimary) return
-    const press = { x: event.clientX, y: event.clientY, time: event.timeStamp, on: this.top() }
-    this.pressed = press.on
-    this.isRefused = press.on?.phase.value === 'entering' || this.isEcho(press) || isUnderLeaving(press)
+    this.press = { x: event.clientX, y: event.clientY, time: event.timeStamp }
+    this.pressed = this.top()
+    this.isRefused = this.pressed?.phase.value === 'entering' || this.isEcho(this.press) || isUnderLeaving(this.press)
     if (this.isRefused) refuse(event)
-    else this.last = press
   }
 
-  private click(event: MouseEvent): void {
+  private tap(event: MouseEvent): void {
     if (!event.detail) return
     // Something else may have come up under the finger.
     if (this.isRefused || this.pressed !== this.top()) refuse(event)
+    else this.last = { ...this.press, on: this.pressed?.surface }
   }
 
-  private isEcho({ x, y, time, on }: Press): boolean {
+  private isEcho({ x, y, time }: Press): boolean {
     const { last } = this
-    return last !== null && last.on !== on && time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
+    const isNear = time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
+    return isNear && last.on !== this.pressed?.surface
   }
 }
 

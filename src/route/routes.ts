@@ -1,5 +1,6 @@
 import type { OrderLink } from '@/app/jump/openOrder'
 import type { HotelDetailsArguments } from '@/app/place/HotelStay'
+import { mayLeaveUnbound } from '@/app/user/mayLeaveUnbound'
 import type { PayArgument } from '@/booking/pay/PayWebPageController'
 import type { RefundArgument } from '@/booking/refund/OrderRefundForm'
 import type { Goods } from '@/component/chat/goodsCard'
@@ -85,7 +86,9 @@ export const routes = {
     { link: nothing },
   ),
   '/me/phoneBind': page<undefined, true>(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
-  '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue')),
+  '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue'), {
+    beforeBack: mayLeaveUnbound,
+  }),
 
   // The account and its settings
   '/setting': page(() => import('@/page/account/settings/SettingPage.vue')),

@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { PhoneForceBindController } from './PhoneForceBindController'
+import { mayLeaveUnbound } from './mayLeaveUnbound'
 
 vi.mock('@/service/MainService')
 
@@ -13,23 +12,22 @@ beforeEach(() => {
   vi.mocked(MainService.isLogin).mockReturnValue(true)
 })
 afterEach(() => {
-  vi.useRealTimers()
+  vi.advanceTimersByTime(10_000)
   vi.clearAllMocks()
 })
 
 test.each([
   [1000, 1],
   [1001, 0],
-])('two presses of the back key %i ms apart end the app %i times', async (pause, times) => {
-  const { entry } = startController(PhoneForceBindController)
-  expect(await entry.goBack()).toBe(false)
+])('two presses of the back key %i ms apart end the app %i times', (pause, times) => {
+  expect(mayLeaveUnbound()).toBe(false)
   vi.advanceTimersByTime(pause)
-  await entry.goBack()
+  mayLeaveUnbound()
   expect(end).toHaveBeenCalledTimes(times)
 })
 
-test('somebody who is logged out is not held on the page', async () => {
+test('somebody who is logged out is not held', () => {
   vi.mocked(MainService.isLogin).mockReturnValue(false)
-  expect(await startController(PhoneForceBindController).entry.goBack()).toBe(true)
+  expect(mayLeaveUnbound()).toBe(true)
   expect(end).not.toHaveBeenCalled()
 })
