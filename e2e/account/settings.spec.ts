@@ -97,9 +97,18 @@ test('somebody binds an e-mail, moves to another number, sends feedback and dele
   await app.page.getByLabel('验证码').pressSequentially('1a234567')
   await expect(app.page.getByLabel('验证码')).toHaveValue('123456')
   await enterCode(app, after)
+  // Two accounts of this phone have written to somebody; the letters of the other one stay.
+  await app.page.evaluate(() => {
+    const letters = [3, 7].map((from_id) => ({ mark: `of ${from_id}`, type: 1, content: '', from_id, to_id: 2 }))
+    localStorage.setItem('sharedKey_user_2', JSON.stringify(letters))
+    localStorage.setItem('sharedKey_user_4', JSON.stringify(letters.slice(0, 1)))
+  })
   await app.tap('确认注销')
   await app.isAt('/main')
   await app.sees('登录/注册')
+  const letters = () => app.page.evaluate(() => [localStorage.sharedKey_user_2, localStorage.sharedKey_user_4])
+  await expect.poll(letters).toEqual([expect.not.stringContaining('of 3'), undefined])
+  expect((await letters())[0]).toContain('of 7')
 })
 
 test('an outside account is unbound with a code, and another bound in its place', async ({ app }) => {

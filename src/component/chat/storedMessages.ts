@@ -11,6 +11,26 @@ export function readMessages(list: unknown): ConsultMessage[] {
 
 export const storedMessages = (key: string) => readMessages(readList(preferences.getText(key) ?? '[]'))
 
+const LETTERS = 'sharedKey_user_'
+
+/** Other accounts on this phone have their letters with somebody under the same key. */
+export const letterKey = (peerId: number) => `${LETTERS}${peerId}`
+
+export const isLetterOf =
+  (userId: number) =>
+  ({ from_id, to_id }: ConsultMessage): boolean =>
+    from_id === userId || to_id === userId
+
+/** For an account that is gone. */
+export function forgetLetters(userId: number): void {
+  const isTheirs = isLetterOf(userId)
+  for (const key of preferences.keys(LETTERS)) {
+    const others = storedMessages(key).filter((letter) => !isTheirs(letter))
+    if (others.length > 0) storeMessages(key, others)
+    else preferences.remove(key)
+  }
+}
+
 /** Where the phone has no room for all, the oldest of `messages` go; `others` stay. */
 export function storeMessages(key: string, messages: ConsultMessage[], others: ConsultMessage[] = []): void {
   const fits = (kept: ConsultMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))

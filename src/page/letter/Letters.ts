@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Conversation } from '@/component/chat/Conversation'
-import { storedMessages, storeMessages } from '@/component/chat/storedMessages'
+import { isLetterOf, letterKey, storedMessages, storeMessages } from '@/component/chat/storedMessages'
 import { PLATFORM } from '@/service/chat/ConsultSocket'
 import { type ChatType, type ConsultMessage, Party } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
@@ -36,10 +36,6 @@ export class Letters extends Conversation {
     return true
   }
 
-  private get sharedKey(): string {
-    return `sharedKey_user_${this.peerId}`
-  }
-
   protected isFromPeer({ from_type, from_id }: ConsultMessage): boolean {
     return from_type === Party.user && from_id === this.peerId
   }
@@ -49,14 +45,14 @@ export class Letters extends Conversation {
   }
 
   protected readStored(): ConsultMessage[] {
-    const stored = storedMessages(this.sharedKey)
-    const isMine = ({ from_id, to_id }: ConsultMessage) => from_id === this.userId || to_id === this.userId
+    const stored = storedMessages(letterKey(this.peerId))
+    const isMine = isLetterOf(this.userId)
     this.foreign = stored.filter((letter) => !isMine(letter))
     return stored.filter(isMine)
   }
 
   protected writeStored(): void {
-    storeMessages(this.sharedKey, this.messageList, this.foreign)
+    storeMessages(letterKey(this.peerId), this.messageList, this.foreign)
   }
 
   /** An empty page would say that there are no letters. */

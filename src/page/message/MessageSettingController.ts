@@ -1,10 +1,10 @@
 import { Loader } from '@/app/state/Loader'
+import { keepLetterReminder } from '@/app/user/letterReminder'
 import { Controller } from '@/navigation/controller'
 import type { Reminder } from '@/service/api/social/message'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { MessageCategory } from '@/service/model/kinds'
-import { keepLetterReminder } from './letterReminder'
 
 export class MessageSettingController extends Controller<'/MessageSetting'> {
   readonly reminders = new Loader(() => MainService.msgSetting())

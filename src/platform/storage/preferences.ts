@@ -45,6 +45,17 @@ export const preferences = {
     }
   },
 
+  /** The keys that begin so. */
+  keys(beginning: string): string[] {
+    const keys = new Set(unsaved.keys())
+    try {
+      for (const key of Object.keys(localStorage)) keys.add(key)
+    } catch {
+      // Nothing is stored.
+    }
+    return [...keys].filter((key) => key.startsWith(beginning))
+  },
+
   remove(key: string): void {
     unsaved.delete(key)
     try {

@@ -1,3 +1,4 @@
+import type { Draft } from '@/app/file/Drafts'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { videoThumbnail } from '@/platform/media/videoFrame'
@@ -6,7 +7,6 @@ import type { Region } from '@/service/api/person/address'
 import type { PostDetail, PostKind } from '@/service/api/social/profile'
 import { firstComplaint } from '@/util/checks'
 import { readList, readTextList } from '@/util/json'
-import type { Draft } from '../Drafts'
 
 /** The cover, a picture or the video of a post. */
 export interface PostFile {

@@ -1,11 +1,11 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Draft } from '@/app/file/Drafts'
 import { openNote } from '@/app/jump/openNote'
 import { navigator } from '@/navigation/Navigator'
 import { type Author, NoteStatus, type StrategyPost } from '@/service/api/social/note'
 import type { HomePagePost, PostKind } from '@/service/api/social/profile'
 import { readTextList } from '@/util/json'
 import { getNumFormat } from '@/util/text'
-import type { Draft } from '../Drafts'
 
 /** A post, a draft or a favourite, as a personal page shows it. */
 export interface Card {

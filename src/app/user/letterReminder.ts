@@ -1,5 +1,5 @@
-import { findViewerId } from '@/app/user/findViewerId'
 import { preferences } from '@/platform/storage/preferences'
+import { findViewerId } from './findViewerId'
 
 // The phone's copy of the switch for private letters, one for each user.
 const keyOf = (user_id: number) => `privateLetterRemind_${user_id}`
@@ -14,3 +14,6 @@ export async function keepLetterReminder(isOn: boolean): Promise<void> {
   const user_id = await findViewerId()
   if (user_id) preferences.set(keyOf(user_id), isOn)
 }
+
+/** For an account that is gone. */
+export const forgetLetterReminder = (user_id: number) => preferences.remove(keyOf(user_id))

@@ -1,13 +1,13 @@
-import { DataBaseUtil } from '@/app/file/DataBaseUtil'
-import { getImgUrl } from '@/app/file/getImgUrl'
-import { AppTime } from '@/app/time/AppTime'
-import { findViewerId } from '@/app/user/findViewerId'
 import { downloadWithProgress } from '@/platform/storage/download'
 import { keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import { NoteStatus } from '@/service/api/social/note'
 import type { PostKind } from '@/service/api/social/profile'
 import { readTextList } from '@/util/json'
+import { AppTime } from '../time/AppTime'
+import { findViewerId } from '../user/findViewerId'
+import { DataBaseUtil } from './DataBaseUtil'
+import { getImgUrl } from './getImgUrl'
 
 /** What a draft's row says about the post. Its files are named as they are among `keptFiles`. */
 export type DraftValues = {
@@ -60,6 +60,14 @@ export const Drafts = {
     const old = await Drafts.find(id)
     await database.run('DELETE FROM strategy WHERE id = ? AND user_id = ?', [id, user_id])
     if (old) await discardFiles(filesOf(old))
+  },
+
+  /** For an account that is gone. */
+  async removeAll(user_id: number): Promise<void> {
+    const database = await DataBaseUtil.database
+    const drafts = await database.select<Draft>('SELECT * FROM strategy WHERE user_id = ?', [user_id])
+    await database.run('DELETE FROM strategy WHERE user_id = ?', [user_id])
+    await discardFiles(drafts.flatMap(filesOf))
   },
 }
 
