@@ -21,6 +21,8 @@ export interface ReturnListArgs extends FlightSearchArgs {
   /** The journeys that begin with the chosen way out. */
   readonly list: readonly FlightOffer[]
   readonly mark: string
+  /** When they were searched, in milliseconds. */
+  readonly foundAt: number
 }
 
 export interface FlightBookingArgs extends Party, OfferKey {

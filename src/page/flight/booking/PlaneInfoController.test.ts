@@ -23,6 +23,8 @@ const routing = {
 }
 type Filled = Partial<PlaneInfoController> & { isExit?: boolean }
 
+const RUN_OUT = { code: null, message: '报价已过期', data: null } as const
+
 const sheet = vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet')
 
 async function filledIn(passengers = [adult, child], { isExit = true, ...values }: Filled = {}) {
@@ -69,6 +71,25 @@ test('other numbers than were searched are asked about; a confirmation that was 
   await page.toPay()
   expect(sheet).toHaveBeenCalledOnce()
   expect(MainService.payList).not.toHaveBeenCalled()
+})
+
+test('an offer that ran out while the form was filled in is found again before the next step, at a price that was seen', async () => {
+  const page = await filledIn()
+  const find = (adultPrice: number) => {
+    const back = { ...routing, adultPrice, data: 'new' }
+    vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: [{ ...back, retSegments: [back] }], mark: 'new' }))
+    const details = ok({ routing: back, search: { tripType: '2' } as const })
+    vi.mocked(MainService.planeInfo).mockImplementation(async ({ mark }) => (mark === 'new' ? details : RUN_OUT))
+  }
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000)
+  find(1100)
+  await page.toPay()
+  expect([sheet.mock.calls.length, currentToast.value?.text]).toEqual([0, '票价有变动，请核对新的总价'])
+  await page.toPay()
+  const [, props] = sheet.mock.lastCall as unknown as [unknown, { verify(): Promise<unknown> }]
+  await props.verify()
+  expect(MainService.planeVerifyPrice).toHaveBeenCalledWith(expect.objectContaining({ mark: 'new', data_str: 'new' }))
+  vi.mocked(Date.now).mockRestore()
 })
 
 test('a passenger who was changed is no longer chosen', async () => {

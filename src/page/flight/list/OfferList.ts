@@ -1,10 +1,15 @@
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { EntryOf } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { OfferKey } from '@/service/api/product/flight'
-import type { Fares } from '@/util/flight/flightFare'
+import type { FlightSearch } from '@/service/api/product/flight'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { type Fares, fareOf } from '@/util/flight/flightFare'
 import { isDomestic } from '@/util/flight/flightRegion'
+import { compactDay } from '@/util/flight/flightTime'
 import type { FlightSearchArgs } from '../arguments'
+import { type FoundOffer, findAgain, OFFER_LIFE, searchFor } from '../piece/findAgain'
 import { type ListedOffer, type Sort, sortList } from './listedOffer'
 
 /** The offers of a list as they are shown; drawn by `OfferPage`. */
@@ -25,9 +30,42 @@ export class OfferList<Offer extends Fares> extends Reactive {
 export const goesAbroad = ({ formCity, toCity }: FlightSearchArgs): boolean =>
   !isDomestic(formCity.country_code) || !isDomestic(toCity.country_code)
 
-/** The journey is complete: it is booked, or handed to whoever asked for one. */
-export function takeOffer(list: EntryOf<'/PlaneList'>, key: OfferKey): void {
+export const searchOf = ({ formCity, toCity, startDate, endDate, ...party }: FlightSearchArgs): FlightSearch =>
+  searchFor(
+    {
+      fromCity: formCity.city_iata,
+      toCity: toCity.city_iata,
+      fromDate: compactDay(startDate),
+      retDate: endDate && compactDay(endDate),
+    },
+    party,
+  )
+
+interface Taken extends FoundOffer {
+  readonly search: FlightSearch
+  /** In milliseconds. */
+  readonly foundAt: number
+}
+
+/** The journey is complete: it is booked, or handed to whoever asked for one. An old offer is asked for anew before. */
+export async function takeOffer(list: EntryOf<'/PlaneList'>, taken: Taken): Promise<void> {
+  const offer = Date.now() - taken.foundAt < OFFER_LIFE ? taken : await renew(taken)
+  if (!offer || !list.isOnTop) return
+  const key = { mark: offer.mark, data_str: offer.data_str }
   const { cNum, eNum, isChoose } = list.argument
   if (isChoose) list.close(key)
   else void navigator.open('/PlaneInfo', { ...key, cNum, eNum, isExit: goesAbroad(list.argument) })
+}
+
+async function renew({ search, offer }: Taken): Promise<FoundOffer | undefined> {
+  const hideLoading = LoadingUtil.showLoading()
+  const answer = await findAgain(search, offer)
+  hideLoading()
+  if (answer.code !== SUCCESS) {
+    ToastUtil.showToast(answer.message || '请求错误')
+    return undefined
+  }
+  const price = fareOf(answer.data.offer, 'adult')
+  if (price !== fareOf(offer, 'adult')) ToastUtil.showToast(`票价有变动，现为成人￥${price}`)
+  return answer.data
 }

@@ -11,12 +11,30 @@ import { daysAround, PlaneListController } from './PlaneListController'
 
 vi.mock('@/service/MainService')
 
-const first: FlightSegment = { carrier: 'MU', duration: 120, arrTime: '202405012330', reachAirport: '昆明长水国际机场' }
+const first: FlightSegment = {
+  carrier: 'MU',
+  flightNumber: 'MU1',
+  duration: 120,
+  arrTime: '202405012330',
+  reachAirport: '昆明长水国际机场',
+}
 const second: FlightSegment = { carrier: 'MU', duration: 90, depTime: '202405020110' }
 const offers: OutboundOffer[] = [
   { data: 'changes', adultPrice: 1000, adultTax: 100, fromSegments: [first, second] },
-  { data: 'dear', adultPrice: 1000, adultTax: 150, adultTaxType: 2, fromSegments: [{ duration: 305, stops: 0 }] },
-  { data: 'stops', adultPrice: 1050, adultTax: 100, adultTaxType: 1, fromSegments: [{ duration: 300, stops: 1 }] },
+  {
+    data: 'dear',
+    adultPrice: 1000,
+    adultTax: 150,
+    adultTaxType: 2,
+    fromSegments: [{ flightNumber: 'MU2', duration: 305, stops: 0 }],
+  },
+  {
+    data: 'stops',
+    adultPrice: 1050,
+    adultTax: 100,
+    adultTaxType: 1,
+    fromSegments: [{ flightNumber: 'MU3', duration: 300, stops: 1 }],
+  },
 ]
 
 async function open(more: Partial<FlightSearchArgs> = {}) {
@@ -38,12 +56,16 @@ async function open(more: Partial<FlightSearchArgs> = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 3, 20, 10) })
+  vi.stubGlobal('document', new EventTarget())
   vi.resetAllMocks()
   vi.mocked(MainService.isLogin).mockReturnValue(true)
   vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: offers, mark: 7 }))
   vi.mocked(MainService.planeDatePrice).mockResolvedValue(ok({ prices: [{ date: '2024-05-02', price: 900 }] }))
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+})
 
 test.each<[Sort, string[]]>([
   ['fastest', ['stops', 'dear', 'changes']],
@@ -118,4 +140,30 @@ test.each([
   const { page, entry } = await open({ isChoose: true, endDate })
   await page.choose(listOutbound(offers[2] ?? {}))
   expect(await entry.result).toEqual(key)
+})
+
+const HOUR = 3_600_000
+
+test('a flight tapped after an hour is found again in a new search, and its new price is told', async () => {
+  const go = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
+  const { page } = await open()
+  const [tapped = listOutbound({})] = page.offers.shown
+  vi.setSystemTime(Date.now() + HOUR)
+  const renamed = offers.map((offer) => ({ ...offer, data: `new ${offer.data}`, adultPrice: 900 }))
+  vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: renamed, mark: 8 }))
+  await page.choose(tapped)
+  expect(go.mock.lastCall?.[1]).toMatchObject({ mark: '8', data_str: 'new stops' })
+  expect(currentToast.value?.text).toBe('票价有变动，现为成人￥900')
+
+  vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: [], mark: 9 }))
+  await page.choose(tapped)
+  expect(currentToast.value?.text).toBe('该航班已停止预订，请重新选择')
+  expect(go).toHaveBeenCalledOnce()
+})
+
+test('left open over midnight, the list moves to the first day that can be had', async () => {
+  const { page } = await open({ startDate: new Date(2024, 3, 21) })
+  await vi.advanceTimersByTimeAsync(24 * HOUR)
+  expect(page.days[page.chosenDay]?.date).toBe('2024-04-22')
+  expect(MainService.planeList).toHaveBeenLastCalledWith(expect.objectContaining({ fromDate: '20240422' }))
 })

@@ -3,11 +3,12 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import type { FlightOrderDetail, OfferKey } from '@/service/api/product/flight'
+import type { FlightOrderDetail } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
+import { ChosenOffer } from '../piece/ChosenOffer'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { rebookingSearch } from './rebookingSearch'
@@ -29,7 +30,7 @@ export class PlaneChangeController extends RequestController {
 
   rebookType: Legs = this.isOneTicket ? Legs.both : Legs.out
   /** What is shown and what is sent are one: a request that was sent before has no `offer`. */
-  newFlight: { readonly trip: Trip; readonly offer?: OfferKey } | undefined
+  newFlight: { readonly trip: Trip; readonly offer?: ChosenOffer } | undefined
 
   readonly toChooseLine = action(async () => {
     const chosen = this.passengerIndexes.flatMap((place) => this.passengers[place] ?? [])
@@ -43,10 +44,11 @@ export class PlaneChangeController extends RequestController {
       eNum: chosen.length - cNum,
       isChoose: true,
     }
-    const offer = await navigator.open('/PlaneList', search)
-    if (!offer) return
+    const key = await navigator.open('/PlaneList', search)
+    if (!key) return
+    const offer = new ChosenOffer(key, search)
     const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false })
-    const answer = await MainService.planeInfo(offer)
+    const answer = await offer.load()
     hideLoading()
     if (answer.code !== SUCCESS || !answer.data)
       ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '连接失败')
@@ -75,8 +77,11 @@ export class PlaneChangeController extends RequestController {
     const content = '改签只能操作一次，请仔细核对无误后再申请'
     const reply = await ask({ title: '提示', content, cancel: '再检查一下', confirm: '核对无误' })
     if (reply !== 'confirm' || !offer) return undefined
-    return ({ caption, ...filled }: Filled) =>
-      MainService.planeChange({ ...filled, ...offer, type, instructions: caption })
+    return async ({ caption, ...filled }: Filled) => {
+      const answer = offer.isFresh ? ok(null) : await offer.load()
+      if (answer.code !== SUCCESS) return answer
+      return MainService.planeChange({ ...filled, ...offer.key, type, instructions: caption })
+    }
   }
 
   protected takeOver({ rebook }: FlightOrderDetail) {

@@ -1,0 +1,41 @@
+import type { OfferDetails, OfferKey } from '@/service/api/product/flight'
+import * as MainService from '@/service/MainService'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import type { Party } from '../arguments'
+import { findAgain, OFFER_LIFE, searchFor } from './findAgain'
+import { isReturnTrip } from './trip'
+
+/** An offer that somebody is about to take. Once the search that found it has run out, its flights are searched anew. */
+export class ChosenOffer {
+  private known: OfferDetails | undefined
+  private checkedAt = 0
+
+  constructor(
+    /** What requests call it now. */
+    public key: OfferKey,
+    private readonly party: Party,
+  ) {}
+
+  get isFresh(): boolean {
+    return Date.now() - this.checkedAt < OFFER_LIFE
+  }
+
+  async load(): Promise<BaseModel<OfferDetails>> {
+    let answer = await MainService.planeInfo(this.key)
+    if (answer.code !== SUCCESS && answer.code !== FAILED && this.known) answer = await this.searchAgain(this.known)
+    if (answer.code === SUCCESS) {
+      this.known = answer.data ?? undefined
+      this.checkedAt = Date.now()
+    }
+    return answer
+  }
+
+  private async searchAgain({ routing = {}, search = {} }: OfferDetails): Promise<BaseModel<OfferDetails>> {
+    const { fromCity = '', toCity = '', fromDate = '', retDate = '' } = search
+    const ends = { fromCity, toCity, fromDate, retDate: isReturnTrip(search) ? retDate : undefined }
+    const found = await findAgain(searchFor(ends, this.party), routing)
+    if (found.code !== SUCCESS) return found
+    this.key = { mark: found.data.mark, data_str: found.data.data_str }
+    return MainService.planeInfo(this.key)
+  }
+}

@@ -1,0 +1,50 @@
+import type { FlightOffer, FlightSearch, OfferKey, Routing } from '@/service/api/product/flight'
+import * as MainService from '@/service/MainService'
+import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
+import { fareOf } from '@/util/flight/flightFare'
+import type { Party } from '../arguments'
+
+/** So long an offer is trusted. Back ends forget a search some time later, an hour as a rule. */
+export const OFFER_LIFE = 600_000
+
+/** With `retDate` it is a return trip. */
+export const searchFor = (
+  { retDate, ...ends }: Pick<FlightSearch, 'fromCity' | 'toCity' | 'fromDate' | 'retDate'>,
+  { cNum, eNum }: Party,
+): FlightSearch => ({
+  ...ends,
+  ...(retDate && { retDate }),
+  tripType: retDate ? 2 : 1,
+  adultNumber: cNum,
+  // The cards show a child's price too.
+  childNumber: eNum || 1,
+})
+
+type Segments = Routing['fromSegments']
+
+const flightsIn = (segments: Segments) =>
+  (segments ?? []).map(({ flightNumber, depTime }) => `${flightNumber} ${depTime}`).join()
+
+const isSame = (one: Segments, other: Segments) => flightsIn(one) === flightsIn(other)
+
+const GONE = { code: null, message: '该航班已停止预订，请重新选择', data: null } as const
+
+export interface FoundOffer extends OfferKey {
+  readonly offer: FlightOffer
+}
+
+/** Looks for the same flights in a new search, at the price that is nearest to what they cost. */
+export async function findAgain(search: FlightSearch, known: FlightOffer): Promise<BaseModel<FoundOffer>> {
+  const answer = await MainService.planeList(search)
+  if (answer.code === FAILED) return answer
+  // The back end refuses days that have passed.
+  if (answer.code !== SUCCESS) return GONE
+  const isReturn = search.tripType === 2
+  const change = (offer: FlightOffer) => Math.abs(fareOf(offer, 'adult') - fareOf(known, 'adult'))
+  const [offer] = (answer.data?.result ?? [])
+    .filter(({ fromSegments }) => isSame(fromSegments, known.fromSegments))
+    .flatMap((out): FlightOffer[] => (isReturn ? (out.retSegments ?? []) : [{ ...out, retSegments: [] }]))
+    .filter(({ retSegments }) => !isReturn || isSame(retSegments, known.retSegments))
+    .sort((one, other) => change(one) - change(other))
+  return offer ? ok({ mark: String(answer.data?.mark ?? ''), data_str: offer.data ?? '', offer }) : GONE
+}
