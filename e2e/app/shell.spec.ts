@@ -15,19 +15,25 @@ test('the tabs keep their places, and the back key leads home', async ({ app }) 
   await app.sees('搜索想找的内容')
 })
 
-test('the back key takes away what opened at the start, then a page, and at last the app', async ({ app }) => {
-  await app.start()
+test('what opens at the start comes one after the other; the back key takes it away, then a page, then the app', async ({
+  app,
+}) => {
+  const popUps = app.page.getByRole('dialog')
+  await app.startLoggedIn('/main', undefined, 'nanfeng@example.com')
   await app.mend()
   await app.answer('/v1/getVersion', { version_code: 99_999 })
   await app.open()
-  const offers = app.page.getByText(/暂不升级|残忍拒绝/)
-  await expect(offers).toHaveCount(2)
-  // The app gets the back key with the first touch.
-  await app.page.dispatchEvent('body', 'click')
-  for (const left of [1, 0]) {
+  await expect(popUps).toContainText(['手机号验证'])
+  await app.sees(/销量/)
+  await expect(popUps).toHaveCount(1)
+  await app.tap('取消')
+  await app.isAt('/login')
+  for (const offer of ['暂不升级', '残忍拒绝']) {
     await app.back()
-    await expect(offers).toHaveCount(left)
+    await expect(popUps).toContainText([offer])
   }
+  await app.back()
+  await expect(popUps).toHaveCount(0)
 
   await app.tap('视频')
   await app.tap('我点赞的')

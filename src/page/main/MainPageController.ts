@@ -1,3 +1,4 @@
+import { inTurn } from '@/app/feedback/inTurn'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
 import { HOME, mainShell, VIDEOS } from '@/app/jump/mainShell'
@@ -46,12 +47,11 @@ export class MainPageController extends Controller<'/main'> {
   async onReady() {
     await until(() => !navigator.isPrepared(this.entry))
     Application.onMainEnter()
-    void Application.bindNeedCacheDataByLogin()
+    const profile = Application.bindNeedCacheDataByLogin()
 
     await until(() => this.entry.isOnTop)
     await this.openShared()
-    void checkUpdateVersion()
-    void this.bindCouponData()
+    void this.greet(profile)
 
     await until(() => !this.home?.recommendList.isLoading)
     await whenPicturesStand()
@@ -137,13 +137,23 @@ export class MainPageController extends Controller<'/main'> {
     await page?.openShared(code)
   }
 
+  /** What comes up at the start does so one after the other. A phone number that is missing is asked for with the profile. */
+  private async greet(profile: Promise<void>) {
+    await profile
+    await checkUpdateVersion({ isFree: () => this.entry.isOnTop })
+    await this.bindCouponData()
+  }
+
   /** Offers the newest coupon to whoever can still have it. */
   private async bindCouponData() {
     const offer = new OfferedCoupon(CouponPosition.popUp)
     await offer.load()
     if (!offer.coupon || !offer.canBeReceived) return
     await fetchDrawings('bg_dialog_quan', 'btn_quanlingqu')
-    await until(() => !this.entry.isCovered)
-    await navigator.dialog(CouponPopUp, { coupon: offer.coupon, receive: () => offer.receive() })
+    const props = { coupon: offer.coupon, receive: () => offer.receive() }
+    await inTurn(
+      () => navigator.dialog(CouponPopUp, props),
+      () => this.entry.isOnTop,
+    )
   }
 }
