@@ -138,7 +138,12 @@ test('the login in two steps ends with the sixth digit, and both its pages close
   await app.tap('获取验证码')
   await app.tap('同意')
   await app.sees('验证码已发送至13800138002')
-  await app.fill('验证码', await app.operator.codeFor('13800138002'))
+  const code = await app.operator.codeFor('13800138002')
+  await app.page.getByLabel('验证码').tap()
+  await app.page.keyboard.type(code.slice(0, 5))
+  // The first box: what is typed next goes into the last one all the same.
+  await app.page.getByLabel('验证码').tap({ position: { x: 20, y: 20 } })
+  await app.page.keyboard.type(code.slice(5))
   await app.isAt('/main')
   await app.sees('今天也要看海')
 })

@@ -150,3 +150,15 @@ test("a list that fails shows no other tab's products, and tries again", async (
   await app.tap('点击空白处重试')
   await app.sees('瑶亚岛慢船船票')
 })
+
+test('a tapped tab stays lit, also when the page is too short to bring its part to the top', async ({ app }) => {
+  const area = app.page.locator('.scroll-y').first()
+  await app.start('/home/ship/info', 113)
+  await app.sees('立即购买')
+  await app.scroll(130)
+  await app.tap('须知')
+  await expect
+    .poll(() => area.evaluate((part) => part.scrollHeight - part.clientHeight - part.scrollTop))
+    .toBeLessThan(1)
+  await expect(app.page.getByRole('tab', { selected: true })).toHaveText('须知')
+})
