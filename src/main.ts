@@ -11,9 +11,11 @@ import { Application } from './app/user/Application'
 import { askWith } from './navigation/ask'
 import { navigator } from './navigation/Navigator'
 import { simulateAppsWith } from './platform/outside/outsideApps'
+import { preferences } from './platform/storage/preferences'
 import { bringCode } from './route/bringCode'
 import { fetchAhead } from './route/fetchAhead'
 import { findRoute } from './route/findRoute'
+import { followOtherTab } from './service/connection/session'
 import { until } from './util/async/wait'
 
 declare global {
@@ -28,6 +30,7 @@ declare global {
 window.bringCode = bringCode
 keepSharedCode()
 connectApp()
+preferences.onOtherTab('loginToken', followOtherTab)
 askWith(BaseDialog)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 navigator.start(findRoute)

@@ -1,16 +1,16 @@
-import { type Collection, collection, onFailure, type Row } from './store.ts'
+import { collection, onFailure, type Row } from './store.ts'
 
-interface Answered<Answer> extends Row {
+interface Answered<Answer> {
+  readonly number: number
   /** Who sent the request, and where to. */
   readonly sender: string
-  readonly at: number
   readonly answer: Answer
 }
 
-/** For so long a request that comes again is known. */
-const KEPT = 24 * 60 * 60_000
+/** Each answer has its place by its number, until a later one takes it: they never need to be searched or cleared. */
+const PLACES = 10_000
 
-const stored: Collection<Answered<object>> = collection('answers')
+const stored = collection<Answered<object> & Row>('answers')
 /** What brings a token never lies in the file. */
 const unstored = new Map<number, Answered<object>>()
 
@@ -26,29 +26,20 @@ export function answerOnce<Answer extends { data: unknown }>(
 ): Answer {
   // An address brings it as text.
   const number = typeof requestNumber === 'string' ? Number(requestNumber) : requestNumber
-  if (!isId(number)) return work()
-  const first = (stored.find(number) ?? unstored.get(number)) as Answered<Answer> | undefined
-  if (first?.sender === sender) return first.answer
+  if (!isWhole(number)) return work()
+  const place = 1 + (Math.abs(number) % PLACES)
+  const isFirst = (answered?: Answered<object>) => answered?.number === number && answered.sender === sender
+  const first = [stored.find(place), unstored.get(place)].find(isFirst)
+  if (first) return first.answer as Answer
+
   const answer = work()
-  forgetOld()
-  const answered = { sender, at: Date.now(), answer }
   if (bringsToken(answer.data)) {
-    unstored.set(number, { ...answered, id: number })
-    onFailure(() => unstored.delete(number))
-  } else stored.add(answered, number)
+    unstored.set(place, { number, sender, answer })
+    onFailure(() => unstored.delete(place))
+  } else stored.add({ number, sender, answer }, place)
   return answer
 }
 
-const isId = (value: unknown): value is number => Number.isSafeInteger(value) && Number(value) > 0
+const isWhole = (value: unknown): value is number => Number.isSafeInteger(value)
 
 const bringsToken = (data: unknown) => Object.keys(Object(data)).some((key) => /token/i.test(key))
-
-/** The oldest stand first. */
-function forgetOld(): void {
-  const isOld = ({ at }: Answered<object>) => at < Date.now() - KEPT
-  for (const answered of stored.list()) {
-    if (!isOld(answered)) break
-    stored.remove(answered)
-  }
-  for (const answered of unstored.values()) if (isOld(answered)) unstored.delete(answered.id)
-}

@@ -9,7 +9,7 @@ import { allOrNothing } from './store.ts'
 
 export { REFUSED, Refusal, refuse } from './refusal.ts'
 
-/** The token is missing or unknown: the app stays as it is and may ask to log in. */
+/** The token is missing or unknown. */
 export const NOT_SIGNED_IN = 4001
 
 export const refuseDisabled = (account: Account): Account =>
@@ -139,7 +139,9 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
         return context.json(allOrNothing(() => answerOnce(request_number, sender, () => succeed(endpoint(call)))))
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
-        return context.json({ code: error.code, message: error.message, data: null })
+        // A login that isn't known here is another matter than none: the app then gives it up.
+        const status = error.code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
+        return context.json({ code: error.code, message: error.message, data: null }, status)
       }
     })
   }

@@ -1,4 +1,5 @@
-import { test } from '../support/journey.ts'
+import { expect, test } from '../support/journey.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 /** A name, the orders to review, the money, the points and the days signed in. */
 const ofTheUser = ['林小满', /^28$/, '￥268.50', '2860', '已签到6天']
@@ -41,4 +42,34 @@ test('the pages and searches of a user go with them, when another logs in and wh
   await app.visit('/me/wallet')
   await app.tap('取消')
   await app.isAt('/main')
+})
+
+test('all tabs of the browser follow a login and a logout', async ({ app }) => {
+  await app.start('/main/main/me')
+  const other = new Traveller(await app.page.context().newPage(), app.page.url())
+  await other.start('/main/main/me')
+  await other.tap('登录/注册')
+  await app.login()
+  await other.isAt('/main/main/me')
+  for (const own of ofTheUser) await other.sees(own)
+
+  await app.visit('/me/myContact')
+  await app.sees('陈屿')
+  await other.tap('设置', '退出当前账号', '退出')
+  await app.isAt('/main/main/me')
+  await app.sees('登录/注册')
+  for (const own of ofTheUser) await app.seesNo(own)
+})
+
+test('a login that the back end has forgotten ends, and what visitors may do goes on', async ({ app }) => {
+  const refused: string[] = []
+  app.page.on('response', (response) => response.status() === 401 && refused.push(response.url()))
+  await app.leave()
+  await app.page.evaluate(() => localStorage.setItem('loginToken', 'forgotten'))
+  await app.start('/main/main/me')
+  await app.sees('登录已失效，请重新登录')
+  await app.sees('登录/注册')
+  await app.visit('/packageInfo', 1)
+  await app.sees('选择线路')
+  expect(refused.length).toBeLessThan(10)
 })

@@ -188,9 +188,7 @@ test('the me tab says what failed to load, and the settings log out all the same
   await app.sees('林小满')
   await app.seesNo('加载失败')
 
-  await app.page.evaluate(() => localStorage.setItem('loginToken', 'forgotten'))
-  await app.start()
-  await app.tap('我的')
+  await app.cut('/')
   await app.tap('设置')
   const recommending = app.page.getByRole('switch')
   await recommending.tap()

@@ -64,4 +64,12 @@ export const preferences = {
       // Nothing was stored there.
     }
   },
+
+  /** Calls `run` whenever another tab of the browser has changed a value. */
+  onOtherTab(key: string, run: () => void): void {
+    window.addEventListener('storage', (change) => {
+      // Without a key, everything was cleared.
+      if (change.key === key || change.key === null) run()
+    })
+  },
 }

@@ -277,6 +277,30 @@ describe('a disabled account', () => {
   })
 })
 
+it('gives up a login that the back end has forgotten, once for all requests that went out with it', async () => {
+  answers['/main/user/profile'] = () => Response.json({ code: 4001 }, { status: 401 })
+  const { main, session, preferences } = await launch({ loginToken: 'forgotten' })
+  const ask = () => main.get('/user/profile', {}, { needToken: true })
+  await settled(Promise.all([ask(), ask()]))
+  await settled(ask())
+  expect([session.token, preferences.getText('loginToken')]).toEqual(['', undefined])
+  expect(host.loggedOut).toHaveBeenCalledOnce()
+})
+
+it("takes over another tab's login, and keeps what its user has stored", async () => {
+  const { session, preferences } = await launch({ loginToken: 'first' })
+  const { followOtherTab, forgetWithUser } = await import('./session')
+  forgetWithUser(() => {
+    for (const key of ['appDataLog', 'leavePageTimestamp']) preferences.set(key, "the first user's")
+  })
+  preferences.set('loginToken', 'second')
+  preferences.set('appDataLog', "the second user's")
+  followOtherTab()
+  followOtherTab()
+  expect([session.token, host.loggedIn.mock.calls]).toEqual(['second', [[]]])
+  expect(['appDataLog', 'leavePageTimestamp'].map(preferences.getText)).toEqual(["the second user's", undefined])
+})
+
 it('shows no secret in the console, in parameters or address', async () => {
   const { main } = await launch()
   await settled(main.post('/account/login', { phone: '138', password: 'S3CRET', sms_code: 53_737 }))

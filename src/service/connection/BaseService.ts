@@ -1,12 +1,12 @@
 import { preferences } from '@/platform/storage/preferences'
-import { type BaseModel, DISABLED, FAILED, SUCCESS } from '../model/BaseModel'
+import { type BaseModel, DISABLED, FAILED, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
 import { countChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
 import { forgetUnanswered, newRequestNumber, sendOnce } from './sendOnce'
 import { chosenServer } from './server'
-import { loginOut, session } from './session'
+import { isLogin, loginOut, session } from './session'
 
 export type { Parameters, RequestOptions }
 
@@ -44,7 +44,12 @@ export class BaseService {
     if (options.showsSent && answer.code === SUCCESS) forgetUnanswered()
     if (options.writes && (answer.code === SUCCESS || answer.code === FAILED)) countChange()
     // A late answer to someone who has left meanwhile must not log out who is here now.
-    if (answer.code === DISABLED && token === session.token) leaveDisabledAccount()
+    const isStillHere = token === session.token
+    if (answer.code === DISABLED && isStillHere) leaveDisabledAccount()
+    if (answer.code === UNKNOWN_LOGIN && isStillHere && isLogin()) {
+      loginOut()
+      host.showToast(answer.message ?? '')
+    }
     if (options.toastError && answer.code !== SUCCESS) host.showToast(answer.message ?? host.translate('httpError'))
     return answer
   }

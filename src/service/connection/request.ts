@@ -1,5 +1,5 @@
 import { isRecord } from '@/util/record'
-import type { BaseModel } from '../model/BaseModel'
+import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
 import { standardHeaders } from './headers'
 import { type Parameters, toQuery } from './query'
 import { logRequest } from './requestLog'
@@ -25,6 +25,8 @@ export interface RequestOptions {
   logData?: boolean
 }
 
+const UNAUTHORIZED = 401
+
 /** The time limit of the requests without which the app can't start. */
 export const START_TIME_LIMIT = 5000
 
@@ -48,6 +50,7 @@ export async function request<T>(
     const headers = { ...options.headers, ...(await standardHeaders(options.needToken)) }
     const answer = await (method === 'get' ? get : post)(address, parameters, { headers, cache: 'no-store', signal })
     log(answer.status)
+    if (answer.status === UNAUTHORIZED) return { code: UNKNOWN_LOGIN, message: '登录已失效，请重新登录', data: null }
     if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
     return readEnvelope<T>(await answer.json())
   } catch (error) {

@@ -28,27 +28,43 @@ export function forgetWithUser(forget: () => void): void {
   ownCaches.add(forget)
 }
 
+const ownKeys = () => [...OWN_PREFERENCES, ...preferences.getList(FURTHER), FURTHER]
+
 /** What a visitor has searched stays when they log in. */
 function forgetUser(): void {
   if (!isLogin()) return
   // First, because a page that closes may store something.
   for (const forget of ownCaches) forget()
-  for (const key of [...OWN_PREFERENCES, ...preferences.getList(FURTHER), FURTHER]) preferences.remove(key)
+  for (const key of ownKeys()) preferences.remove(key)
+}
+
+function enter(token: string): void {
+  session.token = token
+  countChange()
+  if (token) host.loggedIn()
+  else host.loggedOut()
 }
 
 export function saveUserToken(token: string): void {
   // One account can follow another without a logout.
   forgetUser()
   preferences.set('loginToken', token)
-  session.token = token
-  countChange()
-  host.loggedIn()
+  enter(token)
 }
 
 export function loginOut(): void {
   forgetUser()
   preferences.remove('loginToken')
-  session.token = ''
-  countChange()
-  host.loggedOut()
+  enter('')
+}
+
+/** Takes over a login or logout of another tab. */
+export function followOtherTab(): void {
+  const token = preferences.getText('loginToken') ?? ''
+  if (token === session.token) return
+  // That tab has removed what the last user stored. What is there now is the next one's, and stays.
+  const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
+  forgetUser()
+  for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)
+  enter(token)
 }

@@ -2,6 +2,8 @@
 export const SUCCESS = 20000
 /** The request failed on the way; the server never sends this. */
 export const FAILED = -1
+/** The back end doesn't know the login: its status says so, not a code. */
+export const UNKNOWN_LOGIN = -2
 /** The account was deleted or disabled. */
 export const DISABLED = 4002
 /** The order that was asked for no longer exists. */
@@ -11,7 +13,7 @@ export const ORDER_DELETED = 20001
 export type BaseModel<T> =
   | { readonly code: typeof SUCCESS; readonly message: string | null; readonly data: T }
   | {
-      readonly code: typeof FAILED | typeof DISABLED | typeof ORDER_DELETED | null
+      readonly code: typeof FAILED | typeof UNKNOWN_LOGIN | typeof DISABLED | typeof ORDER_DELETED | null
       readonly message: string | null
       readonly data: unknown
       /** The same was sent before, its answer was lost, and it may have worked. */
