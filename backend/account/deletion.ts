@@ -15,7 +15,8 @@ import { invoiceTitles } from '../invoice/titles.ts'
 import { messages } from '../message/notify.ts'
 import { muted } from '../message/unread.ts'
 import { notes } from '../note/store.ts'
-import { orders } from '../order/store.ts'
+import { cancelOrder } from '../order/life.ts'
+import { isUnpaid, type Order, orders } from '../order/store.ts'
 import { pointsBelongings } from '../points/store.ts'
 import { forgetFollows } from '../profile/follows.ts'
 import { changeHomePage } from '../profile/privacy.ts'
@@ -26,8 +27,10 @@ import { travellers } from '../traveller/index.ts'
 import { handedFiles } from '../visa/handedFiles.ts'
 import { unbindAll } from './bindings.ts'
 
-/** Something is still owed to whoever has such an order. An unpaid one runs out by itself. */
 const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
+
+/** Something is still owed to its buyer; also while it asks for money once more, for a rebooked flight. */
+const isOwed = (order: Order) => UNFINISHED.includes(stageOf(order)) || (isUnpaid(order) && order.success_time !== null)
 
 /** What goes with its owner. */
 const belongings: Pick<Collection<Row & { user_id: number }>, 'list' | 'remove'>[] = [
@@ -58,9 +61,8 @@ const publishedFiles = ({ id: user_id }: Account): string[] => [
 /** Its tokens are refused from now on; its number, its address and its outside accounts are free again. */
 export function closeAccount(account: Account): void {
   const own = { user_id: account.id }
-  if (orders.list(own).some((order) => UNFINISHED.includes(stageOf(order)))) {
-    refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
-  }
+  if (orders.list(own).some(isOwed)) refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
+  for (const order of orders.list({ ...own, pid: 0 })) if (isUnpaid(order)) cancelOrder(order)
   unbindAll(account)
   forgetChats(account)
   for (const rows of belongings) for (const row of rows.list(own)) rows.remove(row)

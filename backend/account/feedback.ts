@@ -1,9 +1,9 @@
-import { readTextList } from '../../src/util/json.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
+import { readAssets } from '../file/index.ts'
 
 interface Feedback {
   readonly id: number
@@ -20,12 +20,11 @@ const MOST_FILES = 9
 const feedbacks = collection<Feedback>('feedbacks')
 
 export const endpoints: Endpoints = {
-  'POST /user/feedback': ({ account, text }) => {
-    const content = text('content')
-    const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+  'POST /user/feedback': (call) => {
+    const [content, assets] = [call.text('content'), readAssets(call)]
     if ([...content].length > LONGEST) refuse(`反馈内容不能超过${LONGEST}字`)
     if (assets.length > MOST_FILES) refuse(`最多上传${MOST_FILES}个附件`)
-    feedbacks.add({ user_id: account.id, content, assets, sent_at: Date.now() })
+    feedbacks.add({ user_id: call.account.id, content, assets, sent_at: Date.now() })
   },
 }
 

@@ -4,6 +4,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '
 import { type Account, accounts, maskedPhone } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import type { Portrait } from '../base/pictureNames.ts'
+import { ownFile } from '../file/index.ts'
 import { findRegion } from '../seed/regions.ts'
 import { changePhone } from './security.ts'
 
@@ -47,7 +48,7 @@ function residenceOf({ number }: Call): Partial<Account> {
 const readers: Record<string, (call: Call) => Partial<Account>> = {
   nickname: ({ text }) => ({ nickname: nicknameOf(text('nickname', '')) }),
   realname: ({ text }) => ({ realname: text('realname', '') }),
-  avatar: ({ text }) => ({ avatar: text('avatar', '') }),
+  avatar: ({ account, text }) => ({ avatar: text('avatar', '') && ownFile(account, text('avatar')) }),
   sex: ({ number }) => ({ sex: ([0, 1, 2] as const)[number('sex')] ?? refuse('性别不正确') }),
   birth: ({ text }) => ({ birth: birthOf(text('birth', '')) }),
   area: ({ text }) => ({ area: text('area', '') }),

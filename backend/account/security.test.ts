@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest'
+import { ProductType } from '../../src/service/model/kinds.ts'
+import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { validCodes } from '../base/code.ts'
 import { accounts } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
+import { moment } from '../base/time.ts'
 import { collectedCoupons } from '../coupon/index.ts'
 import { customTrips } from '../custom-trip/trips.ts'
+import { newOrder, orders } from '../order/store.ts'
+import { server } from '../server.ts'
 import { travellers } from '../traveller/index.ts'
 
 const SUCCESS = 20000
@@ -58,6 +63,23 @@ test('an account with a trip before it stays', async () => {
   const app = await logIn('13800138000')
   expect((await unregister(app, '13800138000')).message).toContain('未出行')
   expect((await app.get('/user/profile')).code).toBe(SUCCESS)
+})
+
+test('an unpaid order closes with its account, unless it was paid once before', async () => {
+  const phone = '13500000077'
+  const app = await logIn(phone)
+  const { user_id } = (await app.get('/user/profile')).data
+  const [sample = expect.unreachable()] = orders.list({ product_type: ProductType.tour, pid: 0 })
+  const open = { ...sample, ...newOrder(), user_id, order_id: 'open', refund: undefined }
+  orders.add(open)
+  const { pay_url } = (await app.post('/recharge/payRestart', { order_id: 'open', pay_config_id: 11 })).data
+  // As after a rebooking that costs something.
+  const rebooked = orders.add({ ...open, order_id: 'rebooked', success_time: moment() })
+  expect((await unregister(app, phone)).message).toContain('未出行')
+  orders.remove(rebooked)
+  expect((await unregister(app, phone)).code).toBe(SUCCESS)
+  await server.request(pay_url, { method: 'POST' })
+  expect(orders.first({ order_id: 'open' })?.status).toBe(PaymentStatus.cancelled)
 })
 
 test("a deleted account takes its travellers, coupons and personal data along, and nobody else's", async () => {

@@ -1,8 +1,10 @@
 import type { Socket } from 'socket.io'
 import { ChatType, type ClientEvents, Party } from '../../src/service/chat/consult.ts'
+import { readRecord } from '../../src/util/json.ts'
 import { NOT_SIGNED_IN, Refusal, refuse } from '../base/endpoint.ts'
 import { type Account, signedIn } from '../base/people.ts'
 import { allOrNothing } from '../base/store.ts'
+import { ownFile } from '../file/index.ts'
 import { sendToAgent } from './agents.ts'
 import { namedMessages, statusOf } from './history.ts'
 import { sendLetter } from './letters.ts'
@@ -22,12 +24,24 @@ function userOf({ handshake }: Socket): Account | undefined {
   return account?.disabled ? undefined : account
 }
 
+/** What a card shows, and nothing else of what was sent. */
+function readCard(account: Account, content: string): string {
+  const { id, type, title, price, cover, ext } = readRecord(content) ?? refuse('消息不完整')
+  return JSON.stringify({ id, type, title, price, cover: cover ? ownFile(account, `${cover}`) : '', ext })
+}
+
+const readers: Partial<Record<ChatType, (account: Account, content: string) => string>> = {
+  [ChatType.picture]: ownFile,
+  [ChatType.goods]: readCard,
+}
+
 /** Whatever the payload says of a sender, it is the user of the line. */
-function readDraft({ id, nickname }: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
+function readDraft(account: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
   const sendable = SENDABLE.find((known) => known === type) ?? refuse('不支持这种消息')
   if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
   if (typeof to_id !== 'number' || (to_type !== Party.user && to_type !== Party.agent)) refuse('收件人不存在')
-  return { mark, type: sendable, content, to_type, to_id, from_type: Party.user, from_id: id, from_nickname: nickname }
+  const sender = { from_type: Party.user, from_id: account.id, from_nickname: account.nickname }
+  return { mark, type: sendable, content: readers[sendable]?.(account, content) ?? content, to_type, to_id, ...sender }
 }
 
 const receivedBy = ({ id }: Account, names: unknown) =>

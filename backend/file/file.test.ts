@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
+import { ChatType } from '../../src/service/chat/consult.ts'
 import { closeAccount } from '../account/deletion.ts'
 import { ownerOf } from '../base/people.ts'
 import { logIn } from '../base/testing.ts'
+import { chatMessages } from '../chat/store.ts'
+import { chatAs } from '../chat/testing.ts'
 import { server } from '../server.ts'
 
 async function upload(token: string, file_token: string, ...names: string[]) {
@@ -36,11 +39,32 @@ test('files go with their account, but for the pictures of its notes', async () 
   const send = async ({ token }: typeof app, name: string) =>
     (await upload(token, await fileToken(token), name)).data?.baseurl[0] ?? ''
   const files = [await send(app, 'passport.jpg'), await send(app, 'beach.jpg'), await send(other, 'own.jpg')]
-  const note = { type: 'image-txt', content: '海', country_id: 1, area_id: 1, tag_ids: [1] }
   await app.post('/strategy/user/publish', { ...note, thumbnails: [{ url: files[1] }], media: [files[1]] })
   closeAccount(ownerOf('13900007101') ?? expect.unreachable())
   const answers = await Promise.all(files.map((address) => server.request(address)))
   expect(answers.map(({ status }) => status)).toEqual([404, 200, 200])
+})
+
+const ELSEWHERE = 'https://example.com/a.jpg'
+const note = { type: 'image-txt', content: '海', country_id: 1, area_id: 1, tag_ids: [1] }
+
+test.each([
+  ['/user/save_profile', { method: 1, avatar: ELSEWHERE }],
+  ['/strategy/update-user-info', { background_img: ELSEWHERE }],
+  ['/strategy/user/publish', { ...note, thumbnails: [{ url: ELSEWHERE }], media: ['/picture/beach.jpg'] }],
+  ['/strategy/user/publish', { ...note, thumbnails: [{ url: '/picture/beach.jpg' }], media: [ELSEWHERE] }],
+  ['/user/feedback', { content: '你好', assets: JSON.stringify([ELSEWHERE]) }],
+])('%s shows nobody a file on another server', async (path, body) => {
+  expect((await (await logIn()).post(path, body)).message).toBe('文件尚未上传')
+})
+
+test('neither does a letter, nor the card in it', async () => {
+  const app = await chatAs()
+  app.send(2, ELSEWHERE, { type: ChatType.picture })
+  app.send(2, JSON.stringify({ id: 1, cover: ELSEWHERE }), { type: ChatType.goods })
+  expect(app.heard('validationError')).toEqual(['文件尚未上传', '文件尚未上传'])
+  const mark = app.send(2, JSON.stringify({ id: 1, thumbnails: [{ url: ELSEWHERE }] }), { type: ChatType.goods })
+  expect(chatMessages.first({ mark })?.content).not.toContain(ELSEWHERE)
 })
 
 test.each(['page.html', 'drawing.svg', 'script', 'a.jpg.js'])('%s is not taken', async (name) => {

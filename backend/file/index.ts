@@ -3,7 +3,8 @@ import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../src/service/upload.ts'
-import { type AnswerTo, type Endpoints, refuse, Upload } from '../base/endpoint.ts'
+import { readTextList } from '../../src/util/json.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, Upload } from '../base/endpoint.ts'
 import { writing } from '../base/journal.ts'
 import type { Account } from '../base/people.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../base/sendFile.ts'
@@ -35,8 +36,19 @@ export function keepFile(user_id: number, bytes: Uint8Array, ending: string): st
   return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }
 
-/** Whether an address is one that an upload of theirs was answered with. */
-export const hasUploaded = ({ id: user_id }: Account, url: string): boolean => !!keptFiles.first({ user_id, url })
+/** Our own pictures and videos, which everybody may use. */
+const OURS = /^\/(picture|video)\/[\w-]+\.\w+$/
+
+/** The address of what somebody shows to others: a file on another server would tell that server who looks at it. */
+export function ownFile({ id: user_id }: Account, url: string): string {
+  return OURS.test(url) || keptFiles.first({ user_id, url }) ? url : refuse('文件尚未上传')
+}
+
+/** The files that a request brings along as its `assets`. */
+export function readAssets({ account, text }: Call): string[] {
+  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+  return assets.map((url) => ownFile(account, url))
+}
 
 /** Erases somebody's files, but for those that are still shown. It can't be taken back: a request does it last. */
 export function eraseFiles({ id: user_id }: Account, shown: readonly string[]): void {

@@ -3,9 +3,9 @@ import type * as api from '../../src/service/MainService.ts'
 import { Legs } from '../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
-import { readTextList } from '../../src/util/json.ts'
 import { numbersIn } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
+import { readAssets } from '../file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
 import { segmentsOf } from './seats.ts'
@@ -36,7 +36,7 @@ function readWish(call: Call, order: FlightOrder, offered: readonly string[], re
     reason,
     caption,
     phone: call.text('phone'),
-    assets: readTextList(call.text('assets', '[]')) ?? refuse('附件格式不正确'),
+    assets: readAssets(call),
     passengers: readPlaces(call, 'passenger', order.details.passengers.length, '请选择乘机人'),
   }
 }

@@ -19,7 +19,7 @@ test("another's favourites show only where they allow it, and without closed not
   expect(await kept('type=2&user_id=2')).not.toContain(17)
 })
 
-const words = { score: '4.5', anonymous: 1, content: '很好', assets: '["a.jpg"]' }
+const words = { score: '4.5', anonymous: 1, content: '很好', assets: '["/picture/beach.jpg"]' }
 const tour = { ...words, id: 5, order_id: 1014 }
 
 test.each([

@@ -7,6 +7,7 @@ import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
+import { ownFile } from '../file/index.ts'
 import { noteTags } from '../seed/note/seed.ts'
 import { type PlaceName, places } from '../seed/places.ts'
 import { noteCard } from './notes.ts'
@@ -42,10 +43,12 @@ function ownPost({ account, number }: Call): Note {
   return note?.user_id === account.id ? note : refuse('没有找到你的这篇攻略')
 }
 
-function readMedia({ text, list, parameters }: Call): Pick<Note, 'type' | 'thumbnail' | 'assets'> {
+function readMedia({ account, text, list, parameters }: Call): Pick<Note, 'type' | 'thumbnail' | 'assets'> {
   const url: unknown = Object([parameters.thumbnails].flat()[0]).url
-  const thumbnail = url && typeof url === 'string' ? url : refuse('请上传攻略封面')
-  const media = list('media').filter(Boolean)
+  const thumbnail = ownFile(account, url && typeof url === 'string' ? url : refuse('请上传攻略封面'))
+  const media = list('media')
+    .filter(Boolean)
+    .map((address) => ownFile(account, address))
   const [first = refuse('请上传攻略视频或图片')] = media
   const cover = [thumbnail]
   if (text('type') === 'video') {

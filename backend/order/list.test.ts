@@ -117,8 +117,8 @@ describe('refunds', () => {
     await askBack(id)
     expect((await askBack(id)).message).toBe('该订单已申请过退款')
     const stored = () => owner.get(`/order/refund_info?order_id=${id}`)
-    await askBack(id, `&id=${(await stored()).data.id}&caption=changed&assets=["/file/a.png"]`)
-    expect((await stored()).data).toMatchObject({ caption: 'changed', assets: '["/file/a.png"]' })
+    await askBack(id, `&id=${(await stored()).data.id}&caption=changed&assets=["/picture/a.png"]`)
+    expect((await stored()).data).toMatchObject({ caption: 'changed', assets: '["/picture/a.png"]' })
 
     await owner.get(`/order/refund/cancel?order_id=${id}`)
     expect(stageOf(await info(id))).toBe('toTravel')

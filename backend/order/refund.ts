@@ -1,12 +1,12 @@
 import type { RefundReason } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
-import { readTextList } from '../../src/util/json.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { moment } from '../base/time.ts'
+import { readAssets } from '../file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { newestFirst, type Order, orders, ownOrder, type RefundWish } from './store.ts'
@@ -32,15 +32,23 @@ const orderOf = ({ account, text }: Call) => ownOrder(account, text('order_id'))
 const openWishOf = (order: Order): RefundWish =>
   (stageOf(order) === 'refunding' && order.refund) || refuse('没有待处理的退款申请')
 
-function readWish({ number, text }: Call, order: Order): RefundWish {
+function readWish(call: Call, order: Order): RefundWish {
+  const { number, text } = call
   const { rule_id, fee } = termsOf(order)
   if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
   const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
   const [phone, caption] = [text('phone'), text('caption', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
   refuseLonger(caption, LONGEST_CAPTION, '退款说明')
-  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
-  return { refund_id, phone, caption, assets, rule_id, fee, asked_at: order.refund?.asked_at ?? moment() }
+  return {
+    refund_id,
+    phone,
+    caption,
+    assets: readAssets(call),
+    rule_id,
+    fee,
+    asked_at: order.refund?.asked_at ?? moment(),
+  }
 }
 
 export const endpoints: Endpoints = {

@@ -11,6 +11,7 @@ import { FavouriteType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { favourites } from '../favourite/index.ts'
+import { ownFile } from '../file/index.ts'
 import { postsOf } from '../note/posts.ts'
 import { findNote } from '../note/store.ts'
 import { fansOf, followedBy, isFollowing, relationTo, toggleFollow } from './follows.ts'
@@ -61,8 +62,8 @@ function changeSettings({ account, parameters, text }: Call): void {
   }
   if ('summary' in parameters) changeHomePage(account.id, { summary: text('summary', '') })
   if ('background_img' in parameters) {
-    const cover = text('background_img', '')
-    changeHomePage(account.id, { background_img: cover === DEFAULT_COVER ? '' : cover })
+    const cover = text('background_img', DEFAULT_COVER)
+    changeHomePage(account.id, { background_img: cover === DEFAULT_COVER ? '' : ownFile(account, cover) })
   }
 }
 
@@ -74,7 +75,8 @@ export const endpoints: Endpoints = {
       nickname,
       avatar,
       sex,
-      birth,
+      // Its page tells the age; the day is nobody's business.
+      birth: birth && `${birth.slice(0, 4)}-01-01`,
       area,
       ...homePageOf(id),
       follow_num: followedBy(id).length,

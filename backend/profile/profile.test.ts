@@ -17,13 +17,17 @@ test('a newcomer hides only the favourites, and each setting changes nothing but
   const first = await page()
   expect(first).toMatchObject({ is_open_fans: 1, who_status: 1, coll_status: 2, work_status: 1, background_img: '' })
 
-  await setUp(newcomer, { background_img: '/file/a.jpg', summary: ' 你好 ' })
+  await setUp(newcomer, { background_img: '/picture/a.jpg', summary: ' 你好 ' })
   await setUp(newcomer, { work_status: { 'image-txt': 3 } })
   expect((await setUp(newcomer, { who_status: 2, coll_status: 3 })).message).toBe('没有这种隐私设置')
-  expect(await page()).toEqual({ ...first, background_img: '/file/a.jpg', summary: ' 你好 ', work_image_status: 3 })
+  expect(await page()).toEqual({ ...first, background_img: '/picture/a.jpg', summary: ' 你好 ', work_image_status: 3 })
 
   await setUp(newcomer, { background_img: 'empty' })
   expect(await page()).toMatchObject({ background_img: '', summary: ' 你好 ' })
+})
+
+test('others learn the year of a birth, and not the day', async () => {
+  expect((await dataOf(newcomer, '/strategy/user/info?id=1')).birth).toBe('1996-01-01')
 })
 
 test('videos for fans and follows are in no list and on no page for anybody else', async () => {
@@ -67,8 +71,8 @@ describe('a post', () => {
     title: '雨季的海',
     content: '人少，浪大。',
     type: 'image-txt',
-    thumbnails: [{ url: '/file/cover.jpg' }],
-    media: ['/file/1.jpg', '/file/2.jpg'],
+    thumbnails: [{ url: '/picture/cover.jpg' }],
+    media: ['/picture/1.jpg', '/picture/2.jpg'],
     tag_ids: [4, 1],
     country_id: 1,
     area_id: 3,

@@ -1,10 +1,10 @@
 import type { BaseReview } from '../../src/service/api/social/review.ts'
-import { readTextList } from '../../src/util/json.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type Call, refuse, refuseLonger } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { DAY, moment, now } from '../base/time.ts'
+import { readAssets } from '../file/index.ts'
 
 /** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
 const KINDS = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
@@ -94,12 +94,9 @@ const LONGEST_REVIEW = 200
 const MOST_ASSETS = 9
 
 /** Files the review that a request brings: its `score`, `anonymous`, `content` and `assets`. */
-export function addReview(
-  { account, number, text }: Call,
-  subject: Pick<Review, 'kind' | 'product_id' | 'line_id' | 'go_date'>,
-): Review {
-  const [score, content] = [number('score'), text('content')]
-  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+export function addReview(call: Call, subject: Pick<Review, 'kind' | 'product_id' | 'line_id' | 'go_date'>): Review {
+  const { account, number, text } = call
+  const [score, content, assets] = [number('score'), text('content'), readAssets(call)]
   if (score < 0.5 || score > 5 || !Number.isInteger(score * 2)) refuse('评分应在0.5到5分之间')
   refuseLonger(content, LONGEST_REVIEW, '评价')
   if (assets.length > MOST_ASSETS) refuse(`最多上传${MOST_ASSETS}个图片或视频`)

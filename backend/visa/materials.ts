@@ -2,7 +2,7 @@ import { FileType, type Materials } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { hasUploaded } from '../file/index.ts'
+import { ownFile } from '../file/index.ts'
 import { orders } from '../order/store.ts'
 import type { Applicant } from './application.ts'
 import { handedFiles, materialsFor } from './handedFiles.ts'
@@ -48,15 +48,13 @@ function readFile(sent: unknown) {
 export const endpoints: Endpoints = {
   'POST /visa/order/file': (call): AnswerTo<typeof api.visaFileUpload> => {
     const applicant = whoHandsIn(call)
-    const stored = handedFiles.list({ applicant_id: applicant.id }).map(({ url }) => url)
     for (const [list] of LISTS) {
       const files = [call.parameters[list] ?? []].flat().map(readFile)
       for (const { material_id } of files) clear(applicant, list, material_id)
       for (const file of files) {
-        if (!stored.includes(file.url) && !hasUploaded(call.account, file.url)) refuse('文件尚未上传')
         const place = { applicant_id: applicant.id, material_id: file.material_id }
         if (handedFiles.list(place).length >= MOST_FILES) refuse('已达到文件上传上限')
-        handedFiles.add({ ...file, ...place, user_id: call.account.id })
+        handedFiles.add({ ...file, ...place, url: ownFile(call.account, file.url), user_id: call.account.id })
       }
     }
   },
