@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
 import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
 import * as account from './account/index.ts'
@@ -8,7 +9,7 @@ import { serveGeocoding } from './app/geocoding.ts'
 import * as app from './app/index.ts'
 import * as log from './app/log.ts'
 import { serveUpdates } from './app/version.ts'
-import { type Endpoints, mount } from './base/endpoint.ts'
+import { type Endpoints, mount, REFUSED } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
@@ -96,6 +97,14 @@ const features: Feature[] = [
 export const server = new Hono()
 
 for (const path of ['/main/*', '/picture/icon/*', '/map/*']) server.use(path, compress())
+const MEGABYTE = 2 ** 20
+const upTo = (maxSize: number) =>
+  bodyLimit({
+    maxSize,
+    onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
+  })
+const [forWords, forFiles] = [upTo(MEGABYTE), upTo(200 * MEGABYTE)]
+server.use((context, next) => (context.req.path === '/file/uploads' ? forFiles : forWords)(context, next))
 server.use((_, next) => {
   inPassing(order.catchUp)
   inPassing(wallet.settleRewards)

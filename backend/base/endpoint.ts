@@ -71,8 +71,10 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     const value = parameters[name]
     return value === null || value === '' ? undefined : value
   }
+  const plain = (name: string, value: unknown) =>
+    typeof value === 'object' ? refuse(`参数 ${name} 的类型不正确`) : value
   const number = (name: string, otherwise?: number) => {
-    const value = Number(read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`))
+    const value = Number(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)))
     return Number.isFinite(value) ? value : refuse(`参数 ${name} 应为数字`)
   }
   return {
@@ -83,9 +85,9 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       const account = signedIn(context.req.header('token'))
       return account && refuseDisabled(account)
     },
-    text: (name, otherwise) => String(read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)),
+    text: (name, otherwise) => String(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`))),
     number,
-    list: (name) => [read(name) ?? []].flat().map(String),
+    list: (name) => [read(name) ?? []].flat().map((item) => String(plain(name, item))),
     parameters,
     page(items) {
       const size = Math.max(1, number('page_size', number('pageSize', number('limit', 20))))
