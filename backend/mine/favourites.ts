@@ -19,10 +19,9 @@ import { rideCard } from '../transport/products.ts'
 listFavourites(FavouriteType.tour, (id, viewer) => {
   const tour = tours.find((one) => one.id === id)
   const card = tour && tourCard(tour, viewer)
-  const hot_real = favourites.list({ type: FavouriteType.tour, item_id: id }).length
   const reviews = reviewsOf({ kind: 'tour', product_id: id })
   const rating = { score: averageScore(reviews), comments: reviews.length }
-  return card && { ...card, ...rating, min_price: card.low_price, hot_base: card.hot, hot_real }
+  return card && { ...card, ...rating, min_price: card.low_price, hot_base: card.hot }
 })
 
 listFavourites(FavouriteType.note, (id, viewer) => {

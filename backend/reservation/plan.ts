@@ -5,8 +5,8 @@ import { apartment, inn, type Lodging, resort, type Vehicle } from '../seed/rese
 import type { Tour } from '../seed/tours.ts'
 import { vehiclesOf } from './extras.ts'
 
-/** From so many days on, the last night is spent near the way home. */
-const LONG_TRIP = 4
+/** From so many nights on, the last one is spent near the way home. */
+const LONG_TRIP = 3
 
 export function describeCar({ id, name, model, license, tags, price, picture: photo }: Vehicle): Car {
   return {
@@ -49,16 +49,20 @@ function inRanges<Item extends { date: string }>(items: Item[], kindOf: (item: I
 export function planFor(tour: Tour, dates: readonly string[], people: number, base: number): HousingPlan {
   const need = Math.ceil(people / 2)
   const [first, next = first] = vehiclesOf(tour).filter(({ passengers }) => passengers >= people)
-  const days = dates.map((date, step) => ({
+  // The last day has no night.
+  const nights = dates.slice(0, -1).map((date, step, { length }) => ({
     date,
-    lodging: step === 0 ? inn : dates.length >= LONG_TRIP && step === dates.length - 1 ? apartment : resort,
-    vehicle: step === 0 ? first : next,
+    lodging: step === 0 ? inn : length >= LONG_TRIP && step === length - 1 ? apartment : resort,
   }))
-  const rooms = days.map(({ date, lodging }) => hotelDay(tour, date, lodging, need))
-  const cars = days.flatMap(({ date, vehicle }): CarDay[] =>
+  const drives = dates.map((date, step) => ({ date, vehicle: step === 0 ? first : next }))
+  const rooms = nights.map(({ date, lodging }) => hotelDay(tour, date, lodging, need))
+  const cars = drives.flatMap(({ date, vehicle }): CarDay[] =>
     vehicle ? [{ date, car_id: vehicle.id, car_info: describeCar(vehicle) }] : [],
   )
-  const prices = days.flatMap(({ lodging, vehicle }) => [multiplyAmount(lodging.price, need), vehicle?.price])
+  const prices = [
+    ...nights.map(({ lodging }) => multiplyAmount(lodging.price, need)),
+    ...drives.map(({ vehicle }) => vehicle?.price),
+  ]
   return {
     hotel: inRanges(rooms, ({ hotel_id }) => hotel_id),
     car: inRanges(cars, ({ car_id }) => car_id),

@@ -18,12 +18,12 @@ const query = (values: Record<string, unknown>) =>
 test('a plan, its price and its order come to the same amount', async () => {
   const trip = { pid: RESORT, date, members: [MOTHER, FATHER, CHILD] }
   const plan = (await app.get(`/order/hotel_car?${query(trip)}`)).data
-  expect(plan.hotel).toMatchObject([{ start: date, end: '', day: 1, merge: [{ need: 2 }] }, { day: 2 }])
+  expect(plan.hotel).toMatchObject([{ start: date, end: '', day: 1, merge: [{ need: 2 }] }, { day: 1 }])
 
   const extras = { isPet: false, isDisabled: false, remark: '', steps: [], lineId: ITS_LINE }
   const days = reservedDays({ ...trip, ...extras, users: trip.members.map((id) => ({ id })), ...keptDays(plan) })
   const { price } = (await app.get(`/order/price/info?${query(days)}`)).data
-  expect(price).toMatchObject({ hotel: 2 * (360 + 720 + 720), car: 260 + 380 + 380, total: plan.total_price.total })
+  expect(price).toMatchObject({ hotel: 2 * (360 + 720), car: 260 + 380 + 380, total: plan.total_price.total })
 
   const { order_id } = (await app.post('/recharge/payStart', { ...days, meal_id: ITS_LINE, pay_config_id: 11 })).data
   expect(tourOrders.list({ order_id })).toMatchObject([{ amount: price.total, product_id: RESORT }])

@@ -37,6 +37,7 @@ test.each([
   ['游客信息不存在', { members: [STRANGER] }],
   ['该日期不可预订', { date: '2020-01-01' }],
   ['暂无报价，无法预定', { ...offer((_, day) => day.price === -1) }],
+  ['儿童须有成人同行', { members: [CHILD] }],
   ['该行程不接待儿童', { ...offer(({ tour }) => !takesChildren(tour)), members: [CHILD] }],
 ])('an order is refused with %s', async (message, values) => {
   expect((await book(values)).message).toBe(message)

@@ -53,6 +53,7 @@ export function tourDraft({ account, list, text }: Call, line: Line, day: DatePr
     const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
     return { id: traveller.id, name: traveller.name, price }
   })
+  if (travellers.every(isChild)) refuse('儿童须有成人同行')
   const remark = text('remark', '')
   refuseLonger(remark, LONGEST_REMARK, '备注')
 

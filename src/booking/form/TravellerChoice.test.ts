@@ -50,6 +50,7 @@ test.each([
   [[], 0, 0, '出行人或预定人数不符'],
   [[mother], 1, 1, '出行人或预定人数不符'],
   [[mother, child], 2, 0, '成人与预定人数不符'],
+  [[child], 0, 1, '儿童须有成人同行'],
   [[mother, { id: 9 }], 1, 1, undefined],
 ])('%j for %d adults and %d children: %s', (chosen, adults, children, refusal) => {
   expect(checkTravellers(chosen, adults, children)).toBe(refusal)

@@ -52,7 +52,8 @@ export class TravellerChoice extends Reactive {
 export function checkTravellers(chosen: readonly Traveller[], adults: number, children: number): string | undefined {
   if (!chosen.length || chosen.length !== adults + children) return '出行人或预定人数不符'
   // With the sum and the adults right, the children are right too.
-  return chosen.filter(isAdult).length === adults ? undefined : '成人与预定人数不符'
+  if (chosen.filter(isAdult).length !== adults) return '成人与预定人数不符'
+  return adults ? undefined : '儿童须有成人同行'
 }
 
 const isAdult = ({ type }: Traveller) => type === TravellerType.adult

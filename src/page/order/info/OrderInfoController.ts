@@ -10,7 +10,7 @@ import type { OrderKey, OrderRecord } from '@/service/api/payment/order'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
-import { subtractAmount } from '@/util/money'
+import { formatFixed, multiplyAmount, subtractAmount } from '@/util/money'
 
 export class OrderInfoController extends Controller<'/me/orderInfo'> {
   readonly type = this.entry.argument.type
@@ -35,7 +35,11 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
     const lines: [string, string][] = [['总费用', yuan(amount)]]
     if (this.type === ProductType.transfer || this.type === ProductType.ferry) {
       const price = this.type === ProductType.transfer ? disAmount : product_info?.base?.price
-      lines.push(['单价', yuan(price)], ['数量', `*${product_info?.members?.length ?? 0}`])
+      const count = product_info?.members?.length ?? 0
+      lines.push(['单价', yuan(price)], ['数量', `*${count}`])
+      // By a coupon, a promotion, or because it is a gift.
+      const saved = subtractAmount(multiplyAmount(price, count), amount)
+      if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])
     }
     void navigator.sheet(CostSheet, { lines })
   }

@@ -4,15 +4,19 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { CarDay, DayRange } from '@/service/api/product/reservation'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { addAmounts } from '@/util/money'
 import { keptDays, whoAndWhen } from '../reservation'
 
 export class ReserveHousingPageController extends Controller<'/reserveHousing'> {
   private readonly reservation = this.entry.argument
 
+  /** Why there is no plan for this trip. It would be the same on another try. */
+  refusal = ''
+
   readonly housingData = new Loader(async () => {
     const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
+    this.refusal = answer.code === SUCCESS || answer.code === FAILED ? '' : (answer.message ?? '')
     if (answer.code !== SUCCESS && this.entry.isOpen) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
     return answer
   })
