@@ -1,4 +1,5 @@
 import { DISABLED } from '../../src/service/model/BaseModel.ts'
+import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { payProvider, priceIn, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -134,6 +135,35 @@ test('a family too big for its room is told so first, and takes its names along 
   await app.isAt('/home/roomReservation')
   const named = await givenNames.evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value))
   expect(named).toEqual(['MAN', 'NUO', 'YU', 'LE'])
+})
+
+test('a form left open over midnight books the coming night, at a price that still holds', async ({ app, page }) => {
+  const midnight = addDays(new Date(), 1)
+  await page.clock.install({ time: new Date(midnight.getTime() - 10 * MINUTE) })
+  await app.startLoggedIn('/home/hotel')
+  await reserve(app, VILLAS, '园景双床房')
+  await app.sees(`${DateUtl.format(new Date(), 'MM月dd日')}周`)
+  await page.getByPlaceholder('ZHANG').fill('LIN')
+  await page.getByPlaceholder('SAN').fill('XIAOMAN')
+  await app.fill('联系手机', '13800138000')
+  await app.fill('电子邮箱', 'xiaoman@example.com')
+
+  const offered = page.waitForResponse(`**/hotel/room/price/list?*in_date=${inDays(1)}*`)
+  await page.clock.fastForward(11 * MINUTE)
+  await offered
+  await app.sees(`${DateUtl.format(midnight, 'MM月dd日')}周`)
+  await expect(page.getByPlaceholder('SAN')).toHaveValue('XIAOMAN')
+  const due = await yuanDue(app)
+  await app.tap('前往支付')
+  await app.sees('确认付款')
+
+  await page.clock.fastForward(16 * MINUTE)
+  const [, booking] = await Promise.all([
+    page.waitForRequest('**/hotel/price/confirm?*'),
+    page.waitForRequest('**/hotel/book'),
+    pay(app, due),
+  ])
+  expect(booking.postDataJSON()).toMatchObject({ in_date: inDays(1), out_date: inDays(2) })
 })
 
 test('refusals leave the form and the pay sheet standing, and the guests are remembered', async ({ app, page }) => {

@@ -1,7 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { HotelSearchModel } from '@/service/api/product/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
-import { addDays, DateUtl, daysBetween } from '@/util/time'
+import { addDays, comingDays, DateUtl, daysBetween } from '@/util/time'
 
 /** The guests of a search, or of one room. */
 export interface SelectPeopleModel {
@@ -27,6 +27,11 @@ export class HotelStay extends Reactive {
 
   get nights(): number {
     return daysBetween(...this.dates)
+  }
+
+  /** Nights that have passed give way to the first that can be had. */
+  moveOn(): void {
+    this.dates = comingDays(this.dates, addDays(new Date(), 0))
   }
 
   /** As the back end wants them. */

@@ -1,8 +1,9 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { type BaseModel, ok } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
+import { offeredDay } from './renewDay'
 
 /** Always the same list, so that a calendar keeps its month. */
 const NO_DAYS: readonly DatePrice[] = []
@@ -33,6 +34,12 @@ export class DayChoice extends Reactive {
     this.lineId = lineId
     this.day = undefined
     await this.prices.refresh({ clear: true })
+  }
+
+  /** Another day has begun: the days on offer are others. */
+  async renew(): Promise<void> {
+    const answer = await this.prices.refresh()
+    if (answer?.code === SUCCESS && this.day) this.day = offeredDay(this.days, this.day.date)
   }
 
   pick(day: DatePrice | undefined): void {

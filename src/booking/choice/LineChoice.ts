@@ -2,6 +2,7 @@ import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
+import { offeredDay } from '../calendar/renewDay'
 import { priceOn } from '../datePrice'
 
 /** A variant of a product, with days and prices of its own. */
@@ -94,6 +95,14 @@ export class LineChoice extends Reactive {
     if (index === NONE) return
     this.dateIndex = index
     this.jumps++
+  }
+
+  /** Another day has begun: the days on offer are others. */
+  async renewDays(): Promise<void> {
+    const { day } = this
+    if ((await this.days.refresh())?.code !== SUCCESS) return
+    const offered = day && offeredDay(this.dateList, day.date)
+    this.dateIndex = this.dateList.findIndex(({ date }) => date === offered?.date)
   }
 
   private async turnTo(index: number, isAnother: boolean): Promise<void> {

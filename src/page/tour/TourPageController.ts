@@ -61,7 +61,7 @@ export abstract class TourPageController<Name extends PageName> extends Controll
   protected get chosen(): TourChoice | undefined {
     const { line, day, isChild } = this.choice
     const packageInfo = this.packageInfo ?? { id: this.packageId, title: '' }
-    return line && day && { packageInfo, lineData: line, dateData: day, isChild }
+    return line && day && { packageInfo, lineData: line, dateData: { ...day }, isChild }
   }
 
   retryLineInfo(): Promise<void> {

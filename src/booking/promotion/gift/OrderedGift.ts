@@ -1,6 +1,8 @@
 import type { ChosenGift } from '@/service/api/product/promotion'
+import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
+import { renewDay } from '../../calendar/renewDay'
 import { Journey } from '../../journey/Journey'
 import type { PickedGift } from './GiftChoice'
 
@@ -41,6 +43,12 @@ export class OrderedGift {
       end_address: this.isTransfer && !isPickUp ? ends.start_address : NO_END,
       ...this.ids,
     }
+  }
+
+  /** Another day has begun. */
+  renewDay(): Promise<void> {
+    const { gift, line, day } = this.picked
+    return renewDay(day, () => MainService.getCombinationGiftsPrice({ offer_package_id: gift.id, line_id: line.id }))
   }
 
   private get ids() {

@@ -10,6 +10,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { CustomTripType } from '@/service/model/kinds'
+import { addDays, comingDays } from '@/util/time'
 import DestinationSheet from './DestinationSheet.vue'
 import PartySheet from './PartySheet.vue'
 import { emptyWish, NO_SERVICE, toRequest, whyNotSent } from './wish'
@@ -75,6 +76,12 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
       initial: this.wish.destinations,
       onChoose: (destinations) => Object.assign(this.wish, { destinations }),
     })
+  }
+
+  /** Days that have passed give way to the first that can be had. */
+  moveOn() {
+    const [start, end] = this.wish.days
+    if (start && end) this.wish.days = comingDays([start, end], addDays(new Date(), 1))
   }
 
   async chooseDays() {

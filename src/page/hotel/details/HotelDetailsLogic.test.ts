@@ -8,6 +8,7 @@ import { HotelRegion } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
 
+vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
 vi.mock('../room/RoomTypeDialog.vue', () => ({ default: {} }))

@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -54,6 +55,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   override onInit() {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
+    whenDayChanges(this.stay.moveOn)
     // Whether it is a favourite depends on who is looking.
     whenUserChanges(() => this.hotelInfo && this.info.refresh())
     // Orders take rooms, and give them back.

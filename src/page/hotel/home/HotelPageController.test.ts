@@ -14,6 +14,7 @@ import { HotelPageController } from './HotelPageController'
 vi.mock('@/app/place/findPlace')
 vi.mock('@/platform/phone/location')
 vi.mock('@/platform/phone/permissions')
+vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 
 const codes: Record<string, string> = { 成都: 'CD', 普吉岛: 'HKT', 北京: 'BJ' }

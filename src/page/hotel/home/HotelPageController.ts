@@ -3,6 +3,7 @@ import { findAddress } from '@/app/place/findPlace'
 import { HotelStay } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { currentPosition } from '@/platform/phone/location'
@@ -58,6 +59,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     void this.forms[domestic].destination.pullCityCode()
     void this.hotHotels.refresh()
     void this.locate()
+    whenDayChanges(() => {
+      this.stay.moveOn()
+      void this.hotHotels.refresh()
+    })
   }
 
   chooseTab(region: HotelRegion) {

@@ -1,3 +1,4 @@
+import { shallowRef, watch } from 'vue'
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -8,26 +9,35 @@ import { Controller } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { PayWay } from '@/service/api/payment/order'
-import type { HotelOrder, HotelOrderOneModel } from '@/service/api/product/hotel'
+import type { HotelOrder } from '@/service/api/product/hotel'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
+import { MINUTE } from '@/util/time'
 import { DomesticGuests, InternationalGuests } from '../guest-form/guestForms'
 import { InfoHistoryRecord } from '../guest-form/savedGuests'
-import { mostGuests } from '../room/plans'
+import { mostGuests, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import HotelPayDialog from './HotelPayDialog.vue'
 
-const refusalOf = ({ code, message }: BaseModel<HotelOrderOneModel>) =>
-  code === SUCCESS ? '返回数据格式错误' : message || String(code)
+/** The hotel keeps to a price for a quarter of an hour. It is confirmed anew before that is over. */
+const CONFIRMED_FOR = 12 * MINUTE
+
+interface Confirmed {
+  readonly price: number
+  readonly order: Omit<HotelOrder, 'pay_config_id'>
+  readonly at: number
+}
 
 export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly hotelInfo = this.entry.argument.hotelInfo
   readonly room = this.entry.argument.room
-  readonly plan = this.entry.argument.plan
   readonly stay = this.entry.argument.stay
+  /** As it was offered for the nights of the stay. */
+  plan = this.entry.argument.plan
+  private offeredFor = this.stay.dates
 
   readonly guests =
     this.entry.argument.type === HotelRegion.domestic
@@ -42,25 +52,22 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   /** Has the hotel confirm the price, and offers to pay that. */
   readonly toPay = action(async () => {
     if (!passesChecks({ check: () => this.guests.check(), amount: () => this.coupon.realPrice })) return
-    const [plan_id, room_id] = [this.plan.planId, this.plan.bedTypeInfo?.dida_id]
-    if (!plan_id || !room_id) return ToastUtil.showToast('该房型暂时无法预订')
+    if (!this.plan.planId || !this.plan.bedTypeInfo?.dida_id) return ToastUtil.showToast('该房型暂时无法预订')
     for (const guest of this.guests.toSave) InfoHistoryRecord.save(guest)
 
-    const { roomCount: room_num, occupancy, orderFields } = this.guests
-    const stay = {
-      hotel_id: this.hotelInfo.id ?? 0,
-      ...this.stay.days,
-      room_num,
-      user_coupon_id: this.coupon.chosen?.id,
-    }
-    const asking = Promise.all([MainService.hotelRoomPriceConfirm({ ...stay, plan_id, occupancy }), this.bindPayList()])
+    const asking = Promise.all([this.confirmPrice(), this.bindPayList()])
     const [answer] = (await LoadingUtil.during(asking)) ?? []
     if (!answer || !this.entry.isOnTop) return
-    if (answer.code !== SUCCESS || !answer.data?.referenceNo) return ToastUtil.showToast(refusalOf(answer))
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || String(answer.code))
 
-    void appLog(LogAction.orderCreated, stay.hotel_id, ProductType.hotel)
-    this.offerToPay(answer.data, { ...stay, room_id, dida_reference_no: answer.data.referenceNo, ...orderFields })
+    void appLog(LogAction.orderCreated, this.hotelInfo.id ?? 0, ProductType.hotel)
+    this.offerToPay(answer.data)
   })
+
+  override onInit() {
+    // Over midnight they move on, under a form that is being filled in.
+    watch(() => this.stay.dates, this.renewPlan)
+  }
 
   /** Before the coupon. The confirmed price shows in the pay sheet alone. */
   get totalPrice(): number {
@@ -77,11 +84,55 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     else ToastUtil.showToast('支付列表获取失败')
   }
 
-  private offerToPay({ totalPrice }: HotelOrderOneModel, order: Omit<HotelOrder, 'pay_config_id'>): void {
-    const request = ({ id }: PayWay) => MainService.hotelBook({ ...order, pay_config_id: id })
+  /** The same rate for other nights. */
+  private async renewPlan(): Promise<BaseModel<unknown>> {
+    const { dates, days, selectPeopleModel } = this.stay
+    if (dates === this.offeredFor) return ok(null)
+    const asked = { hotel_id: this.hotelInfo.id ?? 0, ...days, adult_num: selectPeopleModel.adult }
+    const answer = await MainService.hotelRoomPriceList(asked)
+    if (answer.code !== SUCCESS) return answer
+    const plan = (answer.data ?? []).flatMap(plansOf).find(({ planId }) => planId === this.plan.planId)
+    if (!plan) return noAnswer('该房型已订满')
+    this.plan = plan
+    this.offeredFor = dates
+    return ok(null)
+  }
+
+  private async confirmPrice(): Promise<BaseModel<Confirmed>> {
+    const renewed = await this.renewPlan()
+    if (renewed.code !== SUCCESS) return renewed
+    const { roomCount: room_num, occupancy, orderFields } = this.guests
+    const [hotel_id, plan_id, room_id] = [this.hotelInfo.id, this.plan.planId, this.plan.bedTypeInfo?.dida_id]
+    const user_coupon_id = this.coupon.chosen?.id
+    const stay = { hotel_id: hotel_id ?? 0, ...this.stay.days, room_num, user_coupon_id }
+    const answer = await MainService.hotelRoomPriceConfirm({ ...stay, plan_id: plan_id ?? '', occupancy })
+    if (answer.code !== SUCCESS) return answer
+    const { referenceNo, totalPrice } = answer.data ?? {}
+    if (!referenceNo) return noAnswer('返回数据格式错误')
+    const order = { ...stay, room_id: room_id ?? 0, dida_reference_no: referenceNo, ...orderFields }
+    return ok({ price: totalPrice ?? 0, order, at: Date.now() })
+  }
+
+  private offerToPay(first: Confirmed): void {
+    const confirmed = shallowRef(first)
+    const request = async ({ id }: PayWay) => {
+      if (Date.now() - confirmed.value.at > CONFIRMED_FOR) {
+        const before = confirmed.value.price
+        const answer = await this.confirmPrice()
+        if (answer.code !== SUCCESS) return answer
+        confirmed.value = answer.data
+        if (answer.data.price !== before) return noAnswer('价格有变动，请确认后再支付')
+      }
+      return MainService.hotelBook({ ...confirmed.value.order, pay_config_id: id })
+    }
     const pay = (way: PayWay, sheet: Entry) =>
       payWith({ from: this.entry, type: ProductType.hotel, request, onOrdered: this.onOrdered }, way, sheet)
-    void navigator.sheet(HotelPayDialog, { price: totalPrice ?? 0, payList: this.payList, pay })
+    void navigator.sheet(HotelPayDialog, {
+      price: () => confirmed.value.price,
+      stay: this.stay,
+      payList: this.payList,
+      pay,
+    })
   }
 
   /** The form and the hotel's page stay below the payment, but the coupon and the rooms are the order's now. */

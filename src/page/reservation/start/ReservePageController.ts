@@ -70,6 +70,13 @@ export class ReservePageController extends Controller<'/reserve'> {
     return this.offer.data?.dateList[this.dateIndex]
   }
 
+  /** Another day has begun: a day that has passed gives way to the first that can be had. */
+  async renewDays(): Promise<void> {
+    const date = this.departure?.date ?? ''
+    if ((await this.offer.refresh())?.code !== SUCCESS) return
+    this.dateIndex = Math.max(this.offer.data?.dateList.findIndex((day) => day.date >= date) ?? 0, 0)
+  }
+
   async addUser(): Promise<void> {
     const user = await navigator.open('/reserve/userList', this.userList)
     if (user) this.userList = [...this.userList, user]

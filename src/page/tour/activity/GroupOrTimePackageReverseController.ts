@@ -15,6 +15,10 @@ export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTim
   readonly order = new TourOrder(this.entry, {
     ...this.entry.argument,
     most: 1,
+    days: () => {
+      const { offer, lineData } = this.entry.argument
+      return MainService.groupOrTimeActivityLineInfo({ offer_id: offer.id, line_id: lineData.id })
+    },
     request: (form) => MainService.groupOrTimeActivityPay({ combo_offer_id: this.offer.id, ...form }),
     onOrdered: () => {
       eventBus.fire('PromotionChange')

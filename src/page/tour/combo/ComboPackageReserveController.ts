@@ -22,6 +22,10 @@ export class ComboPackageReserveController extends Controller<'/ComboPackageRese
     ...this.entry.argument,
     terms: this.offer,
     check: () => this.giftComplaint ?? checkAmount(this.order.coupon.realPrice) ?? this.contactComplaint,
+    days: () => {
+      const { offer, lineData } = this.entry.argument
+      return MainService.comboOfferPrice({ offer_id: offer.id, line_id: lineData.id })
+    },
     request: (form) =>
       MainService.comboOrderPay({
         combo_offer_id: this.offer.id,

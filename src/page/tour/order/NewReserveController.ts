@@ -11,6 +11,10 @@ export class NewReserveController extends Controller<'/NewReserve'> {
   readonly order = new TourOrder(this.entry, {
     ...this.choice,
     couponProductId: this.choice.packageInfo.id,
+    days: () => {
+      const { packageInfo, lineData } = this.choice
+      return MainService.packageDatePrice({ pid: packageInfo.id, line_id: lineData.id })
+    },
     request: ({ user_coupon_id, members, remark, pay_config_id }) => {
       const { lineData, dateData } = this.choice
       const chosen = { meal_id: lineData.id, date: dateData.date }

@@ -1,3 +1,4 @@
+import { renewDay } from '@/booking/calendar/renewDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { checkTravellers, TravellerChoice } from '@/booking/form/TravellerChoice'
@@ -5,8 +6,10 @@ import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
+import type { DatePrice } from '@/service/api/common'
 import type { PromotionOrder } from '@/service/api/product/promotion'
 import type { TourChoice } from '@/service/api/product/tour'
+import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
 /** What the form has gathered. */
@@ -21,6 +24,8 @@ export interface Sale extends TourChoice, Pick<Payment, 'onOrdered'> {
   readonly terms?: ComboTerms
   /** Comes after the test of the travellers. */
   check?(): string | undefined
+  /** All days on which the line can be had. */
+  days(): Promise<BaseModel<DatePrice[]>>
   request(form: FilledForm): ReturnType<Payment['request']>
 }
 
@@ -65,6 +70,11 @@ export class TourOrder extends Reactive {
 
   get complaint(): string | undefined {
     return checkTravellers(this.travellers.chosen, this.adultNum, this.childNum) ?? this.sale.check?.()
+  }
+
+  /** Another day has begun, and the chosen one may have passed. */
+  renewDay(): Promise<void> {
+    return renewDay(this.sale.dateData, this.sale.days)
   }
 
   fill(values: Partial<Pick<TourOrder, 'adultNum' | 'childNum' | 'remark'>>): void {

@@ -1,5 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
+import { renewDay } from '@/booking/calendar/renewDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
@@ -32,6 +33,8 @@ export interface Sale {
   totalOf?(units: Party): number
   /** Comes after the form's own checks. */
   check?(): string | undefined
+  /** All days on which the line can be had. */
+  days(): ReturnType<RideKind['days']>
   request(form: FilledForm): ReturnType<RideKind['pay']>
   onOrdered?(): void
 }
@@ -105,6 +108,11 @@ export class RideOrder extends Reactive {
       replacesPage: true,
       onOrdered: this.sale.onOrdered,
     })
+  }
+
+  /** Another day has begun, and the chosen one may have passed. */
+  renewDay(): Promise<void> {
+    return renewDay(this.sale.day, this.sale.days)
   }
 
   fill(values: Partial<Pick<RideOrder, 'number' | 'remark' | 'username' | 'phone'>>): void {

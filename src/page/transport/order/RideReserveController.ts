@@ -18,6 +18,7 @@ export class RideReserveController extends Controller<'/RideReserve'> {
     ...this.choice,
     most: MOST,
     couponProductId: this.choice.product.id,
+    days: () => this.choice.kind.days(this.choice.product.id, this.choice.lineId),
     request: this.choice.kind.pay,
   })
 
