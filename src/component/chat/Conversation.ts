@@ -153,6 +153,7 @@ export abstract class Conversation extends Reactive {
   /** Sends what has failed once more, as if it were written now. */
   resend(message: ConsultMessage): void {
     message.time = this.now
+    message.recordTime = undefined
     this.outbox.forget(message.mark)
     if (!this.socket.isConnected) this.socket.renew()
     void this.deliver(message)
@@ -198,7 +199,9 @@ export abstract class Conversation extends Reactive {
   protected async catchUp(): Promise<boolean> {
     clearTimeout(this.askingAgain)
     const hasAll = await this.pull()
-    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(this.catchUp, ASKED_AGAIN_AFTER)
+    // A page that shows the failure lets the user ask.
+    const askAgain = () => this.state === 'success' && void this.catchUp()
+    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(askAgain, ASKED_AGAIN_AFTER)
     return hasAll
   }
 
@@ -313,6 +316,7 @@ export abstract class Conversation extends Reactive {
     const message = this.find(mark)
     if (message && Number.isFinite(time)) message.time = time
     this.raise([{ mark, status: Delivery.sent }])
+    this.arrange()
     this.onConfirmed(message)
     this.store()
   }
