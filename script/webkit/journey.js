@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { waitFor } from './openWebKit.js'
 
 /** The code of the viewers, which nothing fetches ahead. */
@@ -5,6 +6,8 @@ export const LOST_FILE = '/assets/viewer-'
 const VIDEO = { kind: 2, url: '/video/emerald-bay.mp4' }
 
 const PHONE = '13800138000'
+/** Sooner than so many milliseconds after a tap, the app may take the next one for its echo. */
+const BETWEEN_TAPS = 600
 
 /**
  * @param {import('./openWebKit.js').WebKit} browser
@@ -14,7 +17,10 @@ const PHONE = '13800138000'
 export async function walk(browser, address, line) {
   const { run } = browser
   const find = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(placeOf, words))
-  const tap = async (/** @type {string} */ words) => browser.click(await find(words))
+  const tap = async (/** @type {string} */ words) => {
+    await pause(BETWEEN_TAPS)
+    await browser.click(await find(words))
+  }
   const fill = (/** @type {string} */ label, /** @type {string} */ text) => tap(label).then(() => browser.type(text))
   const sees = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(isShown, words))
   const isAt = (/** @type {string} */ name) => waitFor(name, () => run(isOnTop, name))

@@ -9,6 +9,8 @@ interface Press {
   readonly x: number
   readonly y: number
   readonly time: number
+  /** What lay on top when the finger came down. */
+  readonly on: Entry | undefined
 }
 
 /**
@@ -17,12 +19,11 @@ interface Press {
  * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
  */
 export class TapGuard {
-  private press: Press = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY }
-  /** What lay on top when the finger came down. */
-  private pressed: Entry | undefined
+  /** The finger that came down last, until it has tapped. */
+  private press: Press | null = null
   private isRefused = false
-  /** The last press that became a tap, and what it acted on. */
-  private last: Press & { readonly on?: unknown } = this.press
+  /** The last press that became a tap, and what it acted on: an entry, or something open in it. */
+  private last: (Press & { readonly surface: unknown }) | null = null
 
   constructor(private readonly top: () => Entry | undefined) {}
 
@@ -35,23 +36,25 @@ export class TapGuard {
 
   private pressDown(event: PointerEvent): void {
     if (!event.isPrimary) return
-    this.press = { x: event.clientX, y: event.clientY, time: event.timeStamp }
-    this.pressed = this.top()
-    this.isRefused = this.pressed?.phase.value === 'entering' || this.isEcho(this.press) || isUnderLeaving(this.press)
+    const press = { x: event.clientX, y: event.clientY, time: event.timeStamp, on: this.top() }
+    this.press = press
+    this.isRefused = press.on?.phase.value === 'entering' || this.isEcho(press) || isUnderLeaving(press)
     if (this.isRefused) refuse(event)
   }
 
   private tap(event: MouseEvent): void {
-    if (!event.detail) return
+    const { press } = this
+    if (!event.detail || !press) return
+    this.press = null
     // Something else may have come up under the finger.
-    if (this.isRefused || this.pressed !== this.top()) refuse(event)
-    else this.last = { ...this.press, on: this.pressed?.surface }
+    if (this.isRefused || press.on !== this.top()) refuse(event)
+    else this.last = { ...press, surface: press.on?.surface }
   }
 
-  private isEcho({ x, y, time }: Press): boolean {
+  private isEcho({ x, y, time, on }: Press): boolean {
     const { last } = this
-    const isNear = time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
-    return isNear && last.on !== this.pressed?.surface
+    if (!last || last.surface === on?.surface) return false
+    return time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
   }
 }
 
