@@ -24,7 +24,6 @@ export function connectApp(): void {
     showLoading: LoadingUtil.showLoading,
     loggedIn,
     loggedOut,
-    favouriteChanged: () => eventBus.fire('FavouriteChange'),
     accountDisabled,
   })
   // Any open page may show what is theirs. The shell's tabs follow the user by themselves.

@@ -1,6 +1,9 @@
+import { createApp, nextTick, ref } from 'vue'
+import { countChange } from '@/service/connection/changes'
 import { type Controller, controllerOf } from './controller'
 import { Entry, type EntryOwner } from './Entry'
 import { navigator } from './Navigator'
+import { viewKey } from './view'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
@@ -16,5 +19,18 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
   argument?: NoInfer<Argument>,
 ) {
   const entry = new Entry<Argument, Result>(alone, 'page', argument as Argument)
-  return { page: controllerOf(entry, type), entry }
+  const isInView = ref(true)
+  const app = createApp({}).provide(viewKey, () => isInView.value && entry.isOpen)
+  const page = app.runWithContext(() => controllerOf(entry, type))
+
+  /** Something changed at the back end while another page lay above this one, which has closed now. */
+  async function comeBack() {
+    isInView.value = false
+    await nextTick()
+    countChange()
+    isInView.value = true
+    await nextTick()
+  }
+
+  return { page, entry, comeBack }
 }

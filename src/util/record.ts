@@ -8,7 +8,35 @@ export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Objec
 export const numbersIn = <Member extends number>(kinds: Record<string, string | Member>): Member[] =>
   Object.values(kinds).filter((member) => typeof member === 'number')
 
-/** Tells the rows of a list apart, also where kinds that count their ids by themselves are mixed. Nothing without an id. */
+/**
+ * Tells the rows of a list apart, also where kinds that count their ids by themselves are mixed. A row of the streams holds
+ * its object in `object_info`. Nothing without an id.
+ */
 export function identityOf(row: unknown): string | undefined {
-  return isRecord(row) && row.id !== undefined && row.id !== null ? `${row.type}_${row.id}` : undefined
+  if (!isRecord(row)) return undefined
+  const id = row.id ?? (isRecord(row.object_info) ? row.object_info.id : undefined)
+  return id !== undefined && id !== null ? `${row.type}_${id}` : undefined
+}
+
+/** Whether two answers of the back end say the same. */
+export const isAlike = (one: unknown, other: unknown): boolean => JSON.stringify(one) === JSON.stringify(other)
+
+/**
+ * Gives a list its new rows, but keeps the old objects of those that were there, with their new values: what holds on to a
+ * row, such as a request about it, goes on seeing the one that is shown.
+ */
+export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] {
+  const known = new Map(old.map((row) => [identityOf(row), row]))
+  known.delete(undefined)
+  return rows.map((row) => {
+    const shown = known.get(identityOf(row))
+    if (shown) renewRow(shown as object, row as object)
+    return shown ?? row
+  })
+}
+
+function renewRow(shown: object, row: object): void {
+  if (isAlike(shown, row)) return
+  for (const key of Object.keys(shown)) if (!(key in row)) Reflect.deleteProperty(shown, key)
+  Object.assign(shown, row)
 }

@@ -2,9 +2,9 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ToastUtil } from './ToastUtil'
 import { type Records, tellFailure } from './tellFailure'
 
-/** Answers whether the back end did it. It tells the person why not, and with a text for `success` also that it did. */
+/** Returns whether the back end did it. It tells the person why not, and with a text for `success` also that it did. */
 export async function succeeds(
-  request: Promise<BaseModel<unknown>>,
+  request: BaseModel<unknown> | Promise<BaseModel<unknown>>,
   failure: string,
   success = '',
   records?: Records,

@@ -1,10 +1,14 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { isAlike, isRecord } from '@/util/record'
+import { Renewal, type RenewalOptions } from './Renewal'
 
 /**
  * One record of the back end. A controller holds it in a field, and `LoadedView` shows it:
  *
  *     readonly wallet = new Loader(() => MainService.getWallet())
+ *
+ * A record that may have changed is read again when it comes into view.
  */
 export class Loader<Data> extends Reactive {
   data: NonNullable<Data> | undefined
@@ -16,9 +20,14 @@ export class Loader<Data> extends Reactive {
   private wasAnswered = false
   private isOver = false
   private requests = 0
+  private readonly renewal: Renewal
 
-  constructor(private readonly load: () => Promise<BaseModel<Data>>) {
+  constructor(
+    private readonly load: () => Promise<BaseModel<Data>>,
+    options?: RenewalOptions,
+  ) {
     super()
+    this.renewal = new Renewal(() => this.renew(), options)
     endWithOwner(() => {
       this.isOver = true
     })
@@ -41,12 +50,15 @@ export class Loader<Data> extends Reactive {
     if (clear) this.data = undefined
     this.isLoading = true
     this.hasFailed = false
+    const arrived = this.renewal.begin()
     const answer = await answerOf(this.load)
     if (request !== this.requests || this.isOver) return undefined
     this.isLoading = false
     this.wasAnswered = true
-    if (answer.code === SUCCESS) this.data = answer.data ?? undefined
-    else this.hasFailed = true
+    if (answer.code === SUCCESS) {
+      this.data = answer.data ?? undefined
+      arrived()
+    } else this.hasFailed = true
     return answer
   }
 
@@ -56,6 +68,23 @@ export class Loader<Data> extends Reactive {
     this.data = data
     this.isLoading = false
     this.hasFailed = false
+    this.renewal.begin()()
+  }
+
+  private async renew(): Promise<boolean> {
+    if (this.isLoading) return false
+    const { requests } = this
+    const arrived = this.renewal.begin()
+    const answer = await answerOf(this.load)
+    if (requests !== this.requests || this.isOver || answer.code !== SUCCESS) return false
+    const data = answer.data ?? undefined
+    // A record that is gone stays on the screen: what is done next will tell.
+    const isGone = isRecord(this.data) && !isRecord(data)
+    if (!isGone && !isAlike(data, this.data)) this.data = data
+    this.wasAnswered = true
+    this.hasFailed = false
+    arrived()
+    return true
   }
 }
 

@@ -1,14 +1,17 @@
 import { Reactive } from '@/navigation/Reactive'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { identityOf } from '@/util/record'
+import { identityOf, keepRows } from '@/util/record'
 import { answerOf } from './Loader'
+import { Renewal, type RenewalOptions } from './Renewal'
 
 /** The rows of one page, mostly with the number of all rows. */
 export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
 
-export interface PagerOptions {
+export interface PagerOptions extends RenewalOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
+  /** The back end puts these rows in a new order each time: those that are here keep theirs, and only their values change. */
+  readonly isMixed?: boolean
 }
 
 /**
@@ -16,7 +19,7 @@ export interface PagerOptions {
  *
  *     readonly records = new Pager((page) => MainService.getWalletOutLog({ page }))
  *
- * The function may read the controller's tab or filter.
+ * The function may read the controller's tab or filter. Rows that may have changed are read again when they come into view.
  */
 export class Pager<Item> extends Reactive {
   items: Item[] = []
@@ -34,12 +37,14 @@ export class Pager<Item> extends Reactive {
   private page = 0
   private longestPage = 1
   private requests = 0
+  private readonly renewal: Renewal
 
   constructor(
     private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
     private readonly options: PagerOptions = {},
   ) {
     super()
+    this.renewal = new Renewal(() => this.renew(), options)
   }
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
@@ -77,21 +82,23 @@ export class Pager<Item> extends Reactive {
     return this.pulled
   }
 
-  /** Asks again for all pages that are here, and swaps them in at once. Answers whether it did; else the old rows stay. */
+  /** Asks again for all pages that are here, and swaps them in at once. Returns whether it did; else the old rows stay. */
   async reload(): Promise<boolean> {
     const request = ++this.requests
-    const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
     this.isLoading = true
-    const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
+    const arrived = this.renewal.begin()
+    const pages = await this.readPages()
     if (request !== this.requests) return false
     this.isLoading = false
-    const arrived = answers.filter((answer) => answer.code === SUCCESS)
-    this.hasFailed = arrived.length < pages.length
-    if (!this.hasFailed) for (const [index, { data }] of arrived.entries()) this.take(index + 1, data)
-    return !this.hasFailed
+    this.hasFailed = !pages
+    if (!pages) return false
+    this.takeAll(pages)
+    arrived()
+    return true
   }
 
   async more(): Promise<void> {
+    if (this.renewal.reading) await this.renewal.reading
     if (!this.isLoading && !this.isEnd) await this.ask(this.page + 1)
   }
 
@@ -110,17 +117,50 @@ export class Pager<Item> extends Reactive {
     const request = ++this.requests
     this.isLoading = true
     this.hasFailed = false
+    const arrived = this.renewal.begin()
     const answer = await answerOf(() => this.load(page))
     if (request !== this.requests) return
     this.isLoading = false
-    if (answer.code === SUCCESS) return this.take(page, answer.data)
+    if (answer.code === SUCCESS) {
+      this.take(page, answer.data)
+      // The list is as old as its first page.
+      if (page === 1) arrived()
+      return
+    }
     this.hasFailed = true
     if (this.isTurning) this.clear()
   }
 
+  private async renew(): Promise<boolean> {
+    if (this.isLoading) return false
+    const { requests } = this
+    const arrived = this.renewal.begin()
+    const pages = await this.readPages()
+    if (requests !== this.requests || !pages) return false
+    if (this.options.isMixed && this.items.length > 0) keepRows(this.items, pages.flatMap(rowsOf))
+    else this.takeAll(pages)
+    this.hasFailed = false
+    arrived()
+    return true
+  }
+
+  /** All pages that are here; nothing unless every one arrives. */
+  private async readPages(): Promise<Page<Item>[] | undefined> {
+    const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
+    const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
+    const arrived = answers.filter((answer) => answer.code === SUCCESS)
+    return arrived.length === pages.length ? arrived.map(({ data }) => data) : undefined
+  }
+
+  private takeAll(pages: readonly Page<Item>[]): void {
+    const shown = this.items
+    for (const [index, data] of pages.entries()) this.take(index + 1, data)
+    this.items = keepRows(shown, this.items)
+  }
+
   private take(page: number, data: Page<Item>): void {
-    const { result, total } = Array.isArray(data) ? { result: data } : (data ?? {})
-    const rows = result ?? []
+    const total = Array.isArray(data) ? undefined : data?.total
+    const rows = rowsOf(data)
     const added = page === 1 ? rows : this.withoutKnown(rows)
     if (page === 1) this.items = rows
     else this.items.push(...added)
@@ -139,6 +179,8 @@ export class Pager<Item> extends Reactive {
     return firstNew < 0 ? [] : rows.slice(firstNew)
   }
 }
+
+const rowsOf = <Item>(page: Page<Item>): Item[] => (Array.isArray(page) ? page : (page?.result ?? []))
 
 /** For rows that lie elsewhere in the answer: `rowsIn(MainService.getExpress({ page }), (data) => data.orders)`. */
 export async function rowsIn<Data, Item>(

@@ -5,14 +5,8 @@ const listeners = {
   UserDataRefresh: new Set<() => void>(),
   /** The user has another phone number now. */
   ChangePhoneOk: new Set<() => void>(),
-  /** An order was made, paid or moved on, so lists of orders and counts of what is left are out of date. */
-  OrderChange: new Set<() => void>(),
-  /** An invoice was applied for, so the page of an order may now lead to it. */
-  InvoiceChange: new Set<() => void>(),
-  /** A group was joined or left, or a promotion was ordered from. */
-  PromotionChange: new Set<() => void>(),
-  /** Something was added to the favourites or taken out. */
-  FavouriteChange: new Set<() => void>(),
+  /** The open list of orders is to show them all. */
+  ShowAllOrders: new Set<() => void>(),
   /** The open home of custom trips is to show its orders. */
   ShowCustomOrders: new Set<() => void>(),
 }

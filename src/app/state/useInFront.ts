@@ -1,14 +1,20 @@
 import { ref } from 'vue'
-import { endWithOwner } from '@/navigation/Reactive'
 import { isInForeground, onBackground, onForeground } from '@/platform/phone/lifeCycle'
 
-/** Tells whether the app is on the screen, for as long as the component or controller that asks is there. */
+const isInFront = ref(true)
+let isFollowing = false
+
+/** Tells whether the app is on the screen. */
 export function useInFront(): () => boolean {
-  const isInFront = ref(isInForeground())
-  const follow = () => {
+  if (!isFollowing) {
+    isFollowing = true
     isInFront.value = isInForeground()
+    onBackground(() => {
+      isInFront.value = false
+    })
+    onForeground(() => {
+      isInFront.value = true
+    })
   }
-  endWithOwner(onBackground(follow))
-  endWithOwner(onForeground(follow))
   return () => isInFront.value
 }

@@ -81,11 +81,11 @@ test('a custom trip leads to the tab of its orders', () => {
   expect(opened).toHaveBeenCalledExactlyOnceWith('/home/jp/custom_travel/customTravelHome', 1)
 })
 
-test('an order list that is open below is returned to, and reloads', () => {
+test('an order list that is open below is returned to, and shows all', () => {
   const { page, entry } = open(ProductType.flight)
   vi.spyOn(navigator, 'backTo').mockReturnValue(true)
   const [replace, fire] = [vi.spyOn(entry, 'replace'), vi.spyOn(eventBus, 'fire')]
   page.leave()
-  expect(fire).toHaveBeenCalledWith('OrderChange')
+  expect(fire).toHaveBeenCalledWith('ShowAllOrders')
   expect(replace).not.toHaveBeenCalled()
 })

@@ -19,7 +19,7 @@ export class OrderRefundForm extends RefundForm {
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
     super(entry, (filled) => MainService.orderRefundV2({ order_id: order.order_id, ...filled }))
-    this.terms = new Loader(() => loadRefund(order, isModify))
+    this.terms = new Loader(() => loadRefund(order, isModify), { renews: false })
     watch(
       () => this.terms.data,
       (terms) => terms && this.fill(terms.reasons, terms.stored),

@@ -1,7 +1,6 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Attachments } from '@/component/upload/Attachments'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -34,7 +33,6 @@ export class RefundForm extends Reactive {
 
     const request = this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets })
     if (!(await succeeds(request, '提交失败', '提交成功'))) return
-    eventBus.fire('OrderChange')
     this.entry.close()
   })
 

@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -82,7 +83,11 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     if (id === undefined) return
     if (!MainService.isLogin()) return this.askToLogIn()
     if (this.unread.has(toggle) && this.shown.loader.hasFailed) return this.read()
-    const answer = await toggle({ id })
+    const answer = await turnMark(
+      () => this.isSet(toggle),
+      () => toggle({ id }),
+    )
+    if (!answer) return
     if (answer.code === SUCCESS) {
       if (this.celebrates && toggle === this.kind.star) this.bursts++
       this.unread.add(toggle)
@@ -90,6 +95,11 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     } else if (!this.kind.isQuiet) {
       ToastUtil.showToast(answer.message || '操作失败')
     }
+  }
+
+  private isSet(toggle: Toggle): boolean {
+    const { is_star, is_favorite } = this.shown.content() ?? {}
+    return Boolean(toggle === this.kind.star ? is_star : is_favorite)
   }
 
   private async askToLogIn(): Promise<void> {

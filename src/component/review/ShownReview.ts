@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toMainPage } from '@/app/jump/toMainPage'
+import { turnMark } from '@/app/state/turnMark'
 import { navigator } from '@/navigation/Navigator'
 import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
@@ -80,9 +81,16 @@ export class ShownReview {
       await this.setting.onChange()
       return
     }
-    const answer = await this.family.star?.(this.record.id)
-    if (answer?.code === SUCCESS) await this.setting.onChange()
-    else ToastUtil.showToast(answer?.message || '操作失败')
+    const { star } = this.family
+    const answer =
+      star &&
+      (await turnMark(
+        () => this.record.is_star === true,
+        () => star(this.record.id),
+      ))
+    if (!answer) return
+    if (answer.code === SUCCESS) await this.setting.onChange()
+    else ToastUtil.showToast(answer.message || '操作失败')
   }
 
   async remove(): Promise<void> {

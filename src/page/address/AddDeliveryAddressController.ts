@@ -19,7 +19,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
   /** None for a new address. */
   readonly addressId = this.entry.argument?.addressId
   readonly viewOnly = this.entry.argument?.viewOnly ?? false
-  readonly stored = new Loader(() => MainService.getAddressDetails({ id: this.addressId ?? 0 }))
+  readonly stored = new Loader(() => MainService.getAddressDetails({ id: this.addressId ?? 0 }), { renews: false })
 
   name = ''
   mobile = ''

@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Pager } from '@/app/state/Pager'
+import { turnMark } from '@/app/state/turnMark'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -9,23 +10,20 @@ import type { Family, Favourite } from './families'
 /** The favourites under one tab. */
 export class FavouriteList extends Reactive {
   readonly rows = new Pager((page) => this.family.load(page))
-  /** It was never loaded, or a favourite has changed since. */
-  isOutOfDate = true
 
   constructor(private readonly family: Family) {
     super()
-  }
-
-  async update(): Promise<void> {
-    this.isOutOfDate = false
-    await this.rows.reload()
-    // Old rows may be favourites no longer, and "取消收藏" would add them again.
-    if (this.rows.hasFailed) this.rows.clear()
+    void this.rows.refresh()
   }
 
   readonly remove = action(async ({ id }: Favourite) => {
     if ((await ask({ title: '提示', content: '是否取消收藏', cancel: '取消', confirm: '确定' })) !== 'confirm') return
-    const { code, message } = await this.family.toggle(id)
+    const answer = await turnMark(
+      () => this.rows.items.some((row) => row.id === id),
+      () => this.family.toggle(id),
+    )
+    if (!answer) return
+    const { code, message } = answer
     if (code !== SUCCESS) return ToastUtil.showToast(message || '取消失败')
     ToastUtil.showToast((this.family.quotesAnswer && message) || '取消成功')
     // At once: a second "取消收藏" on a row that lingers would add it again.

@@ -134,18 +134,13 @@ test('the strip stays until its coupon is really received', async () => {
   expect(service.couponReceive).toHaveBeenCalledTimes(2)
 })
 
-test('the hearts on the notes go with their user, also without a line, and come with the next', async () => {
-  const liked = async () => part({ result: [{ type: 6, object_info: { id: 1, is_star: true } }] })
-  const heartIs = (is_star: boolean) =>
-    vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star } }]))
-  service.homeList.mockImplementation(liked)
+test('the hearts on the notes are those of whoever is here', async () => {
+  const heartIs = async (is_star: boolean) => {
+    service.homeList.mockResolvedValue(part({ result: [{ type: 6, object_info: { id: 1, is_star } }] }))
+    session.token += '1'
+    await vi.waitFor(() => expect(page.recommendList.items).toMatchObject([{ object_info: { is_star } }]))
+  }
   await page.bindData()
-
-  service.homeList.mockResolvedValue(failure)
-  session.token = 'the next one'
-  await heartIs(false)
-
-  service.homeList.mockImplementation(liked)
-  session.token = 'a third'
   await heartIs(true)
+  await heartIs(false)
 })

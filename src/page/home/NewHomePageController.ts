@@ -10,7 +10,7 @@ import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
 import * as MainService from '@/service/MainService'
 import { dataOf } from '@/service/model/BaseModel'
-import { ChannelSeat, CouponPosition, RecommendedType, SearchType } from '@/service/model/kinds'
+import { ChannelSeat, CouponPosition, SearchType } from '@/service/model/kinds'
 import { until } from '@/util/async/wait'
 
 /** The first tab has no subject: it shows the recommendations. */
@@ -56,12 +56,9 @@ export class NewHomePageController extends Controller {
     whenUserChanges(this.followViewer)
   }
 
-  /** The hearts on the notes and the coupon were those of the user before, also where nothing new arrives. */
+  /** The coupon was offered to the user before. */
   private followViewer() {
-    for (const card of this.recommendList.items)
-      if (card.type === RecommendedType.note && card.object_info) card.object_info.is_star = false
     this.showCoupon = false
-    void this.recommendList.reload()
     void this.bindCouponData()
   }
 

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'
@@ -111,7 +110,6 @@ describe('the invoiceable orders', () => {
     ['a refresh', (page) => page.dateGroups.refresh(), 'success'],
     ['another tab', (page) => page.chooseStatus(0), 'error'],
     ['another filter', (page) => [page.condition.toggle(ProductType.visa), page.dateGroups.refresh()], 'error'],
-    ['an application', () => eventBus.fire('OrderChange'), 'error'],
   ])('when the load after %s fails, no tick stays, and only rows that still belong', async (_, step, state) => {
     const page = await start()
     page.selectAll()

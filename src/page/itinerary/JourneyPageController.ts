@@ -2,7 +2,6 @@ import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
@@ -44,7 +43,6 @@ export class JourneyPageController extends Controller {
 
   override onInit() {
     void this.bindData()
-    eventBus.on('UserDataRefresh', () => void this.trips.refresh())
   }
 
   async bindData({ clear = false } = {}): Promise<void> {

@@ -1,6 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { connectApp } from '@/app/start'
-import { eventBus } from '@/app/state/eventBus'
 import { Application } from '@/app/user/Application'
 import type { EntryOf } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -23,7 +22,6 @@ const usual = {
 /** What the back end answers, or a promise of it; without one the request fails. */
 let answers: Record<string, unknown> = usual
 let asked: string[] = []
-let closePage: () => void = () => {}
 const page = new MePageController({ isOnTop: true } as EntryOf)
 
 const settled = () => new Promise((resolve) => setTimeout(resolve, 5))
@@ -48,11 +46,7 @@ beforeAll(() => {
 
 beforeEach(() => {
   answers = { ...usual }
-  vi.spyOn(navigator, 'open').mockReturnValue(
-    new Promise((resolve) => {
-      closePage = () => resolve(undefined)
-    }),
-  )
+  vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
 })
 
 afterEach(() => {
@@ -61,28 +55,15 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-test.each([
-  { opened: 'the wallet', open: () => page.openWallet(), reloaded: [COUNTERS, POINTS, PROFILE] },
-  { opened: 'a page of the points', open: () => page.openPoints('/me/points/center'), reloaded: [POINTS] },
-])('loads again what $opened may have changed, once it is closed', async ({ open, reloaded }) => {
+test('loads again what a page above it may have changed, as long as the tab is there', async () => {
+  const { entry, comeBack } = startController(MePageController)
   await logIn('anna')
-  void open()
+  await comeBack()
   await settled()
-  expect(asked).toEqual([])
-  closePage()
-  await settled()
-  expect(asked.toSorted()).toEqual(reloaded.toSorted())
-})
-
-test('follows the changes of the user as long as the tab is there', async () => {
-  const { entry } = startController(MePageController)
-  await logIn('anna')
-  eventBus.fire('UserDataRefresh')
-  await settled()
-  expect(asked).toContain(PROFILE)
+  expect(asked.toSorted()).toEqual([COUNTERS, POINTS, PROFILE].toSorted())
   entry.close()
   asked = []
-  eventBus.fire('UserDataRefresh')
+  await comeBack()
   await settled()
   expect(asked).toEqual([])
 })

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
+import { renewInView } from '@/app/state/Renewal'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
@@ -18,8 +18,8 @@ export class MePageController extends Controller {
   private failed = { profile: false, points: false }
 
   override onInit() {
-    eventBus.on('UserDataRefresh', () => void this.bindData())
     void this.bindData()
+    renewInView(this.bindData)
   }
 
   /** What failed to load and isn't there from before either, in words. */
@@ -33,24 +33,6 @@ export class MePageController extends Controller {
     this.failed = { profile: false, points: false }
     if (!MainService.isLogin()) return
     await Promise.all([this.bindUser(), Application.query10s(), this.bindPoints()])
-  }
-
-  /** The wallet page can change the balance. */
-  async openWallet() {
-    await navigator.open('/me/wallet')
-    await this.bindData()
-  }
-
-  /** What is done in the list changes the counters, which shouldn't wait for the next query. */
-  async openOrders(tab?: number) {
-    await navigator.open('/reserve/orderList', tab)
-    await Application.query10s()
-  }
-
-  /** The pages of the points can earn and spend some. */
-  async openPoints(name: '/me/points/center' | '/me/integral/shopping') {
-    await navigator.open(name)
-    if (MainService.isLogin()) await this.bindPoints()
   }
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */

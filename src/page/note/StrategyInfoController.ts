@@ -1,6 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { writeComment } from '@/component/comment/writeComment'
 import { ContentActions } from '@/component/content/ContentActions'
 import { NOTE } from '@/component/content/contentKinds'
@@ -32,7 +31,6 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
     void this.bindData()
     void this.preview.refresh()
     void appLog(LogAction.noteViewed, this.id)
-    whenUserChanges(() => Promise.all([this.read(), this.preview.refresh()]))
   }
 
   get info(): StrategyPost | undefined {

@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { headingOf } from '@/booking/order/page/heading'
 import { anOrder } from '@/booking/order/testing'
 import { ask } from '@/navigation/ask'
@@ -181,13 +180,11 @@ describe('the refund', () => {
     service.refundInfo.mockResolvedValue(ok({ ...stored, other_info: { phone: '138 0013 8000' } }))
     page.bindData()
     await pass()
-    const heard = vi.fn()
-    closers.push(eventBus.on('OrderChange', heard))
     await Promise.all([page.form.submit(), page.form.submit()])
     expect(service.orderRefundV2.mock.calls.flat()).toEqual([
       { order_id: 'A1', id: 7, refund_id: 2, phone: '138 0013 8000', caption: 'ill', assets },
     ])
-    expect([entry.isOpen, heard.mock.calls.length]).toEqual([false, 1])
+    expect(entry.isOpen).toBe(false)
   })
 
   test.each([

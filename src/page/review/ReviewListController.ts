@@ -1,5 +1,4 @@
 import { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import ReplySheet from '@/component/review/reply/ReplySheet.vue'
 import { THREAD_NAMES, threads } from '@/component/review/threads'
@@ -22,7 +21,6 @@ export class ReviewListController extends Controller<'/ShipCommentList'> {
 
   override onInit() {
     void this.reviews.refresh()
-    whenUserChanges(this.reviews.reload)
   }
 
   showReplies(commentId: number): void {

@@ -169,6 +169,6 @@ test('who logs in on the page sees their own favourite, and keeps the chosen day
   page.choice.chooseDateAt(0)
   service.packageInfo.mockResolvedValue(part({ ...tour, is_favorite: true }))
   session.token = 'of the user'
-  await settle()
-  expect([page.isFavorite, page.choice.price]).toEqual([true, 730])
+  await vi.waitFor(() => expect(page.isFavorite).toBe(true))
+  expect(page.choice.price).toBe(730)
 })

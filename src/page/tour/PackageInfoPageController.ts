@@ -1,7 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { recordInterests } from '@/app/history/recordInterests'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { Line } from '@/booking/choice/LineChoice'
 import { toggleFavouritePackage } from '@/component/card/like/favouritePackage'
@@ -25,11 +24,8 @@ export class PackageInfoPageController extends TourPageController<'/packageInfo'
   private readonly record = new Loader(() => MainService.packageInfo({ pid: this.packageId }))
 
   override onInit() {
-    super.onInit()
     void appLog(LogAction.detailViewed, this.packageId)
     void this.bindData()
-    // Whether it is a favourite depends on who is looking.
-    whenUserChanges(() => this.packageInfo && this.bindPackageInfo())
   }
 
   get packageInfo(): PackageInfo | undefined {
@@ -61,9 +57,8 @@ export class PackageInfoPageController extends TourPageController<'/packageInfo'
   }
 
   async toggleFavorite(): Promise<void> {
-    const before = this.isFavorite
-    const now = await toggleFavouritePackage(this.packageId, before)
-    if (now !== before) this.markFavorite({ id: this.packageId }, now)
+    const now = await toggleFavouritePackage(this.packageId, () => this.isFavorite)
+    if (now !== this.isFavorite) this.markFavorite({ id: this.packageId }, now)
   }
 
   toShare(): void {

@@ -1,7 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppLog } from '@/app/history/AppLog'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { type Line, LineChoice } from '@/booking/choice/LineChoice'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -38,11 +37,6 @@ export abstract class TourPageController<Name extends PageName> extends Controll
 
   protected abstract requestLines(): Promise<BaseModel<Line[]>>
   protected abstract requestDays(line: Line): Promise<BaseModel<DatePrice[]>>
-
-  override onInit() {
-    // Which of the other tours are favourites depends on who is looking.
-    whenUserChanges(() => this.hotList.refresh())
-  }
 
   get takesChildren(): boolean {
     return this.packageInfo?.is_children === 1

@@ -25,7 +25,6 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
   override onInit() {
     void this.bindData()
     void this.problem.refresh()
-    this.whenUncovered(() => this.bindData())
   }
 
   choosePeriod(period: Period) {

@@ -67,7 +67,6 @@ beforeEach(() => {
     showLoading: vi.fn(() => () => {}),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
-    favouriteChanged: vi.fn(),
     accountDisabled: vi.fn(),
   }
 })

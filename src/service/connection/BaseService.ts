@@ -1,6 +1,6 @@
 import { preferences } from '@/platform/storage/preferences'
 import { type BaseModel, DISABLED, FAILED, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
-import { countChange } from './changes'
+import { trackChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
@@ -38,11 +38,11 @@ export class BaseService {
     const server = await chosenServer()
     const token = session.token
     const deliver = (parameters: Parameters) => send<T>(server + this.name + path, parameters, options)
-    const answer = await (options.isSentOnce
+    const sent = options.isSentOnce
       ? sendOnce(path, data, deliver)
-      : deliver(options.writes ? { ...data, request_number: newRequestNumber() } : data))
+      : deliver(options.writes ? { ...data, request_number: newRequestNumber() } : data)
+    const answer = await (options.writes ? trackChange(sent) : sent)
     if (options.showsSent && answer.code === SUCCESS) forgetUnanswered()
-    if (options.writes && (answer.code === SUCCESS || answer.code === FAILED)) countChange()
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token
     if (answer.code === DISABLED && isStillHere) leaveDisabledAccount()

@@ -9,7 +9,6 @@ export interface ServiceHost {
   showLoading(options?: { msg?: string; showCancelBtn?: boolean; onClose?: () => void }): () => void
   loggedIn(): void
   loggedOut(): void
-  favouriteChanged(): void
   /** Tells the user that the account was deleted or disabled and offers another login; asked for once per installation. */
   accountDisabled(): void
 }

@@ -1,6 +1,4 @@
-import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { AppTime } from '@/app/time/AppTime'
 import type { Entry } from '@/navigation/Entry'
@@ -9,6 +7,7 @@ import type { OrderRecord } from '@/service/api/payment/order'
 import * as MainService from '@/service/MainService'
 import type { ProductType } from '@/service/model/kinds'
 import { type Change, OrderActions } from '../OrderActions'
+import { seeOrder } from '../seeOrder'
 
 export interface ListedOrder extends OrderRecord {
   /** On the server's clock. An order whose time was up by then shows no countdown. */
@@ -23,14 +22,15 @@ export class OrderList extends Reactive {
   readonly orders = new Pager((page) =>
     rowsIn(MainService.orderList({ status: this.status, page, type: this.type }), (data) => ({
       total: data?.total,
-      result: data?.result?.map((order): ListedOrder => ({ ...order, loadedAt: AppTime.milliServerNow })),
+      result: data?.result?.map((order): ListedOrder => {
+        seeOrder(order)
+        return { ...order, loadedAt: AppTime.milliServerNow }
+      }),
     })),
   )
 
   readonly actions: OrderActions
-
-  /** An order changed while another page lay above the list. */
-  private isOutOfDate = false
+  private readonly ownType: ProductType
 
   constructor(
     entry: Entry,
@@ -38,15 +38,16 @@ export class OrderList extends Reactive {
     public status = 0,
   ) {
     super()
+    this.ownType = type
     this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload })
     void this.reload()
-    eventBus.on('OrderChange', () => {
-      this.isOutOfDate = true
-    })
-    watch(
-      () => this.isOutOfDate && entry.isOnTop,
-      (isDue) => isDue && this.reload(),
-    )
+  }
+
+  /** Whatever was chosen: it leads to an order that may stand nowhere else. */
+  showAll(): void {
+    this.status = 0
+    this.type = this.ownType
+    void this.reload({ clear: true })
   }
 
   chooseTab(status: number): void {
@@ -61,7 +62,6 @@ export class OrderList extends Reactive {
   }
 
   private reload({ clear = false } = {}): Promise<void> {
-    this.isOutOfDate = false
     return this.orders.refresh({ clear })
   }
 

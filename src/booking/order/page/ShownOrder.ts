@@ -1,14 +1,16 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { Countdown } from '@/app/time/Countdown'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderKey } from '@/service/api/payment/order'
+import { countChange } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, SUCCESS } from '@/service/model/BaseModel'
 import { type Change, OrderActions, type OrderScreen } from '../OrderActions'
 import { deadlineOf } from '../payDeadline'
+import { seeOrder } from '../seeOrder'
 
 /** In seconds. It is shown where no countdown runs. */
 const TIME_TO_PAY = 15 * 60
@@ -24,7 +26,11 @@ interface Habits extends Pick<OrderScreen, 'mayRefund'> {
 
 /** The order that a page is about: its record, its time to pay, and what its buttons do. The page begins with `reload`. */
 export class ShownOrder extends Reactive {
-  readonly record = new Loader(() => MainService.orderInfo(this.key))
+  readonly record = new Loader(async () => {
+    const answer = await MainService.orderInfo(this.key)
+    if (answer.code === SUCCESS) seeOrder(answer.data)
+    return answer
+  })
   readonly actions: OrderActions
   secondsToPay = TIME_TO_PAY
 
@@ -35,7 +41,7 @@ export class ShownOrder extends Reactive {
       if (left > 0) this.secondsToPay = left
     },
     onEnd: () => {
-      eventBus.fire('OrderChange')
+      countChange()
       if (!this.habits.staysAtDeadline) void this.reload()
     },
   })
@@ -48,7 +54,10 @@ export class ShownOrder extends Reactive {
     super()
     const { mayRefund } = habits
     this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload, mayRefund }, key.type)
-    eventBus.on('InvoiceChange', this.reload)
+    watch(
+      () => deadlineOf(this.record.data),
+      (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),
+    )
   }
 
   async reload(): Promise<void> {
@@ -67,7 +76,6 @@ export class ShownOrder extends Reactive {
 
   private changed(change: Change) {
     ToastUtil.showToast(toasts[change] ?? '')
-    eventBus.fire('OrderChange')
     return change === 'deleted' ? this.entry.close() : this.reload()
   }
 }

@@ -1,6 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Reactive } from '@/navigation/Reactive'
@@ -36,7 +35,6 @@ export class Groups extends Reactive {
     const answer = await MainService.promotionGroupControl({ ac_id: this.activity?.id ?? 0, index, cate })
     if (answer.code === SUCCESS) onDone()
     else ToastUtil.showToast(answer.message || WORDS[cate].failed)
-    eventBus.fire('PromotionChange')
     await this.host.reload()
   })
 

@@ -1,5 +1,4 @@
 import { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewReply } from '@/service/api/social/review'
@@ -22,7 +21,6 @@ export class Replies extends Reactive {
     private readonly review: ReviewKey,
   ) {
     super()
-    whenUserChanges(this.list.reload)
   }
 
   get reported() {

@@ -1,6 +1,5 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import type { Subject } from '@/service/api/product/tour'
@@ -17,7 +16,6 @@ export class StrategyBarPageController extends Controller {
 
   override onInit() {
     this.loadMissing()
-    whenUserChanges(this.followViewer)
   }
 
   /** The first tab has no tag: it shows the recommended notes. */
@@ -41,12 +39,6 @@ export class StrategyBarPageController extends Controller {
     if (index === this.tabIndex) return
     this.tabIndex = index
     await this.dataList.refresh({ clear: true })
-  }
-
-  /** The hearts are the viewer's. The list keeps its place: the login may have begun at one of its notes. */
-  private followViewer() {
-    this.dataList.change(() => true, { is_star: false })
-    void this.dataList.reload()
   }
 
   /** The chosen tag may be none of the new ones. */

@@ -1,4 +1,5 @@
 import { tellFailures } from '@/app/feedback/tellFailures'
+import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -29,6 +30,7 @@ export class CustomTravelOrderPageController extends Controller {
 
   override onInit() {
     tellFailures(this.orders, '获取定制游订单列表失败')
+    eventBus.on('ShowCustomOrders', () => this.tabChange(0))
   }
 
   bindData({ clear = false } = {}) {

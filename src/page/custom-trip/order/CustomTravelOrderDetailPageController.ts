@@ -27,7 +27,6 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
     tellFailures(this.orderInfo, '查看订单方案失败')
     void this.getOrderInfo()
     void this.refundRule.refresh()
-    this.whenUncovered(() => this.getOrderInfo())
   }
 
   getOrderInfo() {

@@ -28,7 +28,7 @@ async function loadRefund(id: number) {
 }
 
 export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
-  readonly refund = new Loader(() => loadRefund(this.entry.argument))
+  readonly refund = new Loader(() => loadRefund(this.entry.argument), { renews: false })
 
   readonly form = new RefundForm(this.entry, (filled): Promise<BaseModel<unknown>> => {
     const hideLoading = LoadingUtil.showLoading({ msg: '', showCancelBtn: false })

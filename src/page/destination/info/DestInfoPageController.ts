@@ -1,7 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Pager, rowsIn } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -56,7 +55,6 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   override onInit() {
     void this.bindData()
     // Which reviews are liked, blocked or one's own depends on who is looking.
-    whenUserChanges(() => this.reviews.refresh())
   }
 
   get info(): AreaInfo | undefined {

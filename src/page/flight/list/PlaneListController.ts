@@ -42,7 +42,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   /** The lowest price of the strip's days, by their dates. */
   prices: Record<string, number> = {}
 
-  readonly found = new Loader(() => this.hunt())
+  readonly found = new Loader(() => this.hunt(), { renews: false })
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
   private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request))

@@ -1,7 +1,6 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting } from '@/booking/order/OrderActions'
@@ -98,7 +97,6 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private changed() {
-    eventBus.fire('OrderChange')
     return this.bindData()
   }
 
@@ -125,7 +123,6 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   private async orderDelete() {
     if (!(await confirmDeleting(ProductType.flight))) return
     if (!(await succeeds(MainService.orderDelete({ order_id: this.orderId }), '删除失败'))) return
-    eventBus.fire('OrderChange')
     this.entry.close()
   }
 

@@ -44,7 +44,10 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   phone = ''
   caption = ''
   readonly evidence = new Attachments({ uploadsAtOnce: true })
-  readonly saved = new Loader(() => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }))
+  readonly saved = new Loader(
+    () => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }),
+    { renews: false },
+  )
 
   private chosenReason = ''
   private readonly reasons = new Loader(() => MainService.planeRefundReason({ type: this.kind.reasonType }))

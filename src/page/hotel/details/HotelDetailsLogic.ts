@@ -1,10 +1,9 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { turnMark } from '@/app/state/turnMark'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { NO_ID } from '@/component/share/content'
@@ -45,8 +44,12 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   readonly toggleFavorite = action(async () => {
     if (!requireLogin()) return
+    const answer = await turnMark(
+      () => Boolean(this.hotelInfo?.is_favorite),
+      () => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 }),
+    )
+    if (!answer) return
     const isFavorite = !this.hotelInfo?.is_favorite
-    const answer = await MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 })
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '操作失败')
     if (this.hotelInfo) this.hotelInfo.is_favorite = isFavorite
     if (isFavorite) ToastUtil.showToast('收藏成功')
@@ -56,10 +59,6 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
     whenDayChanges(this.stay.moveOn)
-    // Whether it is a favourite depends on who is looking.
-    whenUserChanges(() => this.hotelInfo && this.info.refresh())
-    // Orders take rooms, and give them back.
-    eventBus.on('OrderChange', () => this.hotelInfo && void this.rooms.refresh())
   }
 
   get hotelInfo(): HotelInfoModel | undefined {

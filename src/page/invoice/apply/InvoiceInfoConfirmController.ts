@@ -1,6 +1,5 @@
 import { type Records, tellFailure } from '@/app/feedback/tellFailure'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -18,8 +17,6 @@ export class InvoiceInfoConfirmController extends Reactive {
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
     if (answer.code !== SUCCESS) return tellFailure(answer, '开票失败', sentInvoices)
-    eventBus.fire('OrderChange')
-    eventBus.fire('InvoiceChange')
     this.onSent({ id: answer.data?.id ?? undefined })
   })
 

@@ -10,7 +10,7 @@ import { InvoiceForm } from './InvoiceForm'
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
   private readonly invoiceId = this.entry.argument
   readonly form = new InvoiceForm()
-  readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }))
+  readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }), { renews: false })
 
   /** The details name one order, however many the invoice has. */
   get orderIds(): number[] {

@@ -18,7 +18,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   private readonly id = typeof this.entry.argument === 'number' ? this.entry.argument : undefined
   /** The picker wants a title of this type, and no other. */
   readonly fixedType = typeof this.entry.argument === 'object' ? this.entry.argument.type : undefined
-  readonly stored = new Loader(() => MainService.getInvoiceTitleInfo({ id: this.id ?? 0 }))
+  readonly stored = new Loader(() => MainService.getInvoiceTitleInfo({ id: this.id ?? 0 }), { renews: false })
 
   type: InvoiceTitleType = this.fixedType ?? InvoiceTitleType.personal
   personalName = ''

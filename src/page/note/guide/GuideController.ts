@@ -1,5 +1,4 @@
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { writeComment } from '@/component/comment/writeComment'
 import { ContentActions } from '@/component/content/ContentActions'
 import { GUIDE, VIDEO_GUIDE } from '@/component/content/contentKinds'
@@ -13,10 +12,7 @@ import CommentSheet from '../CommentSheet.vue'
 export class GuideController extends Controller<'/strategy/guideInfo' | '/strategy/guideVideoInfo'> {
   private readonly id = this.entry.argument
 
-  readonly guide = new Loader(() => {
-    void appLog(LogAction.bookingStarted, this.id)
-    return MainService.guideInfo({ id: this.id })
-  })
+  readonly guide = new Loader(() => MainService.guideInfo({ id: this.id }))
 
   readonly actions = new ContentActions(this.entry.name === '/strategy/guideVideoInfo' ? VIDEO_GUIDE : GUIDE, {
     content: () => this.guide.data,
@@ -26,7 +22,7 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
 
   override onInit() {
     void this.guide.refresh()
-    whenUserChanges(this.guide.refresh)
+    void appLog(LogAction.bookingStarted, this.id)
   }
 
   async toComment() {

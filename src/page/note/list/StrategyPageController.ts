@@ -1,6 +1,5 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
@@ -14,7 +13,6 @@ export class StrategyPageController extends Controller {
 
   override onInit() {
     this.bindData()
-    whenUserChanges(this.notes.reload)
   }
 
   /** The page stands and falls with the first page of its notes. */

@@ -1,5 +1,4 @@
 import { type Page, Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { Reactive } from '@/navigation/Reactive'
 import { ContentType } from '@/service/api/social/note'
 import type { BaseModel } from '@/service/model/BaseModel'
@@ -12,7 +11,6 @@ export class TypedList<Item> extends Reactive {
   constructor(private readonly load: (type: ContentType) => Promise<BaseModel<Page<Item>>>) {
     super()
     void this.cards.refresh()
-    whenUserChanges(this.cards.refresh)
   }
 
   choose(type: ContentType): void {

@@ -1,3 +1,4 @@
+import { eventBus } from '@/app/state/eventBus'
 import { OrderList, tabsOf } from '@/booking/order/list/OrderList'
 import { Controller } from '@/navigation/controller'
 import { ProductType } from '@/service/model/kinds'
@@ -9,6 +10,7 @@ export class OrderListPageController extends Controller<'/reserve/orderList'> {
   isFilterOpen = false
 
   override onInit() {
+    eventBus.on('ShowAllOrders', this.list.showAll)
     this.entry.closesFirst(
       () => this.isFilterOpen,
       () => {

@@ -28,7 +28,6 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
   override onInit() {
     void this.bindData()
     void this.getSignConfig()
-    this.whenUncovered(this.getSignConfig)
   }
 
   async bindData(): Promise<void> {

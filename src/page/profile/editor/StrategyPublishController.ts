@@ -45,7 +45,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   readonly form = new PostForm()
   readonly options = new Loader(() => MainService.getMainStrategyOptions())
   /** The form shows only once it is filled: an empty one could replace the post that didn't come. */
-  readonly filling = new Loader(() => this.fill())
+  readonly filling = new Loader(() => this.fill(), { renews: false })
 
   readonly toPublish = action(async () => {
     if (this.isBusy()) return

@@ -72,12 +72,6 @@ export class MyMainPageController extends PersonalPageController {
     )
   }
 
-  /** All pages of the list again: who opened a post far down finds their place. */
-  protected didPopNext() {
-    void this.loadUser()
-    void this.cards.reload()
-  }
-
   private draftsOf(tab: Tab['value']): Draft[] {
     return this.drafts.filter(({ type }) => type === tab)
   }

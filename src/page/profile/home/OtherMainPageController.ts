@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { turnMark } from '@/app/state/turnMark'
 import { isOpen } from '@/app/user/privacy'
 import { navigator } from '@/navigation/Navigator'
 import { Audience, type FollowList } from '@/service/api/social/profile'
@@ -16,10 +17,13 @@ const LISTS = {
 export class OtherMainPageController extends PersonalPageController {
   /** The same request follows and unfollows. */
   readonly toFocus = action(async () => {
-    const follows = !this.isFollow
-    const answer = await MainService.userMainFocus({ id: this.userId })
+    const answer = await turnMark(
+      () => this.isFollow,
+      () => MainService.userMainFocus({ id: this.userId }),
+    )
     const user = this.user.data
-    if (answer.code !== SUCCESS || !user) return
+    const follows = !this.isFollow
+    if (answer?.code !== SUCCESS || !user) return
     user.is_follow = Number(follows)
     ToastUtil.showToast(follows ? '关注成功' : '取消关注')
     // A tab that opens now has no number yet, and a record on its way may tell the old state.
@@ -52,10 +56,5 @@ export class OtherMainPageController extends PersonalPageController {
 
   protected loadCards(page: number): Cards {
     return this.tab === 'favorite' ? this.loadFavourites(page, this.userId) : this.loadPosts(this.tab, page)
-  }
-
-  /** The viewer may have followed them up there, and the button would then do the opposite of what it says. */
-  protected didPopNext() {
-    void this.loadUser()
   }
 }

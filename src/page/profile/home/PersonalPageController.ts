@@ -30,9 +30,6 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
 
   protected abstract loadCards(page: number): Cards
 
-  /** A page above it has closed. */
-  protected abstract didPopNext(): void
-
   override onInit() {
     void this.bindData()
     watch([() => this.tab, () => this.isLocked], ([tab, isLocked], [oldTab]) => {
@@ -40,7 +37,6 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
       if (tab !== oldTab) void this.loadUser()
       void this.cards.refresh({ clear: true })
     })
-    this.whenUncovered(() => this.didPopNext())
   }
 
   get tabs() {

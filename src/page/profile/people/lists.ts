@@ -1,4 +1,4 @@
-import { type FollowList, Relation } from '@/service/api/social/profile'
+import { type FollowList, type Person, Relation } from '@/service/api/social/profile'
 
 export interface PeopleList {
   readonly title: string
@@ -27,6 +27,9 @@ export function buttonFor(relation: number | undefined, { isOwn, cate }: PeopleL
   if (relation === Relation.mutual) return { label: '互相关注', isMuted: !(isOwn && cate === 'follow') }
   return relation === Relation.following ? { label: '取消关注', isMuted: true } : { label: '关注', isMuted: false }
 }
+
+export const follows = ({ is_follow }: Pick<Person, 'is_follow'>): boolean =>
+  is_follow === Relation.mutual || is_follow === Relation.following
 
 const toggled: Partial<Record<number, Relation>> = {
   [Relation.mutual]: Relation.fan,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { eventBus } from '@/app/state/eventBus'
+import { whenRenewed } from '@/app/state/Renewal'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
@@ -14,12 +14,12 @@ const settle = () => new Promise((resolve) => setTimeout(resolve))
 test('the late answer of a tab that was left is dropped, and a change elsewhere reloads the chosen one', async () => {
   service.activityList.mockImplementation(() => settle().then(() => listOf({ id: 1 })))
   service.offerList.mockResolvedValueOnce(listOf({ id: 2 })).mockResolvedValueOnce(listOf({ id: 3 }))
-  const { page, entry } = startController(MarketingMainController)
+  const { page, entry, comeBack } = startController(MarketingMainController)
   page.chooseTab('combo')
   await settle()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 2 } }])
-  eventBus.fire('PromotionChange')
-  await settle()
+  await comeBack()
+  await whenRenewed()
   expect(page.promotions.items).toMatchObject([{ kind: 'combo', item: { id: 3 } }])
   entry.close()
 })
@@ -30,11 +30,11 @@ test('a group that was joined from the second page leaves both pages in place', 
   service.activityList.mockImplementation(async ({ page }) =>
     ok({ result: (pages[page - 1] ?? []).map(({ id }) => ({ id, is_join: id === joined ? 1 : 0 })), total: 3 }),
   )
-  const { page } = startController(MarketingMainController)
+  const { page, comeBack } = startController(MarketingMainController)
   await settle()
   await page.promotions.more()
   joined = 3
-  eventBus.fire('PromotionChange')
-  await settle()
+  await comeBack()
+  await whenRenewed()
   expect(page.promotions.items.map(({ item }) => item)).toMatchObject([{ id: 1 }, { id: 2 }, { id: 3, is_join: 1 }])
 })

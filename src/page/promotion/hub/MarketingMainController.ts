@@ -1,6 +1,4 @@
-import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import type { Promotion } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import type { Paged } from '@/service/api/common'
@@ -39,8 +37,6 @@ export class MarketingMainController extends Controller<'/home/marketingMain'> {
 
   override onInit() {
     // Both happen above this page, to which the user comes back where they left it.
-    eventBus.on('PromotionChange', () => void this.promotions.reload())
-    whenUserChanges(() => this.promotions.reload())
     void this.promotions.refresh()
   }
 

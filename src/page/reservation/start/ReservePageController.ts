@@ -52,7 +52,7 @@ function lookedAtPackage(): number | undefined {
 
 export class ReservePageController extends Controller<'/reserve'> {
   private readonly pid = this.entry.argument ?? lookedAtPackage()
-  readonly offer = new Loader(() => loadOffer(this.pid))
+  readonly offer = new Loader(() => loadOffer(this.pid), { renews: false })
   dateIndex = 0
   userList: Traveller[] = []
   isPet = false

@@ -41,7 +41,7 @@ const formOf = ({ phone, name, id_no, type, birthday, sex }: Partial<Traveller>)
 export class AddUserPageController extends Controller<'/reserve/addUser'> {
   /** None for a new traveller. */
   readonly id = this.entry.argument
-  readonly stored = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }))
+  readonly stored = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }), { renews: false })
   form = formOf({ type: TravellerType.adult, sex: Sex.male })
   isDefault = false
   /** A stored traveller keeps their kind of document until another is chosen: it may be one that this form doesn't offer. */

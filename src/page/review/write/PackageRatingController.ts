@@ -1,4 +1,3 @@
-import { eventBus } from '@/app/state/eventBus'
 import { ReviewDraft } from '@/component/review/form/ReviewDraft'
 import { Controller } from '@/navigation/controller'
 import { cardOf, reviewedProducts } from './reviewedProducts'
@@ -11,9 +10,6 @@ export class PackageRatingController extends Controller<'/order/packageRating'> 
 
   readonly draft = new ReviewDraft({
     post: (review) => this.product?.post({ order_id: this.order.id ?? 0, ...review }, this.order),
-    sent: () => {
-      eventBus.fire('OrderChange')
-      this.entry.close(true)
-    },
+    sent: () => this.entry.close(true),
   })
 }

@@ -1,5 +1,4 @@
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -16,7 +15,6 @@ export class SearchInfoPageController extends Controller<'/SearchInfoPage'> {
 
   override onInit() {
     void this.search()
-    whenUserChanges(() => this.findings.data && this.findings.refresh())
   }
 
   get state() {

@@ -1,5 +1,4 @@
 import { type Page, Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller } from '@/navigation/controller'
 import { ContentType, type StrategyPost } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
@@ -19,7 +18,6 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
 
   override onInit() {
     void this.resultList.refresh()
-    whenUserChanges(this.resultList.reload)
   }
 
   search() {

@@ -17,6 +17,5 @@ test('after a login above the page, the star is that of the user', async () => {
 
   answerWith(true)
   session.token = 'of the user'
-  await pause(0)
-  expect(page.goods?.favorite).toBe(true)
+  await vi.waitFor(() => expect(page.goods?.favorite).toBe(true))
 })

@@ -1,6 +1,5 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { ShowType } from '@/component/EmptyView.vue'
@@ -23,9 +22,11 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   private readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
 
   readonly favorite = action(async () => {
-    const before = this.goods?.favorite
-    const isTurned = await toggleFavourite(() => MainService.goodsFavorite({ commodity_id: this.id }))
-    if (isTurned && this.goods) this.goods.favorite = !before
+    const isTurned = await toggleFavourite(
+      () => this.goods?.favorite === true,
+      () => MainService.goodsFavorite({ commodity_id: this.id }),
+    )
+    if (isTurned && this.goods) this.goods.favorite = !this.goods.favorite
   })
 
   readonly buy = action(async () => {
@@ -48,8 +49,6 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
 
   override onInit() {
     void this.bindData()
-    // Who logs in on the way to the checkout may have the goods among their favourites already.
-    whenUserChanges(this.bindData)
   }
 
   async bindData(): Promise<void> {

@@ -1,6 +1,5 @@
 import { HOME, mainShell } from '@/app/jump/mainShell'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { isForSpending, ownProgress, totalProgress } from '@/component/promotion/envelopeProgress'
@@ -26,7 +25,6 @@ export class MarketingRedEnvelopeController extends Controller<'/home/marketingR
   }))
 
   override onInit() {
-    whenUserChanges(() => this.envelope.refresh())
     void this.envelope.refresh()
   }
 

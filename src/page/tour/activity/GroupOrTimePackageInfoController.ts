@@ -2,9 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { recordInterests } from '@/app/history/recordInterests'
 import { toOrderList } from '@/app/jump/toOrderList'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import type { Line } from '@/booking/choice/LineChoice'
 import { Groups } from '@/booking/promotion/group/Groups'
@@ -14,8 +12,6 @@ import { type ButtonFace, goodsOf } from '@/booking/promotion/sale'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { labelOfActivity } from '@/component/promotion/promotion'
 import { navigator } from '@/navigation/Navigator'
-import { endWithOwner } from '@/navigation/Reactive'
-import { onForeground } from '@/platform/phone/lifeCycle'
 import type { Activity } from '@/service/api/product/promotion'
 import type { PackageInfo } from '@/service/api/product/tour'
 import { appLog, LogAction } from '@/service/LogService'
@@ -85,15 +81,6 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
 
   private get state(): ActivityState {
     return { ...this.offer, phase: this.ownClock.phase }
-  }
-
-  override onInit() {
-    super.onInit()
-    endWithOwner(onForeground(this.bindActivityData))
-    // Another user, or an order that has gone, stands differently. What is chosen stays.
-    const follow = () => void (this.showType === 'success' ? this.bindActivity() : this.bindActivityData())
-    whenUserChanges(follow)
-    eventBus.on('OrderChange', follow)
   }
 
   bindData(): Promise<void> {

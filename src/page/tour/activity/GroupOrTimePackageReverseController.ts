@@ -1,4 +1,3 @@
-import { eventBus } from '@/app/state/eventBus'
 import { goodsOf } from '@/booking/promotion/sale'
 import { firstPicture } from '@/component/media/gallery'
 import { Controller } from '@/navigation/controller'
@@ -20,9 +19,6 @@ export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTim
       return MainService.groupOrTimeActivityLineInfo({ offer_id: offer.id, line_id: lineData.id })
     },
     request: (form) => MainService.groupOrTimeActivityPay({ combo_offer_id: this.offer.id, ...form }),
-    onOrdered: () => {
-      eventBus.fire('PromotionChange')
-      this.entry.argument.onOrdered()
-    },
+    onOrdered: this.entry.argument.onOrdered,
   })
 }

@@ -1,4 +1,3 @@
-import { eventBus } from '@/app/state/eventBus'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { checkAmount } from '@/booking/pay/payOrder'
 import { OrderedGift } from '@/booking/promotion/gift/OrderedGift'
@@ -34,7 +33,6 @@ export class ComboPackageReserveController extends Controller<'/ComboPackageRese
         phone: this.phone,
         giveaway: this.gifts.map((gift) => gift.besideTour),
       }),
-    onOrdered: () => eventBus.fire('PromotionChange'),
   })
 
   override onInit() {

@@ -78,8 +78,8 @@ test('a reload keeps the line by its id and takes the day; a login keeps both', 
   page.choice.chooseDateAt(0)
   activityIs({ status: 1, lines: [speedboat, boat] })
   session.token = 'of the user'
-  await settle()
-  expect([page.buttonFace.label, page.choice.line, page.choice.day]).toEqual(['查看我的团', speedboat, day])
+  await vi.waitFor(() => expect(page.buttonFace.label).toBe('查看我的团'))
+  expect([page.choice.line, page.choice.day]).toEqual([speedboat, day])
 
   await page.bindActivityData()
   await settle()
@@ -105,8 +105,8 @@ test('after a login the stars of the other tours are those of the user', async (
   const opens = [await openActivity(), await openCombo({})]
   service.packageWithType.mockResolvedValue(part({ result: [{ id: 8, is_favorite: true }] }))
   session.token += '1'
-  await settle()
-  expect(opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)).toEqual([true, true])
+  const stars = () => opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)
+  await vi.waitFor(() => expect(stars()).toEqual([true, true]))
 })
 
 test("the page shows the activity while the tour's record is still on its way", async () => {

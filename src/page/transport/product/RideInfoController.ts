@@ -18,9 +18,12 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly favorite = action(async () => {
-    const { kind, product, isFavorite } = this
-    const isTurned = await toggleFavourite(() => kind.toggleFavourite(product.id))
-    if (isTurned && product.info) product.info[kind.favouriteKey] = !isFavorite
+    const { kind, product } = this
+    const isTurned = await toggleFavourite(
+      () => this.isFavorite,
+      () => kind.toggleFavourite(product.id),
+    )
+    if (isTurned && product.info) product.info[kind.favouriteKey] = !this.isFavorite
   })
 
   readonly choose = action(async () => {

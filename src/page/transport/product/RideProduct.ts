@@ -26,7 +26,7 @@ export class RideProduct extends Reactive {
   ) {
     super()
     void this.findViewer()
-    whenUserChanges(() => Promise.all([this.findViewer(), this.info && this.refresh()]))
+    whenUserChanges(this.findViewer)
   }
 
   get id(): number {

@@ -111,8 +111,6 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
 
   override onInit() {
     void this.bindActivityData()
-    // Above it the user may have logged in or ordered.
-    this.whenUncovered(() => this.bindActivityData())
   }
 
   async bindActivityData(): Promise<void> {

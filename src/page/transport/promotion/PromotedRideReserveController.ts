@@ -1,4 +1,3 @@
-import { eventBus } from '@/app/state/eventBus'
 import { rideTotal, unitPrices } from '@/booking/promotion/comboPrice'
 import { OrderedGift } from '@/booking/promotion/gift/OrderedGift'
 import { goodsOf } from '@/booking/promotion/sale'
@@ -32,7 +31,6 @@ export class PromotedRideReserveController extends Controller<'/PromotedRideRese
     check: () => (this.gifts.some((gift) => gift.lacksTextBesideRide) ? '请填写赠品接送机信息' : undefined),
     days: () => this.choice.way.days(this.choice.offer.id, this.choice.line.id),
     request: (form) => this.createOrder(form),
-    onOrdered: () => eventBus.fire('PromotionChange'),
   })
 
   get unitPrices(): number[] {

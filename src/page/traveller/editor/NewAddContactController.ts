@@ -19,7 +19,7 @@ import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpel
 export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
   readonly id = this.entry.argument?.id
-  readonly traveller = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }))
+  readonly traveller = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }), { renews: false })
   form = blankForm()
   vocationName = ''
 

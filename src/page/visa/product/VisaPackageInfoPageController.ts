@@ -1,5 +1,4 @@
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -36,7 +35,6 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
 
   override onInit() {
     void this.bindData()
-    whenUserChanges(this.product.refresh)
   }
 
   async bindData(): Promise<void> {

@@ -1,7 +1,6 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { chooseFile, takePicture } from '@/app/file/picker'
-import { eventBus } from '@/app/state/eventBus'
 import OptionSheet from '@/component/sheet/OptionSheet.vue'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
@@ -102,7 +101,6 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
 
   private async finish(request: Promise<BaseModel<unknown>>): Promise<void> {
     if (!(await succeeds(request, '上传失败', '上传成功'))) return
-    eventBus.fire('OrderChange')
     this.entry.close(true)
   }
 }

@@ -1,8 +1,9 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { whenRenewed } from '@/app/state/Renewal'
 import OptionSheet from '@/component/sheet/OptionSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -56,8 +57,9 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
     await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning)
+    const isRenewed = await whenRenewed()
     if (!this.entry.isOnTop) return
-    if (!this.isLoaded) return ToastUtil.showToast(this.failure)
+    if (!this.isLoaded || !isRenewed) return ToastUtil.showToast(this.failure || translate('httpError'))
 
     const applicant = this.applicants.find((one) => one.id === applicantId)
     const material = materialsOf(applicant, isNecessary).find((one) => one.id === id)
@@ -73,7 +75,6 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
 
   override onInit() {
     this.applicantId ??= this.currentApplicant?.id
-    eventBus.on('OrderChange', this.bindData)
     void this.bindData()
     void this.visaTypes.refresh()
   }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { chooseFile } from '@/app/file/picker'
-import { eventBus } from '@/app/state/eventBus'
+import { whenRenewed } from '@/app/state/Renewal'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
@@ -60,9 +60,9 @@ const openNecessary = (material: Material, state?: Partial<OrderRecord>) =>
   openUpload(anApplicant([material, aMaterial(2, 'other.jpg')]), material, state)
 
 function openMaterials(orderInfo: OrderRecord) {
-  const { page, entry } = startController(VisaUserMaterialController, { type: 9, orderId: 'A1', orderInfo })
-  opened.push(entry)
-  return { page, entry }
+  const started = startController(VisaUserMaterialController, { type: 9, orderId: 'A1', orderInfo })
+  opened.push(started.entry)
+  return started
 }
 
 describe('the files of a material', () => {
@@ -144,7 +144,6 @@ describe('the files of a material', () => {
     save.give(ok(null))
     await pause(0)
     expect(loadingBoxes.value).toEqual([])
-    expect(service.orderInfo).toHaveBeenCalledTimes(2)
   })
 })
 
@@ -169,12 +168,12 @@ describe("an applicant's materials", () => {
 
   test('after a failed reload a tap tries again, and opens nothing while that fails', async () => {
     service.orderInfo.mockResolvedValueOnce(ok(old)).mockResolvedValue(failed)
-    const { page } = openMaterials(old)
+    const { page, comeBack } = openMaterials(old)
     await pause(0)
-    eventBus.fire('OrderChange')
-    await pause(0)
+    await comeBack()
+    await whenRenewed()
     await page.openMaterial(aMaterial(1), true)
-    expect(toast()).toBe('连接失败')
+    expect(toast()).toBe('请求错误')
     service.orderInfo.mockResolvedValue(ok(old))
     await page.openMaterial(aMaterial(7), false)
     expect(toast()).toBe('请上传必传材料')

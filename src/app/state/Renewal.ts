@@ -1,0 +1,113 @@
+import { markRaw, watch } from 'vue'
+import { endWithOwner } from '@/navigation/Reactive'
+import { useView } from '@/navigation/view'
+import { changeCount, changesEnded } from '@/service/connection/changes'
+import { session } from '@/service/connection/session'
+import { pause } from '@/util/async/wait'
+
+/** Data that was read longer ago is read again when it comes into view. */
+const MAX_AGE_MS = 5 * 60_000
+
+/** What changes while it is being read is old at once, and read again at most this often. */
+const ATTEMPTS = 3
+
+export interface RenewalOptions {
+  /** Whether the data is read again by itself: yes unless told otherwise. Not what fills a form, or is counted when asked for. */
+  readonly renews?: boolean
+  /** Whether the page shows it: for one of several tabs, say. */
+  readonly isShown?: () => boolean
+}
+
+const running = new Set<Promise<void>>()
+/** In view, and still old: the new data didn't arrive. */
+const failed = new Set<Renewal>()
+
+/**
+ * Waits until everything that has come into view shows its present state, and returns whether it does. For requests that
+ * turn what is shown into its opposite.
+ */
+export async function whenRenewed(): Promise<boolean> {
+  for (const renewal of failed) renewal.start()
+  while (running.size > 0) await Promise.all(running)
+  return failed.size === 0
+}
+
+/** For data of the back end that neither a `Loader` nor a `Pager` holds: `read` has just been called, or is about to be. */
+export function renewInView(read: () => Promise<unknown>): void {
+  const renewal: Renewal = new Renewal(async () => {
+    const arrived = renewal.begin()
+    await read()
+    arrived()
+    return true
+  })
+  renewal.begin()()
+}
+
+/**
+ * Keeps data of the back end from growing old. What comes into view again, since the page or sheet above it has closed, its
+ * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile.
+ */
+export class Renewal {
+  /** The renewal that is being answered; the next page of a list waits for it. */
+  reading: Promise<boolean> | undefined
+  private readAt: number | undefined
+  private changes = -1
+  private reader = ''
+  private current: Promise<void> | undefined
+
+  /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
+  constructor(
+    private readonly renew: () => Promise<boolean>,
+    { renews = true, isShown = () => true }: RenewalOptions = {},
+  ) {
+    // The objects that hold it are reactive.
+    markRaw(this)
+    const isInView = renews && useView()
+    if (!isInView) return
+    watch([() => isInView() && isShown(), () => session.token], ([isDue]) => {
+      if (!isDue) failed.delete(this)
+      else if (this.readAt !== undefined) this.start()
+    })
+    endWithOwner(() => failed.delete(this))
+  }
+
+  /** The data is being read from now on. Call what it returns when the data has arrived. */
+  begin(): () => void {
+    const [readAt, changes, reader] = [Date.now(), changeCount(), session.token]
+    this.readAt ??= 0
+    return () => {
+      this.readAt = readAt
+      this.changes = changes
+      this.reader = reader
+      failed.delete(this)
+    }
+  }
+
+  /** Reads the data again if it is old. */
+  start(): void {
+    if (this.current) return
+    const current = this.run().finally(() => {
+      running.delete(current)
+      this.current = undefined
+    })
+    this.current = current
+    running.add(current)
+  }
+
+  private get isOld(): boolean {
+    if (this.changes !== changeCount() || this.reader !== session.token) return true
+    return Date.now() - (this.readAt ?? 0) > MAX_AGE_MS
+  }
+
+  private async run(): Promise<void> {
+    // The tap that brought it into view is answered first, and may read the data itself.
+    await pause(0)
+    await changesEnded()
+    for (let attempt = 0; attempt < ATTEMPTS && this.isOld; attempt++) {
+      this.reading = this.renew()
+      const hasArrived = await this.reading
+      this.reading = undefined
+      if (!hasArrived) return void failed.add(this)
+    }
+  }
+}
