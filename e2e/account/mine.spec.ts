@@ -97,11 +97,13 @@ test('a favourite that is given up on its own page leaves the list, also when th
   await app.cut('/mine/favorite')
   await app.back()
   await app.isAt('/me/myLike')
-  await app.seesNo('红帆木船夜航')
   await app.mend()
-  await app.tap('重试')
-  await app.sees('攀牙湾私人长尾船')
+  // The old row must not bring it back.
+  await app.swipe(row(app, '红帆木船夜航'), -120)
+  await row(app, '取消收藏').first().click()
+  await app.tap('确定')
   await app.seesNo('红帆木船夜航')
+  await app.sees('攀牙湾私人长尾船')
 })
 
 test("the tab key uncovers a row's action, and covers it again on its way", async ({ app }) => {

@@ -8,12 +8,17 @@ import { pause } from '@/util/async/wait'
 /** Data that was read longer ago is read again when it comes into view. */
 const MAX_AGE_MS = 5 * 60_000
 
+/** No count of changes: the data is old. */
+const NEVER = -1
+
 /** What changes while it is being read is old at once, and read again at most this often. */
 const ATTEMPTS = 3
 
 export interface RenewalOptions {
   /** Whether the data is read again by itself: yes unless told otherwise. Not what fills a form, or is counted when asked for. */
   readonly renews?: boolean
+  /** Others change it at any time, as the groups of a group buy: it is read again whenever it comes into view. */
+  readonly isLive?: boolean
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
 }
@@ -51,22 +56,23 @@ export class Renewal {
   /** The renewal that is being answered; the next page of a list waits for it. */
   reading: Promise<boolean> | undefined
   private readAt: number | undefined
-  private changes = -1
+  private changes = NEVER
   private reader = ''
   private current: Promise<void> | undefined
 
   /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
   constructor(
     private readonly renew: () => Promise<boolean>,
-    { renews = true, isShown = () => true }: RenewalOptions = {},
+    { renews = true, isLive = false, isShown = () => true }: RenewalOptions = {},
   ) {
     // The objects that hold it are reactive.
     markRaw(this)
     const isInView = renews && useView()
     if (!isInView) return
     watch([() => isInView() && isShown(), () => session.token], ([isDue]) => {
-      if (!isDue) failed.delete(this)
-      else if (this.readAt !== undefined) this.start()
+      if (isDue) return this.readAt === undefined ? undefined : this.start()
+      failed.delete(this)
+      if (isLive) this.changes = NEVER
     })
     endWithOwner(() => failed.delete(this))
   }

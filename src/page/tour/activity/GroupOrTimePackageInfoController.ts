@@ -31,7 +31,9 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
   missedDays = 0
 
   private readonly offerId = this.entry.argument.id
-  private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }))
+  private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }), {
+    isLive: true,
+  })
   private readonly tour = new Loader(() => MainService.packageInfo({ pid: this.packageId }))
 
   readonly clock = new SaleClock(() => this.offer)
