@@ -5,7 +5,9 @@ import { logIn, visitor } from './base/testing.ts'
 import { DAY, HOUR } from './base/time.ts'
 import { hangUp } from './chat/lines.ts'
 import { chatAs } from './chat/testing.ts'
+import { comments } from './note/reactions.ts'
 import { dayIn, seededNumber } from './order/seed.ts'
+import { replies, reviews } from './review/index.ts'
 
 const pass = (time: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + time })
 
@@ -55,6 +57,16 @@ test('what people did stays as it was, with all around it: after a restart, and 
     expect(await read()).toEqual(before)
   }
 }, 30_000)
+
+test('no two people say the same on one page', () => {
+  const pages = new Map<string, string[]>()
+  const write = (page: string, { content }: { content: string }) =>
+    pages.set(page, [...(pages.get(page) ?? []), content])
+  for (const review of reviews.list()) write(`${review.kind} ${review.product_id}`, review)
+  for (const reply of replies.list()) write(`review ${reply.review_id}`, reply)
+  for (const comment of comments.list()) write(`${comment.kind} ${comment.item_id} ${comment.parent_id}`, comment)
+  expect([...pages].filter(([, texts]) => new Set(texts).size < texts.length)).toEqual([])
+})
 
 test('a seeded streak goes on with the next day, and ends with a gap', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) })

@@ -28,7 +28,7 @@ export function areaCard({ id, name, english, tag, visitors, introduce, pictures
     id,
     name,
     name_en: english,
-    tag_name: tag ?? '',
+    tag_name: tag,
     play_total: visitors,
     introduce,
     thumbnails: CROP_HEIGHTS.map((height) => ({ url: picture(pictures[0], height) })),

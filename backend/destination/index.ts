@@ -41,7 +41,7 @@ export const endpoints: Endpoints = {
 
   'GET /area/list': ({ number }): AnswerTo<typeof api.getHotDest> =>
     openAreas()
-      .filter(({ tag }) => tag || !number('hot', 0))
+      .filter(({ isHot }) => isHot || !number('hot', 0))
       .map(areaCard),
 
   'GET /area/more_list': ({ number }): AnswerTo<typeof api.areaCountryChild> => {

@@ -4,7 +4,7 @@ import { addDays, DateUtl } from '../../src/util/time.ts'
 import { logIn, visitor } from '../base/testing.ts'
 import { hotels } from '../seed/hotel/hotels.ts'
 
-const [PHUKET, CHENGDU, DUNHUANG] = ['6001', '6002', '6009']
+const [PHUKET, CHENGDU, KHAO_SOK] = ['6001', '6002', '6018']
 const [MONDAY, FRIDAY] = [1, 5]
 
 /** Two nights, from that weekday of the next week. */
@@ -22,7 +22,7 @@ test('hotels come page by page, and an empty list stands for none', async () => 
   const pages = await Promise.all([1, 2, 3].map((page) => rows(`destination=${CHENGDU}&page=${page}`)))
   expect(pages.map(({ length }) => length)).toEqual([49, 49, 22])
   expect(await search(`destination=${CHENGDU}&page=4`)).toEqual([])
-  expect(await search(`destination=${DUNHUANG}`)).toEqual([])
+  expect(await search(`destination=${KHAO_SOK}`)).toEqual([])
   expect(new Set(hotels.map(({ name_cn }) => name_cn)).size).toBe(hotels.length)
   expect(new Set(hotels.map(({ id }) => id)).size).toBe(hotels.length)
 })

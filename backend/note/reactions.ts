@@ -7,6 +7,7 @@ import { favourites, isFavourite } from '../favourite/index.ts'
 import { guides } from '../seed/note/guides.ts'
 import { ageOf, likedVideos, noteSeeds } from '../seed/note/index.ts'
 import { talksUnder } from '../seed/note/talk.ts'
+import { vary } from '../seed/vary.ts'
 
 /** What people like, keep and comment on. */
 export type Kind = 'note' | 'guide'
@@ -57,7 +58,8 @@ function seedComments(): Comment[] {
     }
     const talks = talksUnder(kind, item)
     for (const [place, { author, text, replies = [] }] of talks.entries()) {
-      const ago = HOUR + (place / talks.length) * (hours - 1) * HOUR
+      const pause = vary(rows.length, 'pause', 1000) / 1000
+      const ago = HOUR + ((place + pause) / talks.length) * (hours - 1) * HOUR
       const id = add(author, text, ago)
       for (const [step, [writer, reply, answers]] of replies.entries()) {
         add(writer, reply, ago - (step + 1) * 6 * MINUTE, id, replies[answers ?? -1]?.[0])

@@ -30,7 +30,7 @@ export const endpoints: Endpoints = {
     const word = text('entry').trim()
     const first = <Item>(found: Item[]) => (word ? found.slice(0, number('limit', 50)) : [])
     const foundTours = tours.filter(({ title, place }) => mentions(word, [title, ...namesOf(place)]))
-    const foundAreas = openAreas().filter(({ name, english, country, tag = '' }) =>
+    const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
       mentions(word, [name, english, country, tag]),
     )
     const foundNotes = notes.list().filter((note) => isPublishedTo(note, visitor) && tellsOf(note, word))

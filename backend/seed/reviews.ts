@@ -44,7 +44,7 @@ export const reviewsSaying = (products: readonly Reviewed[], exchanges: readonly
         assets: photos.slice(place % 2, nth([3, 0, 1, 0, 0], place)),
         daysAgo: 1 + (id % 4) + place * 6,
         likes: vary(id + place * 200, 'likes', 30),
-        replies: repliesUnder(exchanges, user_id, !rank && place === 2 ? 104 : nth([2, 0, 4, 1], place), id + place),
+        replies: repliesUnder(exchanges, user_id, !rank && place === 2 ? 52 : nth([2, 0, 4, 1], place), id + place),
       }
     }),
   )

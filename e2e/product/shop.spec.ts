@@ -146,7 +146,7 @@ test('a reply to a reply under a review of goods quotes it, and can be deleted',
   await app.startLoggedIn('/home/shop/goodsInfo', HAT)
   await app.tap('查看全部')
   await app.isAt('/GoodsCommentList')
-  await app.tap('评论 104')
+  await app.tap('评论 52')
   const newest = app.sheet.getByRole('article').first()
   await newest.getByRole('button', { name: '回复', exact: true }).tap()
   await app.fill('我来说几句', '我也想问')

@@ -89,7 +89,7 @@ test('a reply is written and deleted, and the author of another is reported, blo
   app,
 }) => {
   await app.startLoggedIn('/TransferCommentList', { id: 1 })
-  await app.tap('评论 104')
+  await app.tap('评论 52')
   const newest = app.sheet.getByRole('article').first()
   const inNewest = (name: string) => newest.getByRole('button', { name, exact: true })
 

@@ -53,8 +53,8 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   ],
   appFlight: [
     ['flight-banner-islands', '飞去海岛过周末', '/destInfo?5'],
-    ['flight-banner-dawn', '赶一班看得见日出的飞机'],
-    ['flight-banner-clouds', '下一站，云的那一边'],
+    ['flight-banner-dawn', '赶一班看得见日出的飞机', '/strategy/strategyVideoInfo?101'],
+    ['flight-banner-clouds', '下一站，云的那一边', '/home/moreDest'],
   ],
   shopBanner: [
     ['shop-banner-beach', '把海岛带回家', '/home/shop/goodsInfo?1'],
@@ -64,7 +64,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
   hotelBanner: [
     ['hotel-banner-villa-night', '睡在星星下面', '/packageInfo?11'],
     ['hotel-banner-beach-villa', '椰林下的茅顶别墅', '/destInfo?5'],
-    ['hotel-banner-cliff', '悬崖上的白色酒店'],
+    ['hotel-banner-cliff', '悬崖上的白色酒店', '/destInfo?32'],
   ],
   visa: [
     ['visa-banner-suitcase', '签证在家就能办', '/home/visa/materialInfo'],

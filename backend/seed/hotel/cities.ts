@@ -124,7 +124,17 @@ const told: Told[] = [
       ['半山', 'Mid-Levels', '中西区坚尼地道'],
     ],
   },
-  { place: '敦煌', english: 'Dunhuang', setting: 'town', hotels: 0, quarters: [] },
+  {
+    place: '敦煌',
+    english: 'Dunhuang',
+    setting: 'town',
+    hotels: 3,
+    quarters: [
+      ['鸣沙山', 'Mingsha', '月牙泉镇鸣山路'],
+      ['沙州夜市', 'Shazhou', '阳关东路'],
+      ['莫高', 'Mogao', '莫高镇文博路'],
+    ],
+  },
   {
     place: '阳朔',
     english: 'Yangshuo',
@@ -203,6 +213,7 @@ const told: Told[] = [
       ['莱利', 'Railay', '莱利西海滩'],
     ],
   },
+  { place: '考索', english: 'Khao Sok', setting: 'coast', isHot: false, hotels: 0, quarters: [] },
 ]
 
 export const cities: City[] = told.map(({ place, ...city }, index) => {

@@ -30,7 +30,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'jungle-fall',
-    stills: ['jungle-waterfall', 'jungle-hanging-bridge', 'garden-lodge'],
+    stills: ['jungle-waterfall', 'jungle-hanging-bridge'],
     place: '考索',
     tag: '小众秘境',
     tours: [14, 25],
@@ -43,13 +43,13 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'sunset-swing',
-    stills: ['sunset-palm-swing', 'surf-beach-boards', 'lighthouse-cape'],
+    stills: ['sunset-palm-swing', 'stilt-villas', 'infinity-pool'],
     place: '卡塔海滩',
     tag: '海岛',
     tours: [13, 18],
     takes: [
-      ['今天的晚霞是葡萄味的', '连着来了四天，每天的颜色都不一样'],
       ['冲完浪，荡一会儿再回去', '胳膊已经抬不起来了，但是舍不得走。'],
+      ['今天的晚霞是葡萄味的', '连着来了四天，每天的颜色都不一样'],
       ['三十岁生日，一个人来看海', '没有蛋糕，有一整片粉色的天。'],
       ['没有滤镜，真的没有', '朋友都不信，只好把视频发上来。'],
     ],
@@ -134,7 +134,7 @@ export const clips: readonly Clip[] = [
   },
   {
     video: 'ferry-crossing',
-    stills: ['island-ferry', 'tropical-fruit-coconut', 'big-ferry', 'twin-bay-viewpoint'],
+    stills: ['island-ferry', 'emerald-bay-longtail', 'big-ferry', 'twin-bay-viewpoint'],
     place: '皮皮岛',
     tag: '亲子',
     tours: [3],

@@ -10,14 +10,18 @@ import type { PictureName } from '../../base/pictureNames.ts'
 import { HOUR, moment, now } from '../../base/time.ts'
 import { type Message, paragraphs, type Wording } from '../../message/notify.ts'
 import { type Reaction, wordingOf } from '../../message/reactions.ts'
+import { comments, type Kind } from '../../note/reactions.ts'
 import { orderNotice, stageWords } from '../../order/notices.ts'
 import { seededOrders } from '../../order/store.ts'
 import { type ReviewedKind, replies, reviews } from '../../review/index.ts'
 import { stray } from '../vary.ts'
 import { ageOf } from './wallet.ts'
 
-/** Its age in hours, and what it says. Whole hours are rough: nobody writes on the hour. */
-type Seed = readonly [hours: number, wording: Wording]
+/**
+ * Its age in hours, and what it says. Whole hours are rough: nobody writes on the hour. That of a comment is as old as
+ * the comment, and names its moment.
+ */
+type Seed = readonly [age: number | string, wording: Wording]
 
 /** Older ones have been read. */
 const UNREAD_FOR = 30
@@ -30,15 +34,29 @@ const link = (page: string, words: string) => `<p><a href="${page}">${words}</a>
 const by = (actor_id: number, subject: Reaction['subject'], tid: number, more: Partial<Reaction> = {}) =>
   wordingOf({ actor_id, subject, tid, ...more })
 
-/** To the first account's review of that kind. A reply that stands under it counts before the given `content`. */
-function onReview(actor_id: number, kind: Exclude<ReviewedKind, 'destination'>, content?: string) {
+type Product = Exclude<ReviewedKind, 'destination'>
+
+/** To the first account's review of that kind. */
+function onReview(actor_id: number, kind: Product, words: Partial<Reaction> = {}) {
   const review = reviews.first({ kind, user_id: 1 })
-  const about = { onComment: true, content_id: review?.id }
-  const reply = content && (replies.first({ review_id: review?.id }) ?? { user_id: actor_id, content })
-  const tid = review?.product_id ?? 1
-  return reply
-    ? by(reply.user_id, kind, tid, { ...about, content: reply.content, o_content: review?.content })
-    : by(actor_id, kind, tid, about)
+  return by(actor_id, kind, review?.product_id ?? 1, { onComment: true, content_id: review?.id, ...words })
+}
+
+/** The first reply under that review; where none can stand, what was said and how many hours ago. */
+function replyOn(kind: Product, hours = 0, actor_id = 1, said = ''): Seed {
+  const review = reviews.first({ kind, user_id: 1 })
+  const reply = replies.first({ review_id: review?.id })
+  const words = { content: reply?.content ?? said, o_content: review?.content }
+  return [reply?.created_at ?? hours, onReview(reply?.user_id ?? actor_id, kind, words)]
+}
+
+/** What stands under a note or guide: a comment to its author, or a reply to that of the comment. */
+function commentOn(kind: Kind, item_id: number, content: string): Seed {
+  const comment = comments.first({ kind, item_id, content })
+  if (!comment) throw new Error(`Nobody has said "${content}"`)
+  const answered = comments.find(comment.parent_id)
+  const words = answered ? { content, onComment: true, o_content: answered.content } : { content }
+  return [comment.created_at, by(comment.user_id, kind, item_id, words)]
 }
 
 const likes = (): Seed[] => [
@@ -57,24 +75,17 @@ const likes = (): Seed[] => [
   ...fans.slice(0, 14).map(({ id }, place): Seed => [140 + place * 6, by(id, 'note', place % 3 ? 19 : 23)]),
 ]
 
-const comments = (): Seed[] => [
-  [1, by(9, 'note', 19, { content: '人均大概多少呢' })],
-  [5, by(13, 'note', 23, { content: '也太好看了，已经加进清单' })],
-  [26, by(9, 'note', 8, { onComment: true, content: '懂的人来了', o_content: '婆婆那家的炒绿豆是灵魂' })],
-  [48, onReview(2, 'ferry', '请问带三岁的孩子合适吗？')],
-  [
-    75,
-    by(3, 'guide', 2, {
-      onComment: true,
-      content: '咬嘴选小一号就不漏了',
-      o_content: '呼吸管总是进水，是我咬得不对吗',
-    }),
-  ],
-  [120, onReview(11, 'tour', '台阶大概有多少级？想带爸妈去')],
-  [135, onReview(2, 'transfer', '需要提前多久订呀？')],
-  [150, onReview(12, 'hotel', '亲子房要提前多久订？')],
-  [180, onReview(8, 'goods', '请问尺寸准吗？')],
-  [210, onReview(7, 'visa', '照片是自己拍的吗？')],
+const saidToUser = (): Seed[] => [
+  commentOn('note', 19, '人均大概多少呢'),
+  commentOn('note', 23, '也太好看了，已经加进清单'),
+  commentOn('note', 8, '懂的人来了'),
+  commentOn('guide', 2, '咬嘴选小一号就不漏了'),
+  replyOn('ferry'),
+  replyOn('transfer'),
+  replyOn('goods'),
+  replyOn('visa'),
+  replyOn('tour', 120, 11, '台阶大概有多少级？想带爸妈去'),
+  replyOn('hotel', 150, 12, '亲子房要提前多久订？'),
   [260, by(10, 'note', DELETED_NOTE, { content: '这家店现在还开着吗？' })],
 ]
 
@@ -207,7 +218,7 @@ function orders(): Seed[] {
 /** New categories go to the end, and each has a hundred ids. */
 const categories = [
   [Category.like, likes],
-  [Category.comment, comments],
+  [Category.comment, saidToUser],
   [Category.favourite, kept],
   [Category.activity, activities],
   [Category.system, system],
@@ -220,12 +231,10 @@ const categories = [
 /** All are the first account's. */
 export const seededNotices = (): Message[] =>
   categories.flatMap(([sub_type, seeds], block) =>
-    seeds().map(([hours, wording], place) => ({
-      ...wording,
-      id: block * 100 + place + 1,
-      user_id: 1,
-      sub_type,
-      is_read: hours > UNREAD_FOR,
-      created_at: moment(-hours * HOUR - (Number.isInteger(hours) ? stray(block * 100 + place, 'notice', HOUR) : 0)),
-    })),
+    seeds().map(([age, wording], place) => {
+      const strayed = Number.isInteger(age) ? stray(block * 100 + place, 'notice', HOUR) : 0
+      const created_at = typeof age === 'string' ? age : moment(-age * HOUR - strayed)
+      const is_read = created_at < moment(-UNREAD_FOR * HOUR)
+      return { ...wording, id: block * 100 + place + 1, user_id: 1, sub_type, is_read, created_at }
+    }),
   )

@@ -190,11 +190,7 @@ export const towns: Record<number, Programme> = {
     highlight: '二十公里平路，只走自行车道。领队每周探路，哪块田开得好就去哪块。',
     lines: [
       line('骑行半日，含松饼'),
-      line(
-        '加运河小船',
-        110,
-        sight('14:30', '羊角村水道', 'water-town-stone-bridge', '自己开电动小船，钻过一座座木桥。'),
-      ),
+      line('加运河小船', 110, free('14:30', '在羊角村自己开电动小船，钻过一座座木桥。')),
     ],
     days: [
       day(

@@ -239,7 +239,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     name: '安达曼海三日帆船，夜航看星星',
     tab: SAILING,
     place: '普吉岛',
-    pictures: ['lighthouse-cape', 'catamaran', 'yacht'],
+    pictures: ['catamaran', 'camp-under-stars', 'yacht'],
     price: null,
     groups: [
       [
@@ -254,7 +254,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     name: '蛋岛玻璃底船半日',
     tab: CHARTER,
     place: '普吉岛',
-    pictures: ['surf-beach-boards', 'speedboat'],
+    pictures: ['speedboat', 'coral-garden-turtle'],
     price: 158,
     groups: [[['玻璃底船', 0]]],
     services: [INSURED],

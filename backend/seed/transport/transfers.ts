@@ -59,7 +59,7 @@ type Row = [
 
 const rows: Row[] = [
   ['普吉', '普吉机场至卡塔海滩接送机，七座商务车举牌等候', 'car-seven-seat', 'surf-beach-boards', 66.5, 70],
-  ['普吉', '芭东至普吉机场接送机，舒适轿车准时到酒店', 'car-saloon', 'night-market-tents', 45, 55],
+  ['普吉', '芭东至普吉机场接送机，舒适轿车准时到酒店', 'car-saloon', 'plane-window-clouds', 45, 55],
   ['拉萨达', '拉萨达码头接送，赶皮皮岛的早班船', 'car-island-taxi', 'island-ferry', 38, 40],
   ['普吉', '普吉机场至卡伦海滩，一家人坐一辆小巴', 'car-minibus', 'beach-from-above', 98, 65],
   ['甲米', '甲米机场至奥南海滩接送机', 'car-off-road', 'emerald-bay-longtail', 72, 35],
@@ -74,7 +74,7 @@ const rows: Row[] = [
   ['曼谷', '曼谷机场至芭提雅，七座商务车直达', 'car-seven-seat', 'hotel-outside-resort-day', 268, 100],
   ['普吉', '普吉机场至卡马拉悬崖酒店区', 'car-saloon', 'cliff-pool-parasol', 60, 40],
   ['普吉', '普吉机场至考拉，去斯米兰先住一晚', 'car-minibus', 'jungle-waterfall', 168, 80],
-  ['甲米', '甲米机场至兰塔岛，含汽车轮渡', 'car-seven-seat', 'stilt-villas', 238, 120],
+  ['甲米', '甲米机场至兰塔岛，含汽车轮渡', 'car-minibus', 'stilt-villas', 238, 120],
   ['普吉', '普吉机场至迈考海滩，十分钟就到', 'car-island-taxi', 'beach-villa', 30, 10],
   ['清迈', '清迈机场至湄林山间酒店', 'car-off-road', 'tea-hills-mist', 96, 50],
   ['拉萨达', '芭东至拉萨达码头接送，拼车大巴', 'car-coach', 'big-ferry', 18, 55],
