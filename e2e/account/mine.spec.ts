@@ -1,9 +1,12 @@
-import { expect, test } from '../support/journey.ts'
+import { called, expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])').last()
 const row = (app: Traveller, words: string) => onTop(app).getByRole('button', { name: words })
-const star = (app: Traveller) => onTop(app).getByRole('button', { name: '收藏', exact: true }).first()
+const star = (app: Traveller) =>
+  onTop(app)
+    .getByRole('button', { name: called('收藏') })
+    .first()
 
 async function keep(app: Traveller, page: string, id: number) {
   await app.visit(page, id)

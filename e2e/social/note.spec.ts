@@ -1,8 +1,8 @@
-import { expect, test } from '../support/journey.ts'
+import { called, expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])')
-const button = (app: Traveller, name: string) => onTop(app).getByRole('button', { name, exact: true })
+const button = (app: Traveller, name: string) => onTop(app).getByRole('button', { name: called(name) })
 
 /** The innermost comment or reply that says so. */
 const row = (app: Traveller, words: string) => onTop(app).getByRole('article').filter({ hasText: words }).last()

@@ -1,9 +1,9 @@
-import { expect, test } from '../support/journey.ts'
+import { called, expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const feedOf = (app: Traveller) => app.page.getByRole('feed').filter({ visible: true })
 const shownOf = (app: Traveller) => feedOf(app).locator('article:not([inert])')
-const buttonOf = (app: Traveller, name: string) => shownOf(app).getByRole('button', { name, exact: true })
+const buttonOf = (app: Traveller, name: string) => shownOf(app).getByRole('button', { name: called(name) })
 
 /** Waits until these clips play, and no other. */
 const plays = (app: Traveller, ...clips: string[]) =>

@@ -8,6 +8,9 @@ import { Traveller } from './Traveller.ts'
 
 export { expect }
 
+/** The whole name of a button, which may also tell a number: "点赞 12". */
+export const called = (name: string) => new RegExp(`^${name}( [\\d.万]+)?$`)
+
 /** A day as the calendars name it. */
 export const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(), days))
 

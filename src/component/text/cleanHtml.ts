@@ -32,12 +32,29 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
     const address = node.getAttribute(name)
     if (address && !COMPLETE.test(address)) node.setAttribute(name, getImgUrl(address))
   }
-  if (node instanceof HTMLImageElement) keepPlace(node)
+  if (node instanceof HTMLImageElement) {
+    keepPlace(node)
+    // Without any words, a screen reader would read out its address.
+    if (!node.hasAttribute('alt')) node.setAttribute('alt', '')
+  }
   if (node.tagName !== 'VIDEO') return
   node.setAttribute('controls', '')
   node.setAttribute('playsinline', '')
 })
 
+/** Editors choose headings by their size. To those who hear them, the first stands right below the page's own. */
+function levelHeadings(text: Element): void {
+  const headings = [...text.querySelectorAll('h1, h2, h3, h4, h5, h6')]
+  const sizes = [...new Set(headings.map(({ tagName }) => tagName))].sort()
+  let last = 1
+  for (const heading of headings) {
+    last = Math.min(sizes.indexOf(heading.tagName) + 2, last + 1)
+    heading.setAttribute('aria-level', String(last))
+  }
+}
+
 export function cleanHtml(html: string): string {
-  return purifier.sanitize(html, RULES)
+  const text = purifier.sanitize(html, { ...RULES, RETURN_DOM: true })
+  if (text) levelHeadings(text)
+  return text?.innerHTML ?? ''
 }
