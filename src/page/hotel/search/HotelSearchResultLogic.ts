@@ -22,7 +22,8 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
   private name = this.text
   private searchedDates = this.stay.dates
 
-  readonly hotels = new Pager((page) => this.bindData(page))
+  /** They may have been sorted here. */
+  readonly hotels = new Pager((page) => this.bindData(page), { isMixed: true })
 
   override onInit() {
     void this.hotels.refresh()
