@@ -1,6 +1,6 @@
 import { onBeforeUnmount, onMounted, type ShallowRef, shallowRef, watch } from 'vue'
-import { useInFront } from '@/app/state/useInFront'
 import { useEntry } from '@/navigation/controller'
+import { useInFront } from '@/navigation/useInFront'
 import { Playback } from './Playback'
 
 export interface PlaybackRules {

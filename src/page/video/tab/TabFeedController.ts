@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import type { Pager } from '@/app/state/Pager'
-import { useInFront } from '@/app/state/useInFront'
 import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller, controllerOf } from '@/navigation/controller'
+import { useInFront } from '@/navigation/useInFront'
 import type { StrategyPost } from '@/service/api/social/note'
 import { VideoPageController } from '../VideoPageController'
 

@@ -15,7 +15,7 @@ import { StarVideoInfoController } from './StarVideoInfoController'
 import type { TabFeedController } from './TabFeedController'
 
 const isInFront = ref(true)
-vi.mock('@/app/state/useInFront', () => ({ useInFront: () => () => isInFront.value }))
+vi.mock('@/navigation/useInFront', () => ({ useInFront: () => () => isInFront.value }))
 vi.mock('@/app/user/requireLogin', () => ({ requireLogin: () => true }))
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
