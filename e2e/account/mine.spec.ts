@@ -98,8 +98,10 @@ test('a favourite that is given up on its own page leaves the list, also when th
   await star(app).click()
   await expect(star(app)).toHaveAttribute('aria-pressed', 'false')
   await app.cut('/mine/favorite')
+  const lost = app.page.waitForEvent('requestfailed', (request) => request.url().includes('/mine/favorite'))
   await app.back()
   await app.isAt('/me/myLike')
+  await lost
   await app.mend()
   // The old row must not bring it back.
   await app.swipe(row(app, '红帆木船夜航'), -120)
