@@ -22,7 +22,9 @@ export async function payProvider(app: Traveller, due: number, button = '微信�
   const tab = await app.tapForTab(button)
   await expect(tab.getByText(yuan(due))).toBeVisible()
   const number = await tab.getByRole('definition').last().innerText()
-  await Promise.all([tab.waitForEvent('load'), tab.getByRole('button', { name: '确认支付' }).tap()])
+  const paid = tab.waitForResponse((response) => response.request().method() === 'POST')
+  await tab.getByRole('button', { name: '确认支付' }).tap()
+  await paid
   await tab.close()
   await app.show('visible')
   await app.sees('支付成功')
