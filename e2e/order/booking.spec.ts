@@ -116,7 +116,7 @@ test('however often they tap, there is one sheet and one order, and a failure le
   await app.isAt('/PayWebPage')
 })
 
-test('an order whose answer is lost twice is there once, and the person is led to it', async ({ app }) => {
+test('an order whose answers are lost is there once, whichever way it is then paid', async ({ app }) => {
   const orders = app.page.getByRole('article').filter({ hasText: CHOICE.packageInfo.title, visible: true })
   await app.startLoggedIn('/reserve/orderList', 1)
   await app.sees('去付款')
@@ -128,7 +128,11 @@ test('an order whose answer is lost twice is there once, and the person is led t
   await app.sees('没有收到结果，请再试一次')
   await app.tap('微信支付')
   await app.sees('仍没有收到结果，但可能已经提交成功')
-  await app.tap('去查看')
+  await app.tap('返回')
+  await app.mend()
+  const tab = await app.tapForTab('支付宝')
+  await expect(tab.getByText('支付宝')).toBeVisible()
+  await app.visit('/reserve/orderList', 1)
   await expect(orders).toHaveCount(before + 1)
 })
 

@@ -9,7 +9,7 @@ import type { PaymentStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/payment/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import PayWaySheet from './PayWaySheet.vue'
 import { followPayLink, hasWallet } from './wallet'
@@ -121,10 +121,19 @@ export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) =
   return true
 })
 
+/** After a lost answer comes the order of the earlier tap: perhaps with another way to pay, or closed meanwhile. */
+async function placeOrder({ request }: Payment, way: PayWay): Promise<BaseModel<PaymentStart>> {
+  const answer = await request(way)
+  if (answer.code !== SUCCESS || !answer.isUnsure || !answer.data) return answer
+  const again = await MainService.rePay({ order_id: answer.data.order_id, pay_config_id: way.id })
+  if (again.code === FAILED) return answer
+  return again.code === SUCCESS ? again : request(way)
+}
+
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()
   sheet?.beforeBack(() => false)
-  const answer = await payment.request(way).finally(() => sheet?.beforeBack(() => true))
+  const answer = await placeOrder(payment, way).finally(() => sheet?.beforeBack(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }

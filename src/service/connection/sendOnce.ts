@@ -1,4 +1,4 @@
-import { type BaseModel, FAILED, SUCCESS } from '../model/BaseModel'
+import { type BaseModel, FAILED } from '../model/BaseModel'
 import { host } from './host'
 import type { Parameters } from './query'
 import { forgetWithUser } from './session'
@@ -11,8 +11,8 @@ interface Sent {
   isLost: boolean
 }
 
-/** What is new at every tap although people send the same. */
-const PASSING = new Set(['sms_code', 'dida_reference_no'])
+/** What can differ at the next tap although people want the same. */
+const PASSING = new Set(['sms_code', 'dida_reference_no', 'pay_config_id'])
 
 const unanswered = new Set<Sent>()
 
@@ -46,7 +46,7 @@ export async function sendOnce<T>(
   const answer = await send({ ...parameters, request_number: sent.number })
   if (answer.code !== FAILED) {
     unanswered.delete(sent)
-    return answer.code === SUCCESS ? answer : { ...answer, isUnsure }
+    return { ...answer, isUnsure }
   }
   sent.isLost = true
   return { ...answer, isUnsure, message: host.translate(isUnsure ? 'mayHaveWorked' : 'noAnswer') }

@@ -10,15 +10,17 @@ export const DISABLED = 4002
 export const ORDER_DELETED = 20001
 
 /** The envelope of every answer. Other codes than these arrive too; nothing tells them apart. */
-export type BaseModel<T> =
-  | { readonly code: typeof SUCCESS; readonly message: string | null; readonly data: T }
+export type BaseModel<T> = (
+  | { readonly code: typeof SUCCESS; readonly data: T }
   | {
       readonly code: typeof FAILED | typeof UNKNOWN_LOGIN | typeof DISABLED | typeof ORDER_DELETED | null
-      readonly message: string | null
       readonly data: unknown
-      /** The same was sent before, its answer was lost, and it may have worked. */
-      readonly isUnsure?: boolean
     }
+) & {
+  readonly message: string | null
+  /** The like was sent before, its answer was lost, and it may have worked. */
+  readonly isUnsure?: boolean
+}
 
 /** What an answer brings; nothing when it failed. */
 export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undefined =>
