@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import type { UnsentText } from '@/app/state/UnsentText'
 import { navigator } from '@/navigation/Navigator'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { writeComment } from './writeComment'
@@ -14,9 +15,9 @@ test('what was left half-written or refused stands in the field again, where it 
   /** Types over what stands in the field, and answers that. */
   async function write(about: string, text: string, answer: BaseModel<unknown> = ok(null)) {
     let found: string | undefined
-    sheet.mockImplementationOnce((async (_: unknown, field: { draft?: string; onType(text: string): void }) => {
-      found = field.draft
-      field.onType(text)
+    sheet.mockImplementationOnce((async (_: unknown, { unsent }: { unsent: UnsentText }) => {
+      found = unsent.text
+      unsent.text = text
       return isSent ? text : undefined
     }) as never)
     await writeComment(about, async () => answer)
@@ -26,9 +27,9 @@ test('what was left half-written or refused stands in the field again, where it 
   await write('note 1', '明年还来', noAnswer())
   isSent = false
   await write('note 1 5', '同')
-  expect(await write('note 2', '')).toBeUndefined()
+  expect(await write('note 2', '')).toBe('')
   expect(await write('note 1 5', '同意')).toBe('同')
   isSent = true
   expect(await write('note 1', '明年再来')).toBe('明年还来')
-  expect([await write('note 1', ''), await write('note 1 5', '')]).toEqual([undefined, '同意'])
+  expect([await write('note 1', ''), await write('note 1 5', '')]).toEqual(['', '同意'])
 })

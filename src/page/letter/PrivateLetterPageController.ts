@@ -21,6 +21,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
   readonly otherUserInfo = this.entry.argument.otherUserInfo
   readonly letters = joinLetters(this.otherUserInfo.id, () => new Letters(this.otherUserInfo.id))
   readonly composer = new Composer(
+    `letter ${this.otherUserInfo.id}`,
     this.sendTextMessage,
     this.entry.argument.canSend ? '' : '由于用户隐私设置，暂时无法发送消息',
   )

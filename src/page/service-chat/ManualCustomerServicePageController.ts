@@ -21,7 +21,7 @@ const joinChat = sharedConversations<ServiceChat>()
 
 export class ManualCustomerServicePageController extends Controller<'/kefu/manualCustomerService'> {
   readonly chat = joinChat('service', () => new ServiceChat())
-  readonly composer = new Composer(this.sendText)
+  readonly composer = new Composer('service', this.sendText)
 
   /** The product that the user came from, until its card is sent. */
   private brought = this.entry.argument?.id === undefined ? undefined : this.entry.argument

@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
 import { charactersOf } from '@/util/text'
 
@@ -7,18 +8,29 @@ export type Panel = 'emoji' | 'more'
 
 /** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
 export class Composer extends Reactive {
-  text = ''
   open: Panel | 'keyboard' | undefined
+  private readonly unsent: UnsentText
 
   /**
+   * @param receiver names whom the user writes to, such as "letter 2"
    * @param send answers whether the text is done with
    * @param barrier why nothing may be sent, where that is so
    */
   constructor(
+    receiver: string,
     private readonly send: (text: string) => Promise<boolean>,
     readonly barrier = '',
   ) {
     super()
+    this.unsent = new UnsentText(receiver)
+  }
+
+  get text(): string {
+    return this.unsent.text
+  }
+
+  set text(text: string) {
+    this.unsent.text = text
   }
 
   get hasText(): boolean {

@@ -1,12 +1,15 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewContent } from '@/service/api/common'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { Attachments } from '../../upload/Attachments'
 
 interface Receiver {
+  /** Names what is reviewed, such as "order 7". */
+  readonly about: string
   /** Nothing where the thing can't be reviewed. */
   post(review: ReviewContent): Promise<BaseModel<unknown>> | undefined
   sent(): void
@@ -15,12 +18,22 @@ interface Receiver {
 /** A review that is being written. A controller holds it in a field, and `ReviewForm` shows it. */
 export class ReviewDraft extends Reactive {
   score = 0
-  content = ''
   anonymous = false
   readonly media = new Attachments()
 
+  private readonly unsent: UnsentText
+
   constructor(private readonly receiver: Receiver) {
     super()
+    this.unsent = new UnsentText(`review ${receiver.about}`)
+  }
+
+  get content(): string {
+    return this.unsent.text
+  }
+
+  set content(text: string) {
+    this.unsent.text = text
   }
 
   readonly send = action(async () => {
@@ -36,6 +49,7 @@ export class ReviewDraft extends Reactive {
     const answer = await this.receiver.post({ score, anonymous, content, assets })
     if (!answer) return
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '提交失败')
+    this.content = ''
     ToastUtil.showToast('评价成功')
     this.receiver.sent()
   }
