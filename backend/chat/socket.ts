@@ -68,8 +68,9 @@ function serve(line: Socket): void {
       try {
         allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload), line))
       } catch (error) {
-        if (error instanceof Refusal) line.emit('validationError', { code: error.code, message: error.message })
-        else console.error(`/consult ${event}`, error)
+        if (!(error instanceof Refusal)) return console.error(`/consult ${event}`, error)
+        const { code, message } = error
+        line.emit('validationError', { code, message, data: { mark: Object(payload).mark } })
       }
     })
   }

@@ -20,7 +20,7 @@ export function openLine(token: string) {
   return {
     isAdmitted,
     told,
-    heard: (name: string) => told.filter(({ event }) => event === name).map(({ data, message }) => data ?? message),
+    heard: (name: string) => told.filter(({ event }) => event === name).map(({ data, message }) => message ?? data),
     emit: (event: string, payload: unknown) => fromApp.emit(event, payload),
     /** Answers the message's mark. */
     send(to_id: number, content: string, more: object = {}) {

@@ -140,6 +140,23 @@ test('what is written into a dead line arrives once, and both phones show the le
   await friend.page.close()
 })
 
+test('a half-written letter waits for its writer, and one that is refused says why at once', async ({ app }) => {
+  const letter = { otherUserInfo: { id: 7, nickname: '许一盏灯' }, canSend: true }
+  const field = app.page.getByLabel('消息', { exact: true })
+  await app.startLoggedIn()
+  await app.visit(LETTERS, letter)
+  await field.fill('你拍的')
+  await app.back()
+  await app.visit(LETTERS, SHAN)
+  await expect(field).toHaveValue('')
+  await app.back()
+  await app.visit(LETTERS, letter)
+  await expect(field).toHaveValue('你拍的')
+  await write(app, '你拍的天灯真美')
+  await app.sees('由于用户隐私设置，暂时无法发送消息')
+  await expect(rows(app, '天灯真美').getByRole('button', { name: '发送失败，点击重发' })).toBeVisible({ timeout: 1000 })
+})
+
 test('letters that could not be loaded say so, and come at a tap', async ({ app }) => {
   await app.startLoggedIn()
   await app.cut('/consults/groupMsg')

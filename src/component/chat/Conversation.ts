@@ -1,4 +1,5 @@
 import { markRaw } from 'vue'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppTime } from '@/app/time/AppTime'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
@@ -71,7 +72,7 @@ export abstract class Conversation extends Reactive {
     this.on('service', ({ data }) => data && this.raise([{ mark: data.mark, status: Delivery.delivered }]))
     this.on('read', ({ data }) => this.raise(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raise(listIn(data)))
-    this.on('validationError', () => {})
+    this.on('validationError', this.refuse)
     this.onLine('connect', this.sendAgain)
     this.onLine('disconnect', () => {
       this.breaks++
@@ -245,6 +246,14 @@ export abstract class Conversation extends Reactive {
     message.status = Delivery.failed
     this.arrange()
     this.store()
+  }
+
+  private refuse({ data, message = '' }: Envelope<ServerEvents['validationError']>): void {
+    const refused = data?.mark && this.sending.find(({ mark }) => mark === data.mark)
+    if (!refused) return
+    this.outbox.settle(refused.mark)
+    this.fail(refused.mark)
+    ToastUtil.showToast(message)
   }
 
   private openGap(): void {

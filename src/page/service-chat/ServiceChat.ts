@@ -190,8 +190,9 @@ export class ServiceChat extends Conversation {
   /** The robot understands nothing that is typed: it offers an agent, or says why there is none. */
   private async tellOfAgents(): Promise<void> {
     await this.getCustomServiceStatus()
-    const state = this.serviceStatus
-    if (!state || this.toldStates.has(state) || !this.isOpen || this.chatMode === 'human') return
+    // Where nobody can say whether there is one, asking for an agent will tell.
+    const state = this.serviceStatus ?? AgentState.online
+    if (this.toldStates.has(state) || !this.isOpen || this.chatMode === 'human') return
     this.toldStates.add(state)
     const absence = absenceOf(state)
     if (state === AgentState.offline) ToastUtil.showToast(ABSENCES[state].toAsking)

@@ -15,6 +15,8 @@ const CLOSED_WITHIN = 100
 /** Phones cut the lines of an app that was away for longer, and the browser may not know it yet. */
 const LONGEST_SLEEP = 20_000
 
+const HEARD_ALWAYS: readonly (keyof ServerEvents)[] = ['msg_status', 'validationError']
+
 /** What the client notices by itself: the line stands, it broke, an attempt to get it came to nothing. */
 export type LineEvent = 'connect' | 'disconnect' | 'connect_error'
 
@@ -22,6 +24,7 @@ export type LineEvent = 'connect' | 'disconnect' | 'connect_error'
 export interface Envelope<Data> {
   code?: number
   status?: number
+  message?: string
   data?: Data
 }
 
@@ -85,8 +88,7 @@ export class ConsultSocket {
     this.socket.on(event, (payload: unknown) => {
       log(event, payload)
       const told: Envelope<ServerEvents[Event]> = Object(payload)
-      const counts = (told.code ?? SUCCESS) === SUCCESS || event === 'msg_status'
-      if (counts) listener(told)
+      if ((told.code ?? SUCCESS) === SUCCESS || HEARD_ALWAYS.includes(event)) listener(told)
     })
   }
 

@@ -108,7 +108,8 @@ export interface ServerEvents {
   /** Another agent has taken over. */
   new_admin: { admin_id?: string; admin_nickname?: string }
   lineStatus: { status: AgentState }
-  validationError: unknown
+  /** It doesn't take the user's message, and says why. Not all servers name the message. */
+  validationError: { mark?: string } | null
 }
 
 export interface ClientEvents {
