@@ -8,7 +8,6 @@ import { askAgain } from './script/build/askAgain.ts'
 import { bundles } from './script/build/bundles.ts'
 import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
-import { vant } from './script/build/vant.ts'
 
 const port = Number(process.env.PORT ?? 5173)
 
@@ -19,7 +18,6 @@ export default defineConfig({
   plugins: [
     vue(),
     tailwindcss(),
-    vant(),
     // `import CloseIcon from '~icons/mingcute/close-line'` is an inline SVG, which comes with the code that shows it.
     Icons({
       compiler: 'vue3',
@@ -49,7 +47,5 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     environment: 'node',
-    // Controllers import their sheets, and those Vant with its styles, which Node can't read.
-    server: { deps: { inline: ['vant'] } },
   },
 })

@@ -49,7 +49,7 @@ function ageOfTools() {
   const tools = ['script', 'script/studio'].flatMap((folder) =>
     readdirSync(join(root, folder)).map((name) => join(folder, name)),
   )
-  const files = [...tools, 'vite.config.ts', 'script/build/vant.ts', 'backend/plugin.ts', 'package-lock.json']
+  const files = [...tools, 'vite.config.ts', 'backend/plugin.ts', 'package-lock.json']
   return Math.max(...files.map((file) => statSync(join(root, file)).mtimeMs))
 }
 

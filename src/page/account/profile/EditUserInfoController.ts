@@ -46,7 +46,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseBirth() {
-    const birth = await navigator.sheet(DateSheet, { title: '出生日期', max: new Date() })
+    const birth = await navigator.sheet(DateSheet, { title: '出生日期', chosen: this.form?.birth, max: new Date() })
     if (birth) this.change({ birth })
   }
 

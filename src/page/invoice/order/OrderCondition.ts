@@ -21,7 +21,7 @@ export class OrderCondition extends Reactive {
   }
 
   async pickTime(end: 'startTime' | 'endTime', title: string): Promise<void> {
-    this[end] = (await navigator.sheet(DateSheet, { title })) ?? this[end]
+    this[end] = (await navigator.sheet(DateSheet, { title, chosen: this[end] })) ?? this[end]
   }
 
   reset(): void {

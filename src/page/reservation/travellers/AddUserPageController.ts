@@ -90,8 +90,8 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   }
 
   async showDatePicker(): Promise<void> {
-    const start = parseTime(this.form.birthday) ?? undefined
-    const day = await navigator.sheet(DateSheet, { title: '选择时间', start, max: new Date() })
+    const chosen = this.form.birthday
+    const day = await navigator.sheet(DateSheet, { title: '选择时间', chosen, max: new Date() })
     if (day) this.form.birthday = day
   }
 }

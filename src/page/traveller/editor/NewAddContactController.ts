@@ -61,7 +61,8 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseExpiry(document: TravellerDocument) {
-    document.card_expired = (await navigator.sheet(DateSheet, { title: '有效期' })) ?? document.card_expired
+    document.card_expired =
+      (await navigator.sheet(DateSheet, { title: '有效期', chosen: document.card_expired })) ?? document.card_expired
   }
 
   async chooseIssuePlace(document: TravellerDocument) {
@@ -72,7 +73,9 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseBirthday() {
-    this.form.birthdate = (await navigator.sheet(DateSheet, { title: '生日', max: new Date() })) ?? this.form.birthdate
+    this.form.birthdate =
+      (await navigator.sheet(DateSheet, { title: '生日', chosen: this.form.birthdate, max: new Date() })) ??
+      this.form.birthdate
   }
 
   async chooseCountry() {

@@ -64,7 +64,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   async dateSelect(): Promise<void> {
     const bounds = { min: earliestDeparture(this.visaPackage), max: LATEST_DEPARTURE }
-    const day = await navigator.sheet(DateSheet, { title: '预计出发日期', start: this.departDate, ...bounds })
+    const day = await navigator.sheet(DateSheet, { title: '预计出发日期', chosen: this.departDate, ...bounds })
     this.departDate = parseTime(day) ?? this.departDate
   }
 
