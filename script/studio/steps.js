@@ -28,7 +28,13 @@ export const steps = {
 
   async fill(page, value, patience = PATIENCE) {
     const [name = '', words = ''] = value.split(/=(.*)/s)
-    const { found } = await firstOf(page, name, [page.getByLabel(name), page.getByPlaceholder(name)], patience)
+    const fields = page.locator('input, textarea, [contenteditable]')
+    const { found } = await firstOf(
+      page,
+      name,
+      [page.getByLabel(name).and(fields), page.getByPlaceholder(name)],
+      patience,
+    )
     await found.fill(words, { timeout: patience })
   },
 

@@ -63,9 +63,10 @@ function refuse(event: Event): void {
   event.preventDefault()
 }
 
-/** What is on its way out still hides what lies below it there. */
+/** What moves out still hides what lies below it there. */
 function isUnderLeaving({ x, y }: Press): boolean {
   return [...document.querySelectorAll('.entry.leaving > .content')].some((part) => {
+    if (part.getAnimations().length === 0) return false
     const { left, right, top, bottom } = part.getBoundingClientRect()
     return x >= left && x < right && y >= top && y < bottom
   })

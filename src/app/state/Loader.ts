@@ -1,5 +1,6 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { isAlike, isRecord } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
@@ -72,7 +73,10 @@ export class Loader<Data> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) return false
+    if (this.isLoading) {
+      await until(() => !this.isLoading)
+      return !this.hasFailed
+    }
     const { requests } = this
     const arrived = this.renewal.begin()
     const answer = await answerOf(this.load)

@@ -1,5 +1,6 @@
 import { Reactive } from '@/navigation/Reactive'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { identityOf, keepRows } from '@/util/record'
 import { answerOf } from './Loader'
 import { Renewal, type RenewalOptions } from './Renewal'
@@ -132,7 +133,10 @@ export class Pager<Item> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) return false
+    if (this.isLoading) {
+      await until(() => !this.isLoading)
+      return !this.hasFailed
+    }
     const { requests } = this
     const arrived = this.renewal.begin()
     const pages = await this.readPages()

@@ -92,3 +92,13 @@ test('a mark is never turned by an old state on the screen', async () => {
   await tap()
   expect(toggle).toHaveBeenCalledOnce()
 })
+
+test('what went wrong on a page that was left holds nobody up', async () => {
+  const left = await open()
+  const stays = await open()
+  isReachable = false
+  await Promise.all([left.comeBack(), stays.comeBack()])
+  left.entry.close()
+  isReachable = true
+  expect(await whenRenewed()).toBe(true)
+})

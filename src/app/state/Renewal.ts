@@ -58,6 +58,7 @@ export class Renewal {
   private readAt: number | undefined
   private changes = NEVER
   private reader = ''
+  private isInView = false
   private current: Promise<void> | undefined
 
   /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
@@ -69,12 +70,17 @@ export class Renewal {
     markRaw(this)
     const isInView = renews && useView()
     if (!isInView) return
-    watch([() => isInView() && isShown(), () => session.token], ([isDue]) => {
-      if (isDue) return this.readAt === undefined ? undefined : this.start()
+    this.isInView = isInView() && isShown()
+    watch([() => isInView() && isShown(), () => session.token], ([isNowInView]) => {
+      this.isInView = isNowInView
+      if (isNowInView) return this.readAt === undefined ? undefined : this.start()
       failed.delete(this)
       if (isLive) this.changes = NEVER
     })
-    endWithOwner(() => failed.delete(this))
+    endWithOwner(() => {
+      this.isInView = false
+      failed.delete(this)
+    })
   }
 
   /** The data is being read from now on. Call what it returns when the data has arrived. */
@@ -113,7 +119,10 @@ export class Renewal {
       this.reading = this.renew()
       const hasArrived = await this.reading
       this.reading = undefined
-      if (!hasArrived) return void failed.add(this)
+      if (hasArrived) continue
+      // The page may have been left, or have read the data by itself.
+      if (this.isInView && this.isOld) failed.add(this)
+      return
     }
   }
 }
