@@ -74,7 +74,7 @@ export class Loader<Data> extends Reactive {
 
   private async renew(): Promise<boolean> {
     if (this.isLoading) {
-      await until(() => !this.isLoading)
+      await until(() => !this.isLoading || this.isOver)
       return !this.hasFailed
     }
     const { requests } = this

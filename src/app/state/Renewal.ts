@@ -23,7 +23,7 @@ export interface RenewalOptions {
   readonly isShown?: () => boolean
 }
 
-const running = new Set<Promise<void>>()
+const running = new Set<Renewal>()
 /** In view, and still old: the new data didn't arrive. */
 const failed = new Set<Renewal>()
 
@@ -33,7 +33,8 @@ const failed = new Set<Renewal>()
  */
 export async function whenRenewed(): Promise<boolean> {
   for (const renewal of failed) renewal.start()
-  while (running.size > 0) await Promise.all(running)
+  const awaited = () => [...running].filter(({ isInView }) => isInView)
+  while (awaited().length > 0) await Promise.all(awaited().map(({ ended }) => ended))
   return failed.size === 0
 }
 
@@ -53,13 +54,14 @@ export function renewInView(read: () => Promise<unknown>): void {
  * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile.
  */
 export class Renewal {
+  isInView = false
+  /** Resolves when the last renewal is over, however it went. */
+  ended: Promise<void> | undefined
   /** The renewal that is being answered; the next page of a list waits for it. */
   reading: Promise<boolean> | undefined
   private readAt: number | undefined
   private changes = NEVER
   private reader = ''
-  private isInView = false
-  private current: Promise<void> | undefined
 
   /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
   constructor(
@@ -97,13 +99,9 @@ export class Renewal {
 
   /** Reads the data again if it is old. */
   start(): void {
-    if (this.current) return
-    const current = this.run().finally(() => {
-      running.delete(current)
-      this.current = undefined
-    })
-    this.current = current
-    running.add(current)
+    if (running.has(this)) return
+    running.add(this)
+    this.ended = this.run().finally(() => running.delete(this))
   }
 
   private get isOld(): boolean {
