@@ -2,7 +2,7 @@ import type { Bindings } from '../../src/service/api/person/account.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { SignInType } from '../../src/service/model/kinds.ts'
 import { useCode } from '../base/code.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts, maskedPhone, ownerOf, plainNumber } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
@@ -32,7 +32,7 @@ const bindings = collection<Binding>('bindings', () =>
   })),
 )
 
-export function bindingsOf({ id, phone, email }: Account): Bindings {
+export function bindingsOf({ id, phone, email }: Account): Whole<Bindings> {
   const [wx, qq, ali] = [SignInType.weChat, SignInType.qq, SignInType.alipay].map((type) =>
     bindings.first({ user_id: id, type }),
   )

@@ -30,7 +30,7 @@ export const endpoints: Endpoints = {
   }),
 
   // No keys: the maps of the local back end need none.
-  'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({}),
+  'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({ baidumap: null, amap: null }),
 }
 
 export const desks = [desk]

@@ -1,5 +1,5 @@
 import type { Context, Hono } from 'hono'
-import type { Paged } from '../../src/service/api/common.ts'
+import type { KINDS, Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { isRecord } from '../../src/util/record.ts'
 import { answerOnce } from './answers.ts'
@@ -51,7 +51,12 @@ type DataOf<Model> = Model extends { code: typeof SUCCESS; data: infer Data } ? 
 
 /** The data that a method of the app expects; nothing for one that hasn't said what it expects. */
 export type AnswerTo<Method extends (...values: never[]) => Promise<BaseModel<unknown>>> =
-  unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : DataOf<Awaited<ReturnType<Method>>>
+  unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : Whole<DataOf<Awaited<ReturnType<Method>>>>
+
+/** The app reads carefully, so many fields are optional to it. This back end leaves none of them out, at any depth. */
+export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
+
+type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 
 /** Counts characters as people do, and refuses in the name of the field. */
 export function refuseLonger(text: string, longest: number, field: string): void {

@@ -66,7 +66,10 @@ export const endpoints: Endpoints = {
   // A user keeps their agent as long as that one is there.
   'GET /consults/serviceId': ({ account }): AnswerTo<typeof api.getMyServiceId> => {
     const agent = [agentOf(account.id), ...agents.list()].find((one) => one?.state === AgentState.online)
-    if (!agent) return { status: agents.first({ state: AgentState.busy })?.state ?? AgentState.offline }
+    if (!agent) {
+      const status = agents.first({ state: AgentState.busy })?.state ?? AgentState.offline
+      return { status, service_id: null, service_name: null, group: null }
+    }
     assign(account.id, agent)
     return { status: agent.state, service_id: agent.id, service_name: agent.name, group: serviceGroup(account.id) }
   },

@@ -18,6 +18,12 @@ export function namedMessages(user_id: number, names: unknown): ChatMessage[] {
 
 export const statusOf = ({ mark, status }: ChatMessage) => ({ mark, status })
 
+const listedMessage = (message: ChatMessage) => ({
+  ...describeMessage(message),
+  from_nickname: message.from_nickname ?? null,
+  ext: message.ext ?? {},
+})
+
 const counted = <Item>(list: Item[]) => ({ total: list.length, list })
 
 export const endpoints: Endpoints = {
@@ -36,7 +42,7 @@ export const endpoints: Endpoints = {
     if (!isMember(account.id, group)) refuse('无权查看该会话')
     const [start, end] = [number('start_time', 0), number('end_time', 0) || Infinity]
     const messages = messagesOf(account.id, { group }).filter(({ time }) => time >= start && time <= end)
-    return counted(messages.map(describeMessage))
+    return counted(messages.map(listedMessage))
   },
 
   'POST /consults/msgStatus': ({ account, text }): AnswerTo<typeof api.getBatchMessageStatus> =>

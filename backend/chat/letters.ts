@@ -2,7 +2,7 @@ import type { LetterUser } from '../../src/service/api/social/message.ts'
 import { ChatType, Delivery, Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { hasBlocked } from '../base/blocks.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { isSeeded } from '../base/store.ts'
 import { momentAt } from '../base/time.ts'
@@ -40,7 +40,7 @@ function answer(letter: ChatMessage, { id: from_id, nickname }: Account): void {
 }
 
 /** The pinned ones first, then by their last letter. */
-function conversationsOf(account: Account): LetterUser[] {
+function conversationsOf(account: Account): Whole<LetterUser>[] {
   const letters = messagesOf(account.id, { from_type: Party.user, to_type: Party.user })
   const lastOnes = new Map(letters.map((letter) => [letter.group, letter]))
   return [...lastOnes.values()]

@@ -10,7 +10,7 @@ import { chatMessages } from './store.ts'
 const isTrue = (text: string) => text === 'true'
 
 /** In an address everything is a text. */
-const EXTRAS: { [Key in keyof Required<MessageExtras>]: (text: string) => MessageExtras[Key] } = {
+const EXTRAS: { [Key in keyof Required<MessageExtras> & string]: (text: string) => MessageExtras[Key] } = {
   isRobotMessage: isTrue,
   isRichText: isTrue,
   isAutoSend: isTrue,

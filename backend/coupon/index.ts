@@ -3,8 +3,8 @@ import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
 import { record } from '../app/log.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import type { Account } from '../base/people.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
+import { type Account, accounts } from '../base/people.ts'
 import { collection, dailyCollection } from '../base/store.ts'
 import { DAY, hasPassed, moment } from '../base/time.ts'
 import { heldFromTheStart, type Offer, seededOffers } from '../seed/coupons.ts'
@@ -35,11 +35,12 @@ const catalogue = dailyCollection('couponOffers', seededOffers)
 
 const offers = () => catalogue.list()
 
-const isOver = (offer: Coupon) => offer.total_end_time_type === 1 && hasPassed(offer.total_end_time)
+const isOver = (offer: Pick<Coupon, 'total_end_time' | 'total_end_time_type'>) =>
+  offer.total_end_time_type === 1 && hasPassed(offer.total_end_time)
 
 /** The tabs of the coupon centre go by the product; the first has all. */
 const tabs = [
-  { name: '精选' },
+  { name: '精选', paging_id: null },
   { name: '海岛游', paging_id: ProductType.tour },
   { name: '酒店', paging_id: ProductType.hotel },
   { name: '机票', paging_id: ProductType.flight },
@@ -91,7 +92,11 @@ export function bestCouponPrice(use: CouponUse, total: number): number | undefin
     .sort((one, other) => one - other)[0]
 }
 
-export const asCoupon = ({ positions, product_ids, ...coupon }: Offer): Coupon => coupon
+/** As one that `receiver` can collect. */
+export const offeredCoupon = (offer: Offer, receiver: Account | undefined): Whole<Coupon> => {
+  const { positions, product_ids, ...coupon } = offer
+  return { ...coupon, receive_num: countOf(receiver, offer.id), status: 0 }
+}
 
 const hasExpired = ({ isRevoked, ends_at }: CollectedCoupon) => isRevoked ?? hasPassed(ends_at)
 
@@ -102,10 +107,10 @@ const heldLists: ((held: CollectedCoupon) => boolean)[] = [
   hasExpired,
 ]
 
-function asHeldCoupon(held: CollectedCoupon): Coupon {
-  const { id, coupon_id, starts_at, ends_at } = held
+function asHeldCoupon(held: CollectedCoupon): Whole<Coupon> {
+  const { id, user_id, coupon_id, starts_at, ends_at } = held
   return {
-    ...asCoupon(findOffer(coupon_id)),
+    ...offeredCoupon(findOffer(coupon_id), accounts.find(user_id)),
     id,
     activity_start_time: starts_at,
     activity_end_time: ends_at,
@@ -158,10 +163,10 @@ export const endpoints: Endpoints = {
       .filter((offer) =>
         position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type),
       )
-      .map((offer) => ({ ...asCoupon(offer), receive_num: countOf(call.visitor, offer.id) }))
+      .map((offer) => offeredCoupon(offer, call.visitor))
     // In the centre a card keeps its place when it is collected.
     if (position === CouponPosition.couponCentre) return call.page(coupons)
-    const canBeCollected = (one: Coupon) => !isOver(one) && (one.receive_num ?? 0) < (one.user_receive_num ?? 0)
+    const canBeCollected = (one: Whole<Coupon>) => !isOver(one) && one.receive_num < one.user_receive_num
     // The app offers the first one: it should be one that the user can still have.
     return call.page(coupons.toSorted((one, other) => Number(canBeCollected(other)) - Number(canBeCollected(one))))
   },

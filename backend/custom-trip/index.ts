@@ -4,7 +4,7 @@ import { CustomTripStatus as Status } from '../../src/service/model/kinds.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { DAY, moment } from '../base/time.ts'
 import { cancelOrder } from '../order/life.ts'
 import { startPayment } from '../order/payment.ts'
@@ -67,7 +67,7 @@ const daysOf = ({ request }: CustomTrip) =>
 
 const regionName = (id: number) => findRegion(id)?.name ?? ''
 
-function describe(trip: CustomTrip): CustomOrder {
+function describe(trip: CustomTrip): Whole<CustomOrder> {
   const { type, provinces_id, areas_id, play_start_date, adult_num, child_num, budget } = trip.request
   const { contact_person, mobile, wx, company_name, company_email, remark } = trip.request
   const when = { play_start_date, day: daysOf(trip) }
@@ -96,9 +96,9 @@ function describe(trip: CustomTrip): CustomOrder {
     company_email,
     remark,
     created_at: trip.created_at,
-    project_time: trip.planned_at,
-    verify_time: trip.accepted_at,
-    payment_time: paymentOf(trip)?.success_time,
+    project_time: trip.planned_at ?? null,
+    verify_time: trip.accepted_at ?? null,
+    payment_time: paymentOf(trip)?.success_time ?? null,
   }
 }
 
@@ -135,7 +135,7 @@ export const endpoints: Endpoints = {
     const trip = ownTrip(call)
     return trip.planned_at
       ? { planning_details: planOf(regionName(trip.request.areas_id), placesOf(trip), daysOf(trip)) }
-      : {}
+      : { planning_details: '' }
   },
 
   'GET /custom/verify': (call) => {

@@ -85,7 +85,7 @@ const moveTrip = ({ product_id }: Order, status: number) => void customTrips.cha
 
 export const payments = sell<null>(ProductType.customTrip, {
   hasOwnDesk: true,
-  describe: ({ title }) => ({ title }),
+  describe: ({ title }) => ({ title, product_info: null }),
   paid: (order) => moveTrip(order, paid),
   released: (order, why) => moveTrip(order, { cancelled, expired: timedOut, refunded: CustomTripStatus.refunded }[why]),
   refundWithdrawn: (order) => moveTrip(order, refundWithdrawn),

@@ -1,5 +1,5 @@
 import type { AreaCard } from '../../src/service/api/place/destination.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { photo, picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
@@ -21,7 +21,7 @@ export const openArea = (id: number): Area | undefined => openAreas().find((area
 
 export const findArea = (id: number): Area => openArea(id) ?? refuse('该地区已下架')
 
-export function areaCard({ id, name, english, tag, visitors, introduce, pictures }: Area): AreaCard {
+export function areaCard({ id, name, english, tag, visitors, introduce, pictures }: Area): Whole<AreaCard> {
   const given = reviewsOf({ kind: 'destination', product_id: id })
   const score = averageScore(given)
   return {

@@ -1,7 +1,7 @@
 import type { AreaInfo } from '../../src/service/api/place/destination.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RankedType } from '../../src/service/model/kinds.ts'
-import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Endpoints, Whole } from '../base/endpoint.ts'
 import { picture, video } from '../base/picture.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
 import { addReview } from '../review/index.ts'
@@ -17,7 +17,7 @@ function timeZoneOf(hoursAhead: number): string {
   return `比北京${hoursAhead > 0 ? '早' : '晚'} ${Math.abs(hoursAhead)} 小时`
 }
 
-function areaInfo(area: Area): AreaInfo {
+function areaInfo(area: Area): Whole<AreaInfo> {
   const { english, hoursAhead, currency, season, emergency } = { ...countries[area.country], ...area.facts }
   const isCountry = area.name === area.country
   return {
@@ -51,7 +51,7 @@ export const endpoints: Endpoints = {
       .map(([name, country]) => ({
         name,
         covers: [picture(country.picture)],
-        video: country.video && video(country.video),
+        video: country.video ? video(country.video) : null,
         children: open.filter((area) => area.country === name).map(areaCard),
       }))
       .filter(({ children }) => children.length > 0)

@@ -1,5 +1,6 @@
 import type { Favourites } from '../../src/service/api/person/favourite.ts'
 import type { FavouriteType } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { seededFavourites } from '../seed/person/favourites.ts'
@@ -18,7 +19,7 @@ export const favourites = collection<Favourite>('favourites', () =>
     .map((favourite, place) => ({ ...favourite, id: place + 1 })),
 )
 
-type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => Favourites[Type] | undefined
+type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => Whole<Favourites>[Type] | undefined
 
 export const favouriteCards = new Map<FavouriteType, CardOf<FavouriteType>>()
 

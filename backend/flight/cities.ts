@@ -1,12 +1,12 @@
 import type { CityLists, FlightCity } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { isDomestic } from '../../src/util/flight/flightRegion.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type City, cities } from '../seed/flight/cities.ts'
 
 export const findCity = (code: string): City => cities.find(({ iata }) => iata === code) ?? refuse('没有这个城市的航班')
 
-const describeCity = ({ id, country, iata, name, countryCode }: City): FlightCity => ({
+const describeCity = ({ id, country, iata, name, countryCode }: City): Whole<FlightCity> => ({
   id,
   country,
   city_iata: iata,
@@ -21,7 +21,7 @@ function groupBy(list: readonly City[], keyOf: (city: City) => string): [string,
 const domestic = cities.filter(({ countryCode }) => isDomestic(countryCode))
 const abroad = cities.filter((city) => !domestic.includes(city))
 
-const lists: CityLists = {
+const lists: Whole<CityLists> = {
   1: groupBy(domestic, ({ initials }) => initials.charAt(0))
     .sort(([one], [other]) => one.localeCompare(other))
     .map(([letter, group]) => ({ letter, citys: group.map(describeCity) })),

@@ -1,7 +1,7 @@
 import type { FlightOffer, OfferDetails, TripSummary } from '../../src/service/api/product/flight.ts'
 import { compactDay, waitBetween } from '../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { dateIn, HOUR } from '../base/time.ts'
 import type { City } from '../seed/flight/cities.ts'
 import { airlines, fareKinds, QUIET_DAY } from '../seed/flight/timetable.ts'
@@ -39,7 +39,7 @@ export function readTrip(fromCity: string, toCity: string, fromDate: string, ret
   return { from: findCity(fromCity), to: findCity(toCity), leaves, returns }
 }
 
-export const summarise = ({ from, to, leaves, returns }: Trip): Required<TripSummary> => ({
+export const summarise = ({ from, to, leaves, returns }: Trip): Whole<TripSummary> => ({
   fromCityName: from.name,
   toCityName: to.name,
   fromCity: from.iata,
@@ -87,7 +87,7 @@ export const seatsOn = (journey: Journey): number =>
   Math.min(...waysOf(journey).flatMap(({ segments }) => segments.map(({ seatsRemain = 0 }) => seatsRemain)))
 
 /** The way out decides the airline, the rules and how the tax is shown. */
-export function offerOf(journey: Journey): FlightOffer {
+export function offerOf(journey: Journey): Whole<FlightOffer> {
   const [{ connection, segments }, back] = journey
   const ways = waysOf(journey)
   const { policyCategory, pieces, kilos, ...rule } = fareKinds[connection.fare]
@@ -129,10 +129,10 @@ function findJourney(mark: string, data_str: string) {
   return { journey, details: { routing: offerOf(journey), search: summarise(trip) } }
 }
 
-export const findOffer = (mark: string, data_str: string): Required<OfferDetails> => findJourney(mark, data_str).details
+export const findOffer = (mark: string, data_str: string): Whole<OfferDetails> => findJourney(mark, data_str).details
 
 /** The same, once the airline has said that it has so many seats at that price. */
-export function verifiedOffer(mark: string, data_str: string, seats: number): Required<OfferDetails> {
+export function verifiedOffer(mark: string, data_str: string, seats: number): Whole<OfferDetails> {
   const { journey, details } = findJourney(mark, data_str)
   if (waysOf(journey).some(({ connection }) => connection.isStale)) refuse('该舱位价格已变动')
   return seats > seatsOn(journey) ? refuse('余票不足') : details

@@ -1,10 +1,10 @@
-import type { FlightOrderDetail } from '../../src/service/api/product/flight.ts'
+import type { FlightOrderDetail, Routing } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { partiesOf, Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { lapseAttempts, startPayment } from '../order/payment.ts'
 import { sell } from '../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../order/store.ts'
@@ -29,6 +29,11 @@ function dropRebooking(order: FlightOrder, amount: number): void {
 
 const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.partlyRefunded, Ticketing.refunded]
 
+const waysOf = ({ fromSegments = null, retSegments = null }: Partial<Whole<Routing>>): Whole<Routing> => ({
+  fromSegments,
+  retSegments,
+})
+
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
@@ -41,8 +46,8 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
         fromCityName: search.fromCityName,
         toCityName: search.toCityName,
         tripType: routing.retSegments?.length ? 2 : 1,
-        routing: parties[0]?.routing,
-        parties: parties.length > 1 ? parties : undefined,
+        routing: waysOf(parties[0]?.routing ?? routing),
+        parties: parties.length > 1 ? parties.map((party) => ({ ...party, routing: waysOf(party.routing) })) : null,
         username,
         phone,
       },
@@ -76,8 +81,8 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 
 flightOrders.seed(seededFlightOrders)
 
-function describeInfo(order: FlightOrder): FlightOrderDetail['info'] {
-  const { status, passengers, username, phone, email, issued_at = '', rebooking } = order.details
+function describeInfo(order: FlightOrder): Whole<FlightOrderDetail>['info'] {
+  const { status, username, phone, email, issued_at = '', rebooking } = order.details
   // While a rebooking waits for its money, the order's amount is that of the rebooking.
   const amount = openBillOf(order)?.amount ?? order.amount
   return {
@@ -98,9 +103,20 @@ function describeInfo(order: FlightOrder): FlightOrderDetail['info'] {
     refund_price: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : 0),
     rebook_price: formatFixed(rebooking?.bill?.price),
     handling_fee: formatFixed(rebooking?.bill?.fee),
-    passengers: [...passengers],
+    passengers: listPassengers(order),
   }
 }
+
+const listPassengers = ({ details: { passengers, ticketNos } }: FlightOrder) =>
+  passengers.map(({ name, phone, cardType, cardNum, age_type }, place) => ({
+    name,
+    phone,
+    cardType,
+    cardNum,
+    age_type,
+    ageType: age_type,
+    ticketNo: ticketNos?.[place] ?? '',
+  }))
 
 const describeWish = ({ phone, assets, passengers }: Wish) => ({
   phone,
@@ -108,16 +124,18 @@ const describeWish = ({ phone, assets, passengers }: Wish) => ({
   passenger_index: [...passengers],
 })
 
-const describeRefund = (refund: Tickets['refund']): FlightOrderDetail['refund'] =>
-  refund && {
-    ...describeWish(refund),
-    caption: refund.caption,
-    refund: refund.reason,
-    segments_index: [...refund.segments],
-  }
+const describeRefund = (refund: Tickets['refund']): Whole<FlightOrderDetail>['refund'] =>
+  refund
+    ? {
+        ...describeWish(refund),
+        caption: refund.caption,
+        refund: refund.reason,
+        segments_index: [...refund.segments],
+      }
+    : null
 
-function describeRebooking(rebooking: Rebooking | undefined): FlightOrderDetail['rebook'] {
-  if (!rebooking) return undefined
+function describeRebooking(rebooking: Rebooking | undefined): Whole<FlightOrderDetail>['rebook'] {
+  if (!rebooking) return null
   const { caption, reason, type, search, routing, ticketNos = [] } = rebooking
   const passengers = rebooking.passengers.map((index, place) => ({ index, new_ticket_no: ticketNos[place] ?? '' }))
   return { ...describeWish(rebooking), instructions: caption, reason, type, search, routing, passengers }
@@ -126,22 +144,14 @@ function describeRebooking(rebooking: Rebooking | undefined): FlightOrderDetail[
 export const endpoints: Endpoints = {
   'GET /flight/order/detail': ({ account, text, number }): AnswerTo<typeof api.planeOrderInfo> => {
     const order = flightOrders.own(account, text('order_number'))
-    const { search, routing, passengers, ticketNos, refund, rebooking } = order.details
-    const atTheAirline = passengers.map(({ name, phone, cardType, cardNum, age_type }, place) => ({
-      name,
-      phone,
-      cardType,
-      cardNum,
-      ageType: age_type,
-      ticketNo: ticketNos?.[place] ?? '',
-    }))
+    const { search, routing, refund, rebooking } = order.details
     return {
       info: describeInfo(order),
       search,
       productInfo: { routing },
-      detail: { orderDetail: { passengers: order.success_time ? atTheAirline : [] } },
-      refund: number('refund', 0) ? describeRefund(refund) : undefined,
-      rebook: number('rebook', 0) ? describeRebooking(rebooking) : undefined,
+      detail: { orderDetail: { passengers: order.success_time ? listPassengers(order) : [] } },
+      refund: number('refund', 0) ? describeRefund(refund) : null,
+      rebook: number('rebook', 0) ? describeRebooking(rebooking) : null,
     }
   },
 

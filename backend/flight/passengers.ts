@@ -2,12 +2,12 @@ import { DocumentType, TravellerType } from '../../src/service/api/person/travel
 import type { FlightPassenger, TripSummary } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { cardNameOf, documentsFor, documentToBook } from '../../src/util/flight/flightDocument.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { KeptTraveller } from '../seed/person/travellers.ts'
 import { ownTraveller, travellers } from '../traveller/index.ts'
 
 /** As an order keeps them, whatever becomes of the traveller. */
-export interface BookedPassenger extends Readonly<Required<FlightPassenger>> {
+export interface BookedPassenger extends Readonly<Whole<FlightPassenger>> {
   readonly phone: string
 }
 
@@ -31,7 +31,7 @@ const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPas
   }))
 
 /** The traveller with the document that the trip takes. */
-export function passengerFor(traveller: KeptTraveller, trip: TripSummary): BookedPassenger {
+export function passengerFor(traveller: KeptTraveller, trip: Whole<TripSummary>): BookedPassenger {
   const accepted = documentsFor(trip)
   const passenger = documentToBook(asPassengers(traveller), accepted)
   return passenger ?? refuse(`${traveller.name}没有登记${cardNameOf(accepted[0])}`)

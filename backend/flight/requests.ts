@@ -4,7 +4,7 @@ import { Legs } from '../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../src/service/model/ticketing.ts'
 import { numbersIn } from '../../src/util/record.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../base/endpoint.ts'
 import { readAssets } from '../file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
@@ -41,10 +41,11 @@ function readWish(call: Call, order: FlightOrder, offered: readonly string[], re
   }
 }
 
-const routeOf = ({ fromCity, toCity, tripType }: TripSummary) => `${fromCity} ${toCity} ${tripType}`
+const routeOf = ({ fromCity, toCity, tripType }: Pick<TripSummary, 'fromCity' | 'toCity' | 'tripType'>) =>
+  `${fromCity} ${toCity} ${tripType}`
 
 /** The new flights go where the rebooked ones went. */
-function readType({ number }: Call, { details }: FlightOrder, wanted: TripSummary): Legs {
+function readType({ number }: Call, { details }: FlightOrder, wanted: Whole<TripSummary>): Legs {
   const { fromCity, toCity, tripType } = details.search
   const type = numbersIn(Legs).find((one) => one === number('type')) ?? refuse('请选择改签类型')
   if (tripType !== '2' && type !== Legs.out) refuse('单程机票没有返程')

@@ -2,7 +2,7 @@ import type { FlightOffer, OutboundOffer } from '../../src/service/api/product/f
 import type * as api from '../../src/service/MainService.ts'
 import { fareOf } from '../../src/util/flight/flightFare.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
-import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import { findOffer, isBookable, journeysOf, markOf, offerOf, readTrip, seatsOn, type Trip } from './offers.ts'
 
 /** So many days before and after the searched one are priced. */
@@ -13,18 +13,19 @@ const tripAskedFor = ({ text, number }: Call) =>
 
 const onSale = (trip: Trip) => journeysOf(trip).filter((journey) => seatsOn(journey) > 0)
 
-const cheapest = (offers: FlightOffer[]) =>
-  offers.reduce<FlightOffer | undefined>(
+const cheapest = (offers: Whole<FlightOffer>[]) =>
+  offers.reduce<Whole<FlightOffer> | undefined>(
     (best, one) => (best && fareOf(best, 'adult') <= fareOf(one, 'adult') ? best : one),
     undefined,
   )
 
 /** A way out costs what the cheapest journey costs that begins with it. */
-function outboundOffers(trip: Trip): OutboundOffer[] {
+function outboundOffers(trip: Trip): Whole<OutboundOffer>[] {
   const journeys = onSale(trip)
-  return [...new Set(journeys.map(([out]) => out))].map((way) => {
+  return [...new Set(journeys.map(([out]) => out))].flatMap((way) => {
     const offers = journeys.filter(([out]) => out === way).map(offerOf)
-    return { ...cheapest(offers), data: way.key, retSegments: trip.returns ? offers : [] }
+    const best = cheapest(offers)
+    return best ? { ...best, data: way.key, retSegments: trip.returns ? offers : [] } : []
   })
 }
 

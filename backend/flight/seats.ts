@@ -1,4 +1,5 @@
 import type { FlightSegment, Routing } from '../../src/service/api/product/flight.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 
 interface Hold {
@@ -10,17 +11,19 @@ interface Hold {
 
 const holds = collection<Hold>('flightSeats')
 
-const nameOf = ({ flightNumber, depAirport, depTime }: FlightSegment) => `${flightNumber} ${depAirport} ${depTime}`
+type Segment = Pick<FlightSegment, 'flightNumber' | 'depAirport' | 'depTime'>
 
-export const segmentsOf = ({ fromSegments, retSegments }: Routing): FlightSegment[] => [
+const nameOf = ({ flightNumber, depAirport, depTime }: Segment) => `${flightNumber} ${depAirport} ${depTime}`
+
+export const segmentsOf = ({ fromSegments, retSegments }: Whole<Routing>): Whole<FlightSegment>[] => [
   ...(fromSegments ?? []),
   ...(retSegments ?? []),
 ]
 
-export const seatsTaken = (segment: FlightSegment): number =>
+export const seatsTaken = (segment: Segment): number =>
   holds.list({ flight: nameOf(segment) }).reduce((sum, { seats }) => sum + seats, 0)
 
-export function holdSeats(order_id: string, routing: Routing, seats: number): void {
+export function holdSeats(order_id: string, routing: Whole<Routing>, seats: number): void {
   for (const segment of segmentsOf(routing)) holds.add({ order_id, flight: nameOf(segment), seats })
 }
 
@@ -29,7 +32,7 @@ export function releaseSeats(order_id: string): void {
 }
 
 /** Some passengers leave some of the order's flights. */
-export function releaseSomeSeats(order_id: string, segments: readonly FlightSegment[], seats: number): void {
+export function releaseSomeSeats(order_id: string, segments: readonly Whole<FlightSegment>[], seats: number): void {
   for (const segment of segments) {
     const hold = holds.first({ order_id, flight: nameOf(segment) })
     if (hold) holds.change(hold, { seats: hold.seats - seats })

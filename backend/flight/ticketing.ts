@@ -1,4 +1,5 @@
 import type { Routing } from '../../src/service/api/product/flight.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { MINUTE } from '../base/time.ts'
 
 export const TIME_TO_PAY = 40 * MINUTE
@@ -9,7 +10,11 @@ export const reasons = {
 } as const
 
 /** One for each passenger. Where another airline flies back, that way has a ticket of its own. */
-export function ticketNumbers({ fromSegments, retSegments }: Routing, passengers: number, serial: number): string[] {
+export function ticketNumbers(
+  { fromSegments, retSegments }: Whole<Routing>,
+  passengers: number,
+  serial: number,
+): string[] {
   const carriers = new Set([fromSegments?.[0]?.carrier, retSegments?.[0]?.carrier].filter(Boolean))
   return Array.from({ length: passengers }, (_, place) =>
     [...carriers].map((_, way) => `${781 + way * 99}-${2_458_610_000 + serial * 20 + place}`).join('/'),

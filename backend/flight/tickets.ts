@@ -1,5 +1,6 @@
 import type { FlightOffer, TripSummary } from '../../src/service/api/product/flight.ts'
 import type { Legs } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import type { Order } from '../order/store.ts'
 import type { BookedPassenger } from './passengers.ts'
 
@@ -15,8 +16,8 @@ export interface Wish {
 
 export interface Rebooking extends Wish {
   readonly type: Legs
-  readonly search: TripSummary
-  readonly routing: FlightOffer
+  readonly search: Whole<TripSummary>
+  readonly routing: Whole<FlightOffer>
   /** Once it is accepted: what it costs, and how the order was paid before it asked for money again. */
   readonly bill?: { readonly price: number; readonly fee: number } & Pick<Order, 'amount' | 'success_time'>
   /** In the order of its passengers. */
@@ -24,8 +25,8 @@ export interface Rebooking extends Wish {
 }
 
 export interface Tickets {
-  readonly search: TripSummary
-  readonly routing: FlightOffer
+  readonly search: Whole<TripSummary>
+  readonly routing: Whole<FlightOffer>
   readonly passengers: readonly BookedPassenger[]
   /** How far they have come. */
   readonly status: number

@@ -1,5 +1,6 @@
 import type { FlightSegment } from '../../src/service/api/product/flight.ts'
 import { compactDay } from '../../src/util/flight/flightTime.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { MINUTE } from '../base/time.ts'
 import { type City, cities } from '../seed/flight/cities.ts'
 import { aircraft, airlines, type Carrier, type Connection, connections } from '../seed/flight/timetable.ts'
@@ -11,7 +12,7 @@ export interface Way {
   /** The same whenever that day is searched. */
   readonly key: string
   readonly connection: Connection
-  readonly segments: FlightSegment[]
+  readonly segments: Whole<FlightSegment>[]
   /** An adult's yuan. */
   readonly price: number
   readonly tax: number
@@ -52,7 +53,7 @@ function hubsBetween(from: City, to: City, count: number, skip: number): City[] 
 const clockIn = ({ zone }: City, minutes: number) =>
   new Date((minutes + zone * 60) * MINUTE).toISOString().replace(/\D/g, '').slice(0, 12)
 
-function segmentsOf(from: City, to: City, day: Date, connection: Connection, seed: number): FlightSegment[] {
+function segmentsOf(from: City, to: City, day: Date, connection: Connection, seed: number): Whole<FlightSegment>[] {
   const { hour, carriers, landsOnTheWay, slowerBy = 0, seats = PLENTY } = connection
   const hubs = carriers.length > 1 ? hubsBetween(from, to, carriers.length - 1, seed % 2) : []
   const towns = [from, ...hubs, to]
@@ -67,7 +68,7 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
     const duration = flyingMinutes(start, end) + vary(seed, `wind${place}`, 4) * 5 + slowerBy
     const times = { depTime: clockIn(start, leaves), arrTime: clockIn(end, leaves + duration), duration }
     leaves += duration + 75 + vary(seed, `wait${place}`, 18) * 5
-    const segment: FlightSegment = {
+    const segment: Omit<Whole<FlightSegment>, 'seatsRemain'> = {
       ...times,
       carrier,
       aviationName: airlines[carrier],

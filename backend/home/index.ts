@@ -1,7 +1,7 @@
 import type { Channel, Recommendation } from '../../src/service/api/home.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ChannelSeat, LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
-import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Endpoints, Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { Account } from '../base/people.ts'
 import type { PictureName, VideoName } from '../base/pictureNames.ts'
@@ -18,7 +18,7 @@ import { shopChannels } from '../shop/catalogue.ts'
 import { featuredEnvelopes } from '../special/redEnvelope.ts'
 import { tourCard } from '../tour/catalogue.ts'
 
-const homeChannels: Channel[] = [
+const homeChannels: Whole<Channel>[] = [
   { id: 1, name: '海岛游', img: icon('desert-island', 'aqua'), type: LinkType.page, url: '/home/morePlay?2' },
   { id: 2, name: '酒店', img: icon('hotel', 'coral'), type: LinkType.page, url: '/home/hotel' },
   { id: 3, name: '机票', img: icon('airplane', 'blue'), type: LinkType.page, url: '/home/plane' },
@@ -38,22 +38,22 @@ const homeChannels: Channel[] = [
   { id: 11, name: '旅行攻略', img: icon('open-book', 'blue'), type: LinkType.page, url: '/main/main/strategy' },
 ]
 
-const channelsBySeat: Partial<Record<number, Channel[]>> = {
+const channelsBySeat: Partial<Record<number, Whole<Channel>[]>> = {
   [ChannelSeat.home]: homeChannels,
   [ChannelSeat.guides]: guideChannels,
   [ChannelSeat.shop]: shopChannels,
 }
 
 /** A kind of card that only later versions of the app know: this one passes over it. */
-const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Recommendation
+const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Whole<Recommendation>
 
 interface Entry {
   picture: PictureName | VideoName
-  card: Recommendation
+  card: Whole<Recommendation>
 }
 
 /** Tours, notes and offers by turns; a tour on offer appears with its offer alone. */
-function recommended(visitor: Account | undefined): Recommendation[] {
+function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
   const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
   const offered = new Set(

@@ -1,12 +1,12 @@
-import type { FacilitiesModel, HotelRooms } from '../../src/service/api/product/hotel.ts'
+import type { CommentModel, FacilitiesModel, HotelRooms } from '../../src/service/api/product/hotel.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { photo } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { favourites, isFavourite, toggleFavourite } from '../favourite/index.ts'
-import { averageScore, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
+import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
 import { policies } from '../seed/hotel/policies.ts'
 import { hotelReviews } from '../seed/hotel/reviews.ts'
 import type { Room } from '../seed/hotel/rooms.ts'
@@ -18,11 +18,17 @@ seedReviews('hotel', hotelReviews)
 
 const FIRST_REVIEWS = 5
 
+/** Its pages name the author by different keys. */
+function hotelReview(review: Review): Whole<CommentModel> {
+  const record = reviewRecord(review)
+  return { ...record, user: record.user_info }
+}
+
 const addresses = (names: readonly PictureName[]) => names.map(photo)
-const facilityRecords = (names: readonly string[]): FacilitiesModel[] =>
+const facilityRecords = (names: readonly string[]): Whole<FacilitiesModel>[] =>
   names.map((name_cn, index) => ({ id: index + 1, name_cn }))
 
-function planRecord({ bed }: Room, offer: Offer): HotelRooms {
+function planRecord({ bed }: Room, offer: Offer): Whole<HotelRooms> {
   const { id, guests, breakfasts, isCancel, isOnRequest } = offer.plan
   return {
     planId: id,
@@ -58,17 +64,14 @@ export const endpoints: Endpoints = {
       dida_id,
       name_cn,
       name_en,
-      address_cn,
-      address_en,
-      latitude: position?.[0].toFixed(6),
-      longitude: position?.[1].toFixed(6),
+      address_cn: address_cn ?? '',
+      address_en: address_en ?? '',
+      latitude: position?.[0].toFixed(6) ?? '',
+      longitude: position?.[1].toFixed(6) ?? '',
       covers: hotel.albums.map(([title_en, names]) => ({ title_en, urls: addresses(names) })),
       comments: reviews.length,
       score: averageScore(reviews),
-      comments_list: reviews
-        .slice(0, FIRST_REVIEWS)
-        .map(reviewRecord)
-        .map(({ user_info, ...review }) => ({ ...review, user: user_info })),
+      comments_list: reviews.slice(0, FIRST_REVIEWS).map(hotelReview),
       favorites: favourites.list({ type: FavouriteType.hotel, item_id: id }).length,
       is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
       facilities: facilityRecords(hotel.facilities),
@@ -87,7 +90,7 @@ export const endpoints: Endpoints = {
       if (isSoldOut) return []
       return {
         dida_id: room.dida_id,
-        room_img: addresses(room.pictures)[0],
+        room_img: addresses(room.pictures)[0] ?? '',
         room_name_cn: room.name_cn,
         room_name_en: room.name_en,
         rooms: offers.map((offer) => planRecord(room, offer)),
@@ -103,7 +106,7 @@ export const endpoints: Endpoints = {
   },
 
   'GET /hotel/comments': ({ number, page }): AnswerTo<typeof api.hotelCommentList> =>
-    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }).map(reviewRecord)),
+    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }).map(hotelReview)),
 
   'GET /hotel/favorite': ({ account, number }): AnswerTo<typeof api.hotelFavorite> => {
     toggleFavourite(account, FavouriteType.hotel, findByDidaId(number('id')).id)

@@ -20,7 +20,7 @@ const WEEKEND_SURCHARGE = 0.15
 /** By the number of breakfasts. */
 const MEALS = ['不含早餐', '含单早', '含双早', '含三早']
 
-export const mealOf = ({ breakfasts }: Plan) => MEALS[breakfasts]
+export const mealOf = ({ breakfasts }: Plan) => MEALS[breakfasts] ?? ''
 
 /** The days on which the nights of the requested stay begin. */
 export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {

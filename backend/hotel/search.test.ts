@@ -53,7 +53,7 @@ test('a position tells distances, and alone it brings the nearest hotels', async
   const far = await search(`destination=${CHENGDU}&${here}`)
   expect(far.total).toBe(120)
   expect(far.result[0].distance / 1000).toBeCloseTo(1520, -2)
-  const distances = (await rows(here)).map(({ distance = 0 }) => distance)
+  const distances = (await rows(here)).map(({ distance }) => distance ?? 0)
   expect(distances).toEqual(distances.toSorted((one, other) => one - other))
   expect(distances[0]).toBeLessThan(10_000)
 })

@@ -2,7 +2,7 @@ import type { HotelSearchCityItem, HotelSearchModel } from '../../src/service/ap
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../src/service/model/kinds.ts'
 import { metresBetween, type Position } from '../../src/util/place/gps.ts'
-import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { bestCouponPrice } from '../coupon/index.ts'
@@ -18,7 +18,7 @@ const ANY_PRICE = 99_999
 const mentions = (texts: (string | undefined)[], word: string) =>
   texts.some((text) => text?.toLowerCase().includes(word.trim().toLowerCase()))
 
-const cityRecord = ({ name, english, within, code }: City): HotelSearchCityItem => ({
+const cityRecord = ({ name, english, within, code }: City): Whole<HotelSearchCityItem> => ({
   name_cn: name,
   name_en: english,
   long_name_cn: `${name}，${within}`,
@@ -35,7 +35,7 @@ function lowPriceOf(hotel: Hotel, days: readonly Date[]): number | null {
 }
 
 /** A hotel as every list shows it. */
-export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account | undefined): HotelSearchModel {
+export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account | undefined): Whole<HotelSearchModel> {
   const { id, dida_id, name_cn, name_en, address_cn, address_en } = hotel
   const reviews = reviewsOf({ kind: 'hotel', product_id: id })
   const low_price = lowPriceOf(hotel, days)
@@ -43,12 +43,13 @@ export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account |
     dida_id,
     name_cn,
     name_en,
-    address_cn,
-    address_en,
+    address_cn: address_cn ?? '',
+    address_en: address_en ?? '',
     star_rating: hotel.stars,
     img: picture(hotel.picture),
     low_price,
     low_price_currency: 'CNY',
+    distance: null,
     dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0) ?? 0,
     is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
     comments: reviews.length,
@@ -82,7 +83,7 @@ export const endpoints: Endpoints = {
     const ofRegion = cities.filter(({ region }) => region === number('type'))
     if (number('is_recommend', 0)) {
       const hot = ofRegion.filter(({ isHot }) => isHot)
-      return page(hot.map((city) => ({ ...cityRecord(city), code: city.hidesCode ? undefined : city.code })))
+      return page(hot.map((city) => ({ ...cityRecord(city), code: city.hidesCode ? '' : city.code })))
     }
     const keyword = text('keyword', '')
     return page(ofRegion.filter((city) => mentions([city.name, city.english, city.within], keyword)).map(cityRecord))
@@ -92,7 +93,7 @@ export const endpoints: Endpoints = {
     const days = nightsAskedFor(call)
     const here = positionOf(call)
     const destination = call.text('destination', here ? '' : undefined)
-    const distanceOf = ({ position }: Hotel) => here && position && Math.round(metresBetween(here, position))
+    const distanceOf = ({ position }: Hotel) => (here && position ? Math.round(metresBetween(here, position)) : null)
     const farness = (hotel: Hotel) => distanceOf(hotel) ?? Number.MAX_SAFE_INTEGER
     const candidates = destination
       ? hotels.filter(({ city }) => city.code === destination)

@@ -29,7 +29,7 @@ const dayOf = ({ created_at }: { created_at: string }) => created_at.slice(0, 10
 function byDay<Kept extends { created_at: string }, Row>(
   { result, total }: Paged<Kept>,
   rowOf: (kept: Kept) => Row,
-): Paged<OfDate<Row>> {
+): Paged<Required<OfDate<Row>>> {
   const days: { time: string; data: Row[] }[] = []
   for (const kept of result) {
     if (days.at(-1)?.time !== dayOf(kept)) days.push({ time: dayOf(kept), data: [] })
@@ -82,7 +82,7 @@ export const endpoints: Endpoints = {
   'GET /invoice/details': ({ account, number }): AnswerTo<typeof api.getInvoiceDetails> => {
     const invoice = ownInvoice(account, number('id'))
     const { genre, type, name, content, created_at, order_ids } = invoice
-    const covered = { order_num: order_ids.length, order_id: order_ids[0] }
+    const covered = { order_num: order_ids.length, order_id: order_ids[0] ?? 0 }
     return { ...standingOf(invoice), ...covered, genre, type, head_info: { name }, content, created_at }
   },
 }

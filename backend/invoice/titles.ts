@@ -7,7 +7,7 @@ import {
   InvoiceTitleType,
 } from '../../src/service/model/invoiceKinds.ts'
 import { numbersIn } from '../../src/util/record.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { type KeptTitle, seededTitles } from '../seed/person/invoices.ts'
@@ -32,7 +32,7 @@ function readTitle(call: Call): Omit<KeptTitle, 'id'> {
   return { user_id: account.id, type, name, is_default: number('default', 0) === 1, ...readCompany(call, type) }
 }
 
-const titleRecord = ({ user_id, is_default, ...title }: KeptTitle): InvoiceHead => ({
+const titleRecord = ({ user_id, is_default, ...title }: KeptTitle): Whole<InvoiceHead> => ({
   ...title,
   default: Number(is_default),
 })

@@ -3,7 +3,7 @@ import type { TripDay, TripEvent } from '../../src/service/api/product/tour.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
 import { describeOrder } from '../order/life.ts'
@@ -17,7 +17,7 @@ import { tripsOf } from '../tour/texts.ts'
 const reachedDays = collection<{ id: number; order_id: string; day: number }>('reachedDays')
 
 /** That of the booked line; an order that names none has the tour's first. */
-function itineraryOf({ product_id, details }: Order): TripDay[] {
+function itineraryOf({ product_id, details }: Order): Whole<TripDay>[] {
   const lines = tours.filter(({ id }) => id === product_id).flatMap(linesOf)
   const line = lines.find(({ id }) => id === Object(details).line_id) ?? lines[0]
   return line ? tripsOf(line) : []
@@ -38,13 +38,13 @@ function statusOf(day: number, current: number): number {
   return day < current ? DayStatus.over : DayStatus.toCome
 }
 
-export function daysOf(order: Order): BookedDay[] {
+export function daysOf(order: Order): Whole<BookedDay>[] {
   const current = currentDayOf(order)
   return itineraryOf(order).map(({ title }, place) => ({ day: place + 1, title, status: statusOf(place + 1, current) }))
 }
 
 /** What was "this or the like" on the tour's page is now a certain vehicle. */
-function booked({ car_info, hotel_info, ...event }: TripEvent, { id }: Order): BookedEvent {
+function booked({ car_info, hotel_info, ...event }: Whole<TripEvent>, { id }: Order): Whole<BookedEvent> {
   const license = `MC ${1000 + vary(id, 'license', 9000)}`
   return {
     ...event,
@@ -53,7 +53,7 @@ function booked({ car_info, hotel_info, ...event }: TripEvent, { id }: Order): B
   }
 }
 
-export function eventsOf(order: Order, day: number): BookedEvent[] {
+export function eventsOf(order: Order, day: number): Whole<BookedEvent>[] {
   const { list = [] } = itineraryOf(order)[day - 1] ?? refuse('行程里没有这一天')
   return list.map((event) => booked(event, order))
 }

@@ -2,7 +2,7 @@ import { type Trip, TripStatus } from '../../src/service/api/place/itinerary.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { describeOrder } from '../order/life.ts'
@@ -19,13 +19,13 @@ const statusByProgress: Record<number, TripStatus> = {
 /** Trips that their travellers took off the list; the orders stay. */
 const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips')
 
-function tripOf(order: Order): Trip {
-  const { dates = [], thumbnails_v2 } = describeOrder(order)
+function tripOf(order: Order): Whole<Trip> {
+  const { dates, thumbnails_v2 } = describeOrder(order)
   return {
     order_sn: order.order_id,
     title: order.title,
-    start_date: dates[0] ?? '',
-    day_num: dates.length,
+    start_date: dates?.[0] ?? '',
+    day_num: dates?.length ?? 0,
     trip_status: statusByProgress[order.package_status] ?? TripStatus.underWay,
     package_status: order.package_status,
     thumbnails: [],

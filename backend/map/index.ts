@@ -2,7 +2,7 @@ import type { MapLabel, MapMarker, MapRelevanceItem } from '../../src/service/ap
 import type * as api from '../../src/service/MainService.ts'
 import { RankedType, Relevance } from '../../src/service/model/kinds.ts'
 import { GpsUtil, type Position } from '../../src/util/place/gps.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { openAreas } from '../destination/catalogue.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
@@ -31,7 +31,7 @@ function inBd09([latitude, longitude]: Position): Position {
   return closer(closer([latitude, longitude]))
 }
 
-const labelOf = ({ name, at, level }: Name): MapLabel => ({
+const labelOf = ({ name, at, level }: Name): Whole<MapLabel> => ({
   name,
   hand_lng: at[0],
   hand_lat: at[1],
@@ -44,21 +44,21 @@ function relevanceOf({ areas, tours }: Spot): Relevance {
   return tours ? Relevance.tours : Relevance.none
 }
 
-function markerOf(spot: Spot): MapMarker {
+function markerOf(spot: Spot): Whole<MapMarker> {
   const [map_lng, map_lat] = inBd09(spot.at)
   return {
     ...labelOf(spot),
     ...picturesOf(spot),
     id: allSpots.indexOf(spot) + 1,
     relevance_type: relevanceOf(spot),
-    grade: spot.grade,
+    grade: spot.grade ?? 0,
     map_lng,
     map_lat,
   }
 }
 
 /** What was searched for must be seen from afar: whole where it is little, and small where it would pile up. */
-function find(word: string, among: readonly Spot[]): MapMarker[] {
+function find(word: string, among: readonly Spot[]): Whole<MapMarker>[] {
   if (!word) return []
   const found = among
     .filter((spot) => relevanceOf(spot) !== Relevance.none)
@@ -67,7 +67,7 @@ function find(word: string, among: readonly Spot[]): MapMarker[] {
   return found.map((spot) => ({ ...markerOf(spot), hierarchy: Math.min(spot.level, highest) }))
 }
 
-const areaItem = ({ id, name, pictures, tag, country, english, introduce }: Area): MapRelevanceItem => ({
+const areaItem = ({ id, name, pictures, tag, country, english, introduce }: Area): Whole<MapRelevanceItem> => ({
   id,
   name,
   img: picture(pictures[0]),
@@ -76,8 +76,8 @@ const areaItem = ({ id, name, pictures, tag, country, english, introduce }: Area
   rankings: rankingPlaces(RankedType.destination, id),
 })
 
-const tourItem = (tour: Tour): MapRelevanceItem => {
-  const [name, ...rest] = tour.title.split('，')
+const tourItem = (tour: Tour): Whole<MapRelevanceItem> => {
+  const [name = '', ...rest] = tour.title.split('，')
   return {
     id: tour.id,
     name,

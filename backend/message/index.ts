@@ -2,7 +2,7 @@ import type { LatestNotice } from '../../src/service/api/social/message.ts'
 import { Party } from '../../src/service/chat/consult.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { inPassing } from '../base/store.ts'
 import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
@@ -47,7 +47,7 @@ export const endpoints: Endpoints = {
   'GET /msg/index': ({ account }): AnswerTo<typeof api.msgIndex> => {
     const waiting = waitingFor(account)
     const count = (category: MessageCategory) => waiting.filter(({ sub_type }) => sub_type === category).length
-    const latest = (category: MessageCategory): LatestNotice => {
+    const latest = (category: MessageCategory): Whole<LatestNotice> => {
       const [newest] = noticesOf(account, category)
       const { title = '', created_at: time = '' } = newest ? noticeRecord(newest, account) : {}
       return { num: count(category), title, time }

@@ -1,10 +1,14 @@
-import type { Notice } from '../../src/service/api/social/message.ts'
+import type { Notice, NoticeInfo } from '../../src/service/api/social/message.ts'
 import type { MessageCategory } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 
 /** What a notice says. `actor_id`: who commented, liked or kept. */
-export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo'> & { readonly actor_id?: number }
+export type Wording = Omit<Notice, 'id' | 'created_at' | 'userInfo' | 'info'> & {
+  readonly info?: Partial<Whole<NoticeInfo>>
+  readonly actor_id?: number
+}
 
 export interface Message extends Wording {
   readonly id: number

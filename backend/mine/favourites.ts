@@ -1,7 +1,7 @@
 import type { FavouriteRide } from '../../src/service/api/person/favourite.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { favouriteCards, favourites, listFavourites } from '../favourite/index.ts'
 import { hotelRow } from '../hotel/search.ts'
 import { guideCard } from '../note/guides.ts'
@@ -21,7 +21,7 @@ listFavourites(FavouriteType.tour, (id, viewer) => {
   const card = tour && tourCard(tour, viewer)
   const reviews = reviewsOf({ kind: 'tour', product_id: id })
   const rating = { score: averageScore(reviews), comments: reviews.length }
-  return card && { ...card, ...rating, min_price: card.low_price, hot_base: card.hot }
+  return card && { ...card, ...rating, min_price: card.low_price, hot_base: card.hot, hot_real: 0 }
 })
 
 listFavourites(FavouriteType.note, (id, viewer) => {
@@ -37,7 +37,7 @@ listFavourites(FavouriteType.hotel, (id, viewer) => {
 listFavourites(FavouriteType.guide, (id) => guides.filter((guide) => guide.id === id).map(guideCard)[0])
 
 /** One that was taken off line stays in the list: it may come back. */
-function favouriteRide(id: number): FavouriteRide | undefined {
+function favouriteRide(id: number): Whole<FavouriteRide> | undefined {
   const ride = rides.find((one) => one.id === id)
   const card = ride && rideCard(ride)
   return card && { ...card, total_sales: card.month_sales }

@@ -1,8 +1,9 @@
 import type { OwnReview } from '../../src/service/api/social/review.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { photo } from '../base/picture.ts'
 import { findHotel } from '../hotel/catalogue.ts'
 import { hotelRow } from '../hotel/search.ts'
 import { newestFirst } from '../note/store.ts'
@@ -12,28 +13,35 @@ import { transfers } from '../seed/transport/transfers.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
 import { rideCard } from '../transport/products.ts'
 
-function tourOf(id: number, account: Account): Partial<OwnReview> {
+type Product = Pick<Whole<OwnReview>, 'package' | 'hotel' | 'price' | 'markup'>
+
+const UNKNOWN: Product = { package: null, hotel: null, price: 0, markup: 0 }
+
+function tourOf(id: number, account: Account): Product {
   const { title, thumbnails, covers, low_price: price, markup } = tourCard(findTour(id), account)
-  return { package: { id, title, thumbnails, covers, price, markup } }
+  return { ...UNKNOWN, package: { id, title, thumbnails, covers, price, markup }, price, markup }
 }
 
 /** Also one that is no longer sold. */
-function rideOf(id: number): Partial<OwnReview> {
+function rideOf(id: number): Product {
   const ride = [...transfers, ...ferries].find((one) => one.id === id)
-  if (!ride) return {}
+  if (!ride) return UNKNOWN
   const { name: title, thumbnails, min_price: price, markup } = rideCard(ride)
-  return { package: { id, title, thumbnails, price, markup }, price, markup }
+  return {
+    ...UNKNOWN,
+    package: { id, title, thumbnails, covers: ride.pictures.map(photo), price, markup },
+    price,
+    markup,
+  }
 }
 
-const lists: Partial<
-  Record<number, { kind: ReviewedKind; productOf(id: number, account: Account): Partial<OwnReview> }>
-> = {
+const lists: Partial<Record<number, { kind: ReviewedKind; productOf(id: number, account: Account): Product }>> = {
   [ProductType.tour]: { kind: 'tour', productOf: tourOf },
   [ProductType.transfer]: { kind: 'transfer', productOf: rideOf },
   [ProductType.ferry]: { kind: 'ferry', productOf: rideOf },
   [ProductType.hotel]: {
     kind: 'hotel',
-    productOf: (id, account) => ({ hotel: hotelRow(findHotel(id), [new Date()], account) }),
+    productOf: (id, account) => ({ ...UNKNOWN, hotel: hotelRow(findHotel(id), [new Date()], account) }),
   },
 }
 
@@ -50,6 +58,7 @@ export const endpoints: Endpoints = {
         user_info: author,
         user: author,
         go_date: review.go_date,
+        line_title: '',
         ...productOf(review.product_id, account),
       })),
     }

@@ -2,7 +2,7 @@ import type { CommentEntry } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../base/blocks.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { cityOf } from '../base/people.ts'
 import { moment } from '../base/time.ts'
@@ -14,7 +14,7 @@ const LONGEST = 1000
 
 const repliesTo = ({ id }: Comment) => comments.list({ parent_id: id })
 
-function entryOf(comment: Comment, visitor: Account | undefined): CommentEntry {
+function entryOf(comment: Comment, visitor: Account | undefined): Whole<CommentEntry> {
   const { id, content, created_at, city, user_id, ref_user_id } = comment
   return {
     id,
@@ -25,7 +25,7 @@ function entryOf(comment: Comment, visitor: Account | undefined): CommentEntry {
     user_info: authorOf(user_id),
     is_black: !!visitor && hasBlocked(visitor.id, user_id),
     reply_num: repliesTo(comment).length,
-    ref: ref_user_id ? authorOf(ref_user_id) : undefined,
+    ref: ref_user_id ? authorOf(ref_user_id) : null,
   }
 }
 

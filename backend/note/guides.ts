@@ -1,25 +1,27 @@
 import type { Channel } from '../../src/service/api/home.ts'
-import { ContentType, type GuideEntry } from '../../src/service/api/social/note.ts'
+import { ContentType, type GuideCard } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { picture, video } from '../base/picture.ts'
 import { toggleFavourite } from '../favourite/index.ts'
 import { type Guide, guideGroups, guides } from '../seed/note/guides.ts'
 import { reactionsTo, toggleLike } from './reactions.ts'
 
-export const guideChannels: Channel[] = guideGroups.map((group) => ({
+export const guideChannels: Whole<Channel>[] = guideGroups.map((group) => ({
   id: group.id,
   name: group.name,
   img: icon(...group.icon),
+  type: 0,
+  url: '',
 }))
 
 export const findGuide = (id: number) => guides.find((guide) => guide.id === id) ?? refuse('该指南已下架')
 
 const findGroup = (id: number) => guideGroups.find((group) => group.id === id) ?? refuse('没有这个分类')
 
-export function guideCard(guide: Guide): GuideEntry {
+export function guideCard(guide: Guide): Whole<GuideCard> {
   return {
     id: guide.id,
     type: guide.video ? ContentType.video : ContentType.pictures,

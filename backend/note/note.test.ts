@@ -65,7 +65,7 @@ test.each([
   await author.post(`/${path}/comment/reply`, { id: comment.id, content: '好早', ref_comment_id })
 
   const { result, total } = await replies()
-  expect([total, result[0].ref, result[1].ref.nickname]).toEqual([2, undefined, '阿杉慢慢走'])
+  expect([total, result[0].ref, result[1].ref.nickname]).toEqual([2, null, '阿杉慢慢走'])
   expect(await listed()).toMatchObject({ total: 1, result: [{ reply_num: 2 }] })
   expect((await dataOf(`${info}?id=${id}`)).comment_num).toBe(3)
 

@@ -1,7 +1,7 @@
 import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, MessageCategory } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { mentions } from '../base/mentions.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
@@ -21,7 +21,7 @@ const SHARED = 0.08
 
 const pinOf = ({ id }: Note) => Number(pinnedNotes.includes(id))
 
-export function noteCard(note: Note, visitor: Account | undefined): StrategyPost {
+export function noteCard(note: Note, visitor: Account | undefined): Whole<StrategyPost> {
   const { id, type, status, title, content, created_at, user_id } = note
   return {
     id,
@@ -41,11 +41,12 @@ export function noteCard(note: Note, visitor: Account | undefined): StrategyPost
     is_top: pinOf(note),
     tags_value: [...note.tags],
     share_num: Math.floor(note.likes * SHARED),
+    package_list: note.tour_ids.map((tour) => linkedPackage(tour, visitor)),
     ...reactionsTo('note', note, visitor),
   }
 }
 
-function linkedPackage(id: number, visitor: Account | undefined): LinkedPackage {
+function linkedPackage(id: number, visitor: Account | undefined): Whole<LinkedPackage> {
   const { title, thumbnails, covers, low_price, markup, is_favorite } = tourCard(findTour(id), visitor)
   return { id, title, thumbnails, covers, price: low_price, markup, is_favorite }
 }
@@ -92,7 +93,7 @@ export const endpoints: Endpoints = {
   'GET /strategy/info': ({ number, visitor }): AnswerTo<typeof api.strategyInfo> => {
     const note = findNote(number('id'), visitor)
     if (!note) return []
-    return { ...noteCard(note, visitor), package_list: note.tour_ids.map((id) => linkedPackage(id, visitor)) }
+    return noteCard(note, visitor)
   },
 
   'GET /strategy/star': ({ account, number }) => {

@@ -1,5 +1,6 @@
 import type { Author, Reactions } from '../../src/service/api/social/note.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
@@ -71,7 +72,7 @@ function seedComments(): Comment[] {
 
 export const comments = collection<Comment>('comments', seedComments)
 
-export function authorOf(id: number): Author {
+export function authorOf(id: number): Whole<Author> {
   const { avatar = '', nickname = '' } = accounts.find(id) ?? {}
   return { id, avatar, nickname }
 }
@@ -79,7 +80,11 @@ export function authorOf(id: number): Author {
 /** Of the people without an account here who liked something, this share kept it too. */
 const KEPT = 0.3
 
-export function reactionsTo(kind: Kind, item: { id: number; likes: number }, visitor: Account | undefined): Reactions {
+export function reactionsTo(
+  kind: Kind,
+  item: { id: number; likes: number },
+  visitor: Account | undefined,
+): Whole<Reactions> {
   const [item_id, type] = [item.id, FavouriteType[kind]]
   const liked = likes.list({ kind, item_id })
   return {

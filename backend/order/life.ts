@@ -1,7 +1,7 @@
 import type { OrderedProduct, RefundReason } from '../../src/service/api/payment/order.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
@@ -11,10 +11,15 @@ import { isUnpaid, type Order, orders } from './store.ts'
 
 export type Release = 'cancelled' | 'expired' | 'refunded'
 
+/** Each product has a title and facts; its picture, days and price only where its orders show them there. */
+export type OwnPart = Pick<Whole<OrderedProduct>, 'title' | 'product_info'> & Partial<Whole<OrderedProduct>>
+
+const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount: null, flight_info: null }
+
 /** What is a product's own in the life of its orders. `paid` and `released` get the order in its new state. */
 export interface Seller<Details = unknown> {
   /** Its part of the list's row and of the order's page. */
-  describe(order: Order<Details>): OrderedProduct
+  describe(order: Order<Details>): OwnPart
   paid?(order: Order<Details>): void
   /** Takes back what the order held: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
@@ -41,7 +46,10 @@ export function addSeller(product_type: ProductType, way: string, seller: Seller
 
 export const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
 
-export const describeOrder = (order: Order): OrderedProduct => sellerOf(order)?.describe(order) ?? {}
+export const describeOrder = (order: Order): Whole<OrderedProduct> => ({
+  ...notShown,
+  ...(sellerOf(order)?.describe(order) ?? { title: order.title, product_info: null }),
+})
 
 /** Gifts share the fate of the order that they came with. */
 function shift(order: Order, state: Partial<Order>): Order[] {

@@ -3,7 +3,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { cancelOrder, describeOrder, move } from './life.ts'
 import { rulesOf } from './refundRules.ts'
@@ -39,7 +39,7 @@ export function countOrders(account: Account): Record<keyof typeof orderGroups, 
   return Object.fromEntries(counts)
 }
 
-function orderRecord(order: Order): OrderRecord {
+function orderRecord(order: Order): Whole<OrderRecord> {
   const { id, order_id, product_type, pid, status, package_status, refund_status, amount } = order
   const { created_at, success_time, updated_at, voucher = null, invoice_id = null } = order
   return {

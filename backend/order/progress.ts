@@ -1,12 +1,13 @@
 import type { Voucher } from '../../src/service/api/payment/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
+import type { Whole } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { move, sellerOf } from './life.ts'
 import { newestFirst, type Order, orders } from './store.ts'
 
-export function voucherOf(order: Order, introduce = ''): Voucher {
+export function voucherOf(order: Order, introduce = ''): Whole<Voucher> {
   return {
     introduce:
       introduce ||

@@ -1,4 +1,4 @@
-import type { RefundRule } from '../../src/service/api/payment/order.ts'
+import type { OrderedProduct, RefundRule } from '../../src/service/api/payment/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
@@ -13,7 +13,7 @@ interface Rule extends RefundRule {
 const isUnconfirmed = (order: Order) => order.package_status <= PackageStatus.toConfirm
 
 function departureOf(order: Order): Date | null {
-  const { dates, product_info } = describeOrder(order)
+  const { dates, product_info }: OrderedProduct = describeOrder(order)
   return parseTime(dates?.[0] ?? product_info?.date)
 }
 

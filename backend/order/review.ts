@@ -1,3 +1,4 @@
+import type { OrderedProduct } from '../../src/service/api/payment/order.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
@@ -7,7 +8,7 @@ import { describeOrder } from './life.ts'
 import { type Order, orders } from './store.ts'
 
 function firstDayOf(order: Order): string {
-  const { dates, product_info } = describeOrder(order)
+  const { dates, product_info }: OrderedProduct = describeOrder(order)
   return dates?.[0] ?? product_info?.date ?? product_info?.base?.in_date ?? order.created_at.slice(0, 10)
 }
 

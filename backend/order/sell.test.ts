@@ -11,7 +11,11 @@ import { orders } from './store.ts'
 
 const paid = vi.fn()
 const released = vi.fn()
-const kites = sell<null>(ProductType.goods, { describe: () => ({}), paid, released }, 'kites')
+const kites = sell<null>(
+  ProductType.goods,
+  { describe: ({ title }) => ({ title, product_info: null }), paid, released },
+  'kites',
+)
 
 mount(server, '/main', [
   {

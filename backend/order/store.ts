@@ -2,7 +2,7 @@ import type { Voucher } from '../../src/service/api/payment/order.ts'
 import { ORDER_DELETED } from '../../src/service/model/BaseModel.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
@@ -51,7 +51,7 @@ export interface Order<Details = unknown> {
   readonly success_time: string | null
   /** When its state last changed. */
   readonly updated_at: string
-  readonly voucher?: Voucher
+  readonly voucher?: Whole<Voucher>
   readonly refund?: RefundWish
   readonly invoice_id?: number
   /** Its owner no longer wants to see it. */

@@ -56,7 +56,7 @@ function describeResult({ prize_ids }: Draw) {
   const nameOf = ({ name, gift }: Prize) => (drawn.length === 1 && gift ? gift.name : name)
   return {
     list: shown.map((prize) => ({ icon: icon(prize.icon), prize_name: nameOf(prize) })),
-    last_prize_id: shown.at(-1)?.id,
+    last_prize_id: shown.at(-1)?.id ?? null,
   }
 }
 
@@ -105,7 +105,7 @@ export const endpoints: Endpoints = {
 
   'GET /points/lottery/result': ({ account, number }): AnswerTo<typeof api.getPointsDrawPrizeResult> => {
     const draw = draws.first({ user_id: account.id, id: number('identification') }) ?? refuse('没有这次抽奖')
-    return isTold(draw) ? { retry: 0, ...describeResult(draw) } : { retry: 1 }
+    return isTold(draw) ? { retry: 0, ...describeResult(draw) } : { retry: 1, list: [], last_prize_id: null }
   },
 
   'GET /points/lottery/orders': ({ account, page }): AnswerTo<typeof api.getWinningRecordList> =>

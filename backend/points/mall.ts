@@ -2,7 +2,7 @@ import type { PointsGoods, PointsGoodsCard } from '../../src/service/api/payment
 import type * as api from '../../src/service/MainService.ts'
 import { PointsSource, RewardType } from '../../src/service/model/kinds.ts'
 import { ownAddress } from '../address/index.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { mustBeRunning, stateOf } from '../base/period.ts'
 import { photo, picture } from '../base/picture.ts'
@@ -27,7 +27,7 @@ const priceOf = ({ points, discount }: Goods) =>
 
 const isPosted = ({ gift }: Goods) => gift.type === RewardType.posted
 
-const cardOf = ({ id, gift, pictures, points }: Goods): PointsGoodsCard => ({
+const cardOf = ({ id, gift, pictures, points }: Goods): Whole<PointsGoodsCard> => ({
   id,
   name: gift.name,
   cover: picture(pictures[0]),
@@ -42,7 +42,7 @@ function detailsOf(goods: Goods): string {
   return `<h4>商品介绍</h4>${paragraphs(goods.about)}<h4>兑换说明</h4>${terms}`
 }
 
-function describe(account: Account, goods: Goods): PointsGoods {
+function describe(account: Account, goods: Goods): Whole<PointsGoods> {
   const { discount, window } = goods
   return {
     ...cardOf(goods),

@@ -147,7 +147,11 @@ test('a draw is paid at its start, told later and only to its owner, and its poi
   vi.spyOn(Math, 'random').mockReturnValue(0)
   const { identification, quantity } = (await draw(2, 1)).data
   const result = `/points/lottery/result?identification=${identification}`
-  expect([quantity, await balanceOf(app), (await app.get(result)).data]).toEqual([9, 650, { retry: 1 }])
+  expect([quantity, await balanceOf(app), (await app.get(result)).data]).toEqual([
+    9,
+    650,
+    { retry: 1, list: [], last_prize_id: null },
+  ])
   vi.setSystemTime(Date.now() + 2000)
   expect((await app.get(result)).data).toMatchObject({ retry: 0, last_prize_id: 21, list: [{ prize_name: '100积分' }] })
   expect((await other.get(result)).code).not.toBe(SUCCESS)

@@ -3,7 +3,7 @@ import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../sr
 import type * as api from '../../src/service/MainService.ts'
 import { DeliveryKind, DeliveryStatus, RewardType } from '../../src/service/model/kinds.ts'
 import { ownAddress } from '../address/index.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import type { Entry, Reward } from '../seed/points/history.ts'
 import { ledger, newestFirst, rewards } from './store.ts'
@@ -20,14 +20,17 @@ const childrenOf = ({ id }: Entry | Reward) => rewards.list({ parent_id: id })
 const holdsParcel = (reward: Reward): boolean =>
   reward.type === RewardType.posted || childrenOf(reward).some(holdsParcel)
 
-const shipmentOf = ({ id, status, company_name, tracking_number }: Reward): Shipment => ({
+const shipmentOf = ({ id, status, company_name, tracking_number }: Reward): Whole<Shipment> => ({
   id,
   status,
   company_name: company_name ?? null,
   tracking_number: tracking_number ?? null,
 })
 
-function describeChildren(parent: Entry | Reward, isListed: (reward: Reward) => boolean = () => true): PointsReward[] {
+function describeChildren(
+  parent: Entry | Reward,
+  isListed: (reward: Reward) => boolean = () => true,
+): Whole<PointsReward>[] {
   return childrenOf(parent)
     .filter(isListed)
     .map((reward) => ({
@@ -41,11 +44,11 @@ function describeChildren(parent: Entry | Reward, isListed: (reward: Reward) => 
 
 const operationOf = ({ amount }: Entry) => (amount < 0 ? Operation.spent : Operation.earned)
 
-function describeEntry(entry: Entry): PointsRecord {
+function describeEntry(entry: Entry): Whole<PointsRecord> {
   const { id, source, name, amount, after, created_at } = entry
   const order = rewards.find(id)
   return {
-    ...(order ? shipmentOf(order) : { id, status: null }),
+    ...(order ? shipmentOf(order) : { id, status: null, company_name: null, tracking_number: null }),
     type: order?.type ?? 0,
     source,
     show_name: name,
@@ -57,7 +60,7 @@ function describeEntry(entry: Entry): PointsRecord {
   }
 }
 
-const describeOrder = (order: Reward): PointsOrder => ({
+const describeOrder = (order: Reward): Whole<PointsOrder> => ({
   ...shipmentOf(order),
   type: order.type,
   show_name: order.name,

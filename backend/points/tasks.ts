@@ -1,7 +1,7 @@
 import type { PointsTask } from '../../src/service/api/payment/points.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { PointsSource, type TaskKind } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { type Task, tasks } from '../seed/points/tasks.ts'
 import { book } from './ledger.ts'
@@ -38,7 +38,7 @@ export function countForTasks(account: Account, kind: TaskKind): void {
   for (const task of tasks) if (task.kind === kind) countForTask(account, task)
 }
 
-export function describeTask(account: Account, task: Task): PointsTask {
+export function describeTask(account: Account, task: Task): Whole<PointsTask> {
   const { count, isClaimed } = progressOf(account, task)
   return {
     id: task.id,

@@ -8,7 +8,7 @@ import {
 } from '../../src/service/api/social/profile.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { favourites } from '../favourite/index.ts'
 import { ownFile } from '../file/index.ts'
@@ -32,7 +32,7 @@ const lists = new Map<string, typeof fansOf>(
   Object.entries({ fans: fansOf, follow: followedBy } satisfies Record<FollowList, unknown>),
 )
 
-function listPeople({ account, number, text, page }: Call, keyword = ''): Listed<Person> {
+function listPeople({ account, number, text, page }: Call, keyword = ''): Whole<Listed<Person>> {
   const owner = userOf(number('id'))
   const list = lists.get(text('cate')) ?? refuse('没有这种列表')
   const people = isOpenTo(owner.id, 'is_open_fans', account) ? list(owner.id) : []

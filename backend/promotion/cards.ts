@@ -1,4 +1,5 @@
 import type { ActivityCard, ComboCard } from '../../src/service/api/product/promotion.ts'
+import type { Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { hasPassed } from '../base/time.ts'
 import type { Activity, Combo, Offer } from '../seed/promotion/plan.ts'
@@ -7,14 +8,14 @@ import { placeOf } from './groups.ts'
 import { activities, combos, stockLeft } from './offers.ts'
 import { wareOf } from './wares.ts'
 
-export function activityCard(activity: Activity, visitor: Account | undefined): ActivityCard {
+export function activityCard(activity: Activity, visitor: Account | undefined): Whole<ActivityCard> {
   const { id, package_id, type, activity_type, price } = activity
   const { name, image, tags, heat, price: const_price } = wareOf(activity)
   const [over_num, is_join] = [stockLeft(activity), placeOf(activity, visitor) ? 1 : 0]
   return { id, package_id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
 }
 
-export function comboCard(combo: Combo): ComboCard {
+export function comboCard(combo: Combo): Whole<ComboCard> {
   const { id, package_id, type, index, discount } = combo
   const { name, image, tags, heat, price } = wareOf(combo)
   const giveaway = giftsOf(combo)

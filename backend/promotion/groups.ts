@@ -1,6 +1,6 @@
 import type { Group } from '../../src/service/api/product/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../src/service/model/kinds.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
 import { collection } from '../base/store.ts'
@@ -63,7 +63,7 @@ const stepsInOwnGroup: Partial<Record<GroupStanding, GroupStep>> = {
   [GroupStanding.inFullGroup]: GroupStep.order,
 }
 
-export function groupsOf(activity: Activity, visitor: Account | undefined): Group[] {
+export function groupsOf(activity: Activity, visitor: Account | undefined): Whole<Group>[] {
   const own = placeOf(activity, visitor)
   const stepIn = (index: number) => {
     if (own?.index === index) return stepsInOwnGroup[standingOf(activity, visitor)] ?? GroupStep.none
@@ -73,7 +73,7 @@ export function groupsOf(activity: Activity, visitor: Account | undefined): Grou
     index,
     status: stepIn(index),
     users: membersOf(activity, index).map(({ user_id, time }) => {
-      const { nickname, avatar } = accounts.find(user_id) ?? {}
+      const { nickname = '', avatar = '' } = accounts.find(user_id) ?? {}
       return { id: user_id, nickname, avatar, time }
     }),
   }))

@@ -1,7 +1,7 @@
 import type * as records from '../../src/service/api/product/promotion.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Offer } from '../seed/promotion/plan.ts'
 import { findTour } from '../tour/catalogue.ts'
 import { tourInfo } from '../tour/page.ts'
@@ -11,7 +11,7 @@ import { activities, activityPrices, combos, findActivity, findCombo, stockLeft 
 import { activityText, comboText } from './texts.ts'
 import { everydayPrices, lineAmong, lineRecord, wareOf } from './wares.ts'
 
-function offerRecord(offer: Offer): records.Offer {
+function offerRecord(offer: Offer): Whole<records.Offer> {
   const { id, package_id, start_time, end_time, isBare } = offer
   const { name, price, assets, lines } = wareOf(offer)
   return {
@@ -21,6 +21,7 @@ function offerRecord(offer: Offer): records.Offer {
     end_time,
     name,
     price,
+    const_price: price,
     assets: isBare ? [] : assets,
     lines: lines.map(lineRecord),
   }
@@ -32,19 +33,18 @@ export const endpoints: Endpoints = {
   'GET /activity/detail': ({ number, visitor }): AnswerTo<typeof api.groupOrTimeActivityDetail> => {
     const activity = activities.find(number('offer_id'))
     if (!activity) return []
-    const { activity_type, price, order_end_time, join_num } = activity
+    const { activity_type, price, order_end_time = null, join_num = 0 } = activity
     return {
       activity: {
         ...offerRecord(activity),
         activity_type,
         price,
-        const_price: wareOf(activity).price,
         detail: activityText(activity),
         status: standingOf(activity, visitor),
         over: stockLeft(activity),
         order_end_time,
         join_num,
-        group_index: placeOf(activity, visitor)?.index,
+        group_index: placeOf(activity, visitor)?.index ?? null,
       },
       group: groupsOf(activity, visitor),
     }

@@ -1,7 +1,7 @@
 import type { DatePrice } from '../../src/service/api/common.ts'
 import type { OfferLine } from '../../src/service/api/product/promotion.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import type { PictureName, VideoName } from '../base/pictureNames.ts'
 import type { WareKey } from '../seed/promotion/plan.ts'
@@ -69,16 +69,16 @@ function rideWare(id: number): Ware {
 export const wareOf = ({ type, package_id }: WareKey): Ware =>
   type === ProductType.tour ? tourWare(package_id) : rideWare(package_id)
 
-export const lineRecord = (line: Line): OfferLine => ({
+export const lineRecord = (line: Line): Whole<OfferLine> => ({
   id: line.id,
   title: line.title,
-  ...('ride' in line && line.fixedEnd),
+  ...('ride' in line ? catalogue.fixedEndOf(line) : { type: null, address: null }),
 })
 
 export const lineAmong = (lines: readonly Line[], id: number): Line =>
   lines.find((line) => line.id === id) ?? refuse('该活动没有这个套餐')
 
-export type Day = DatePrice & { id: number }
+export type Day = Whole<DatePrice> & { id: number }
 
 /** At the everyday prices. A day's id tells the kind of product, the line and the date. */
 export function everydayPrices(line: Line): Day[] {

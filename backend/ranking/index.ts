@@ -1,7 +1,7 @@
 import type { RankedItem } from '../../src/service/api/place/ranking.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RankedType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { areaCard, findArea } from '../destination/catalogue.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
@@ -23,9 +23,7 @@ const categories = [
 /** The ids of the rankings on the home page, in their order. */
 const ON_HOME = [1, 6, 11, 3, 9]
 
-type Facts = Omit<RankedItem, 'type' | 'object_id'>
-
-function tourFacts(id: number): Facts {
+function tourFacts(id: number) {
   const tour = findTour(id)
   const { title, thumbnails, hot } = tourCard(tour, undefined)
   const crop = { url: picture(tour.picture) }
@@ -39,7 +37,7 @@ function tourFacts(id: number): Facts {
   }
 }
 
-function rideFacts(id: number): Facts {
+function rideFacts(id: number) {
   const ride = findRide(id)
   const { name, score, comments } = rideCard(ride)
   const crop = { url: picture(ride.pictures[0]) }
@@ -53,19 +51,19 @@ function rideFacts(id: number): Facts {
   }
 }
 
-function areaFacts(id: number): Facts {
+function areaFacts(id: number) {
   const { name, name_en, introduce, thumbnails, score, star_rating, comment_num } = areaCard(findArea(id))
   return { name, name_en, introduce, thumbnails, score, star_rating, comments: comment_num }
 }
 
-const factsOf: Record<RankedType, (id: number) => Facts> = {
+const factsOf = {
   [RankedType.tour]: tourFacts,
   [RankedType.transfer]: rideFacts,
   [RankedType.ferry]: rideFacts,
   [RankedType.destination]: areaFacts,
 }
 
-const itemsOf = ({ type }: Ranking, ranked: readonly { id: number }[]): RankedItem[] =>
+const itemsOf = ({ type }: Ranking, ranked: readonly { id: number }[]): Whole<RankedItem[]> =>
   ranked.map(({ id }) => ({ type, object_id: id, ...factsOf[type](id) }))
 
 const findRanking = (id: number) => rankings.find((ranking) => ranking.id === id) ?? refuse('该榜单已下线')

@@ -1,5 +1,6 @@
 import type { RankingPlace } from '../../src/service/api/product/tour.ts'
 import { ProductType, RankedType } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { openAreas } from '../destination/catalogue.ts'
@@ -67,7 +68,7 @@ export const rankings: readonly Ranking[] = [
 ]
 
 /** The badges of a tour, a ride or a destination, the best one first. */
-export function rankingPlaces(type: RankedType, id: number): RankingPlace[] {
+export function rankingPlaces(type: RankedType, id: number): Whole<RankingPlace>[] {
   return rankings
     .filter((ranking) => ranking.type === type)
     .map((ranking) => ({

@@ -1,6 +1,6 @@
 import type { BaseReview } from '../../src/service/api/social/review.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import { type Call, refuse, refuseLonger } from '../base/endpoint.ts'
+import { type Call, refuse, refuseLonger, type Whole } from '../base/endpoint.ts'
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { DAY, moment, now } from '../base/time.ts'
@@ -126,5 +126,5 @@ export function reviewRecord({ id, user_id, anonymous, score, content, assets, c
     content,
     assets: JSON.stringify(assets),
     created_at,
-  } satisfies BaseReview
+  } satisfies Whole<BaseReview>
 }

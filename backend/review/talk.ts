@@ -2,7 +2,7 @@ import type { Paged } from '../../src/service/api/common.ts'
 import type { ProductReview, ReviewAuthor, ReviewReply } from '../../src/service/api/social/review.ts'
 import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { hasBlocked } from '../base/blocks.ts'
-import { type Call, refuse } from '../base/endpoint.ts'
+import { type Call, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
@@ -23,15 +23,17 @@ const LONGEST_REPLY = 1000
 
 const isBlocked = (visitor: Account | undefined, author: number) => !!visitor && hasBlocked(visitor.id, author)
 
-function authorOf(id: number): ReviewAuthor {
+function authorOf(id: number): Whole<ReviewAuthor> {
   const { avatar = '', nickname = '' } = accounts.find(id) ?? {}
   return { id, avatar, nickname }
 }
 
-function talkedRecord(review: Review, visitor: Account | undefined): ProductReview {
+function talkedRecord(review: Review, visitor: Account | undefined): Whole<ProductReview> {
   const likers = likes.list({ review_id: review.id })
+  const record = reviewRecord(review)
   return {
-    ...reviewRecord(review),
+    ...record,
+    user: record.user_info,
     city: cityOf(review.user_id),
     reply_num: replies.list({ review_id: review.id }).length,
     star_num: (review.likes ?? 0) + likers.length,
@@ -40,7 +42,10 @@ function talkedRecord(review: Review, visitor: Account | undefined): ProductRevi
   }
 }
 
-function replyRecord({ id, user_id, ref, content, created_at }: Reply, visitor: Account | undefined): ReviewReply {
+function replyRecord(
+  { id, user_id, ref, content, created_at }: Reply,
+  visitor: Account | undefined,
+): Whole<ReviewReply> {
   return {
     id: REPLY_IDS + id,
     user_id,
@@ -75,13 +80,13 @@ export function reviewTalk(kind: ReviewedKind) {
 
   return {
     /** For the product's own page. */
-    newest: ({ visitor }: Call, product_id: number, count = 3): ProductReview[] =>
+    newest: ({ visitor }: Call, product_id: number, count = 3): Whole<ProductReview>[] =>
       reviewsOf({ kind, product_id })
         .slice(0, count)
         .map((review) => talkedRecord(review, visitor)),
 
     /** The newest first, or the best where `order_field` says so. */
-    reviews({ visitor, page, text }: Call, product_id: number): Paged<ProductReview> {
+    reviews({ visitor, page, text }: Call, product_id: number): Paged<Whole<ProductReview>> {
       const given = reviewsOf({ kind, product_id })
       if (text('order_field', '') === 'score') given.sort((one, other) => other.score - one.score)
       const { result, total } = page(given)
@@ -89,7 +94,7 @@ export function reviewTalk(kind: ReviewedKind) {
     },
 
     /** The newest first. */
-    replies({ visitor, page }: Call, review_id: number): Paged<ReviewReply> {
+    replies({ visitor, page }: Call, review_id: number): Paged<Whole<ReviewReply>> {
       const { result, total } = page(replies.list({ review_id: findReview(review_id).id }).reverse())
       return { result: result.map((reply) => replyRecord(reply, visitor)), total }
     },

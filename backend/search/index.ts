@@ -1,6 +1,6 @@
 import type { Tag } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
-import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Endpoints, Whole } from '../base/endpoint.ts'
 import { mentions } from '../base/mentions.ts'
 import { areaCard, openAreas } from '../destination/catalogue.ts'
 import { noteCard, tellsOf } from '../note/notes.ts'
@@ -21,7 +21,7 @@ const words: Record<number, string[]> = {
   8: ['芒果干', '防晒', '浮潜', '遮阳帽', '咖啡', '大象', '礼盒'],
 }
 
-const tagsByType: Record<number, Tag[]> = { 4: vehicleTags, 16: services }
+const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
 
 export const endpoints: Endpoints = {
   'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],

@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs'
 import type { Agreement } from '../../src/service/api/app.ts'
+import type { Whole } from '../base/endpoint.ts'
 
 const names = new Map(
   Object.entries({
@@ -26,7 +27,9 @@ const names = new Map(
 )
 
 /** The operator's legal and rule texts; an unknown tag has none. */
-export function agreementOf(tag: string): Agreement {
+export function agreementOf(tag: string): Whole<Agreement> {
   const name = names.get(tag)
-  return name ? { name, content: readFileSync(new URL(`agreement/${tag}.html`, import.meta.url), 'utf8') } : {}
+  return name
+    ? { name, content: readFileSync(new URL(`agreement/${tag}.html`, import.meta.url), 'utf8') }
+    : { name: '', content: '' }
 }

@@ -1,8 +1,9 @@
 import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { DAY, HOUR, MINUTE, moment } from '../base/time.ts'
 
-export interface Offer extends Coupon {
+export interface Offer extends Omit<Whole<Coupon>, 'status' | 'receive_num'> {
   /** Where it can be collected. */
   positions: CouponPosition[]
   /** The only products that it holds for; without them, all of its `product_type`. */

@@ -2,7 +2,7 @@ import type { Channel } from '../../src/service/api/home.ts'
 import type { SpecGroup, SpecValue, Variant } from '../../src/service/api/product/shop.ts'
 import { LinkType } from '../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed, subtractAmount } from '../../src/util/money.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { photo } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
@@ -11,18 +11,18 @@ import { categories, type GoodsPlan, type GroupPlan } from '../seed/shop/plan.ts
 import { vary } from '../seed/vary.ts'
 
 /** A variant as it is sold; `inventory` is the stock that it began with. */
-export type Article = Required<Variant>
+export type Article = Whole<Variant>
 
 export interface Ware extends GoodsPlan {
   readonly id: number
-  readonly specGroups: SpecGroup[]
+  readonly specGroups: Whole<SpecGroup>[]
   readonly articles: Article[]
 }
 
 /** A value, with its group and the yuan that it costs more. */
 interface Option {
-  readonly group: Pick<Required<SpecGroup>, 'id' | 'name'>
-  readonly value: Required<SpecValue>
+  readonly group: Pick<Whole<SpecGroup>, 'id' | 'name'>
+  readonly value: Whole<SpecValue>
   readonly extra: number
 }
 
@@ -39,7 +39,7 @@ function optionsOf([id, name, ...values]: GroupPlan): Option[] {
   })
 }
 
-function specGroupOf(plan: GroupPlan): SpecGroup {
+function specGroupOf(plan: GroupPlan): Whole<SpecGroup> {
   const stats = optionsOf(plan).map(({ value }) => value)
   return { id: plan[0], name: plan[1], stats, images: stats.map(({ image }) => image).filter(Boolean) }
 }
@@ -99,7 +99,7 @@ export function takePieces(id: number, number: number): void {
 
 export const returnPieces = (id: number, number: number): void => takePieces(id, -number)
 
-export const shopChannels: Channel[] = Object.values(categories).map((category) => ({
+export const shopChannels: Whole<Channel>[] = Object.values(categories).map((category) => ({
   id: 300 + category.id,
   name: category.name,
   img: icon(category.icon, category.pastel),

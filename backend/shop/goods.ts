@@ -3,7 +3,7 @@ import type { Goods, GoodsCard, Guarantee } from '../../src/service/api/product/
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../src/util/money.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { bestCouponPrice } from '../coupon/index.ts'
 import { isFavourite, listFavourites, toggleFavourite } from '../favourite/index.ts'
@@ -21,7 +21,7 @@ const GENUINE = { name: '正品保证', detail: '产地直采，每一批都有�
 const INSURED = { name: '破损包赔', detail: '运输中破损的，签收后 48 小时内联系客服，免费补寄或全额退款。' }
 const RETURNABLE = { name: '七天无理由', detail: '签收后七天内，不影响再次销售的商品可以联系客服退货。' }
 
-function guaranteesOf({ withoutGuarantees, shelves }: Ware): Guarantee[] {
+function guaranteesOf({ withoutGuarantees, shelves }: Ware): Whole<Guarantee>[] {
   if (withoutGuarantees) return []
   return shelves.includes('snacks') ? [GENUINE, INSURED] : [RETURNABLE, GENUINE, INSURED]
 }
@@ -29,7 +29,7 @@ function guaranteesOf({ withoutGuarantees, shelves }: Ware): Guarantee[] {
 /** So that the two columns never line up. */
 const CARD_HEIGHTS = [800, 800, 800, 920, 860, 760, 900]
 
-function goodsCard({ id, name, pictures, sales, articles, withoutCoupons }: Ware): GoodsCard {
+function goodsCard({ id, name, pictures, sales, articles, withoutCoupons }: Ware): Whole<GoodsCard> {
   const lowest = Math.min(...articles.map((article) => Number(unitPriceOf(article))))
   const reduced = withoutCoupons ? 0 : bestCouponPrice({ product_type: ProductType.goods, product_id: id }, lowest)
   const image = picture(pictures[0], nth(CARD_HEIGHTS, id - 1))
@@ -40,7 +40,7 @@ const detailsOf = ({ about, pictures }: Ware) =>
   `<p>${about}</p>${pictures.map((name) => `<p><img src="${photo(name)}"></p>`).join('')}` +
   '<p>付款后 48 小时内发货，目前只寄往中国大陆地区。</p>'
 
-function goodsRecord(call: Call, ware: Ware): Goods {
+function goodsRecord(call: Call, ware: Ware): Whole<Goods> {
   const { id } = ware
   return {
     ...goodsCard(ware),
@@ -61,7 +61,8 @@ function goodsRecord(call: Call, ware: Ware): Goods {
 
 listFavourites(FavouriteType.goods, (id) => {
   const ware = wareOnSale(id)
-  return ware && goodsCard(ware)
+  const card = ware && goodsCard(ware)
+  return card && { ...card, min_price: Number(card.prices) }
 })
 
 const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shelf].name)

@@ -1,11 +1,10 @@
-import type { OrderedProduct } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { addressRecord, ownAddress } from '../address/index.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import { move } from '../order/life.ts'
+import { move, type OwnPart } from '../order/life.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { seededGoodsOrders } from '../seed/order/goods.ts'
@@ -16,7 +15,7 @@ const MOST_PIECES = 99
 
 const REASONS = ['不想要了', '规格或数量选错了', '收货地址填错了', '商品破损或有瑕疵', '迟迟没有收到货', '其他原因']
 
-function describe({ title, total, details }: Order<Purchase>): OrderedProduct {
+function describe({ title, total, details }: Order<Purchase>): OwnPart {
   const { article, number, address, parcel = null } = details
   return {
     title,

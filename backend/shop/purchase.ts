@@ -2,6 +2,7 @@ import { unitPriceOf } from '../../src/booking/variant.ts'
 import type { DeliveryAddress } from '../../src/service/api/person/address.ts'
 import type { Parcel } from '../../src/service/api/product/shop.ts'
 import { multiplyAmount } from '../../src/util/money.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { type Article, findArticle } from './catalogue.ts'
 
 /** What an order keeps. Later changes of the goods or of the address book don't reach it. */
@@ -10,7 +11,7 @@ export interface Purchase {
   readonly number: number
   readonly address: DeliveryAddress
   /** Once it is sent. */
-  readonly parcel?: Parcel
+  readonly parcel?: Whole<Parcel>
 }
 
 export function draftOf(articleId: number, number: number, address: DeliveryAddress) {

@@ -1,14 +1,14 @@
 import type { Recommendation } from '../../src/service/api/home.ts'
 import type { HolidayCombo, HolidayProduct } from '../../src/service/api/product/special.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { LinkType, ProductType, RecommendedType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, Confirmation, type Endpoints, refuse } from '../base/endpoint.ts'
+import { LinkType, RecommendedType } from '../../src/service/model/kinds.ts'
+import { type AnswerTo, Confirmation, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import type { Account } from '../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { dailyCollection } from '../base/store.ts'
-import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
+import { countOf, findOffer, giveCoupon, offeredCoupon } from '../coupon/index.ts'
 import { noteCard } from '../note/notes.ts'
 import { findNote } from '../note/store.ts'
 import { featured } from '../seed/note/stories.ts'
@@ -21,15 +21,15 @@ const holidays = dailyCollection('holidaySpecials', seededHolidays)
 /** Nothing else gives these coupons. */
 const hasReceived = (visitor: Account | undefined) => holidayCoupons.some((id) => countOf(visitor, id) > 0)
 
-const describeProduct = ({ type, id, name, cover, price, markup, sales }: Product): HolidayProduct => ({
+const describeProduct = ({ type, id, name, cover, price, markup, sales }: Product): Whole<HolidayProduct> => ({
   ass_type: type,
   ass_id: String(id),
   name,
   icon: cover,
-  object_info: { hot: sales, markup, ...(type === ProductType.tour ? { low_price: price } : { min_price: price }) },
+  object_info: { hot: sales, markup, low_price: price, min_price: price },
 })
 
-const combos = (): HolidayCombo[] =>
+const combos = (): Whole<HolidayCombo>[] =>
   holidayCombos.map(({ slides, groups }, place) => ({
     id: place + 1,
     carousel: slides.map(([name, jump]) => ({ icon: picture(name), jump_type: LinkType.page, jump })),
@@ -39,13 +39,13 @@ const combos = (): HolidayCombo[] =>
     }),
   }))
 
-function waterfall(visitor: Account | undefined): Recommendation[] {
+function waterfall(visitor: Account | undefined): Whole<Recommendation>[] {
   const tours = holidayTours.map(findTour)
   const notes = featured
     .filter((story) => !tours.some((tour) => tour.picture === story.picture))
     .flatMap(({ id }) => findNote(id, undefined) ?? [])
-  return tours.flatMap((tour, place): Recommendation[] => {
-    const card: Recommendation = { type: RecommendedType.tour, object_info: tourCard(tour, visitor) }
+  return tours.flatMap((tour, place): Whole<Recommendation>[] => {
+    const card: Whole<Recommendation> = { type: RecommendedType.tour, object_info: tourCard(tour, visitor) }
     const note = place % 2 ? undefined : notes[place / 2]
     return note ? [card, { type: RecommendedType.note, object_info: noteCard(note, visitor) }] : [card]
   })
@@ -58,7 +58,7 @@ export const endpoints: Endpoints = {
     return {
       ...holiday,
       receive: hasReceived(visitor),
-      coupons: holidayCoupons.map(findOffer).map(asCoupon),
+      coupons: holidayCoupons.map((id) => offeredCoupon(findOffer(id), visitor)),
       rules: holidayRules,
       combo: combos(),
       background: {

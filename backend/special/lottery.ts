@@ -2,14 +2,14 @@ import type { LotteryProduct, Prize } from '../../src/service/api/product/specia
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory, PointsSource, ProductType } from '../../src/service/model/kinds.ts'
 import { parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { collection, dailyCollection, type Row } from '../base/store.ts'
 import { HOUR, moment, momentAt } from '../base/time.ts'
-import { asCoupon, countOf, findOffer, giveCoupon } from '../coupon/index.ts'
+import { countOf, findOffer, giveCoupon, offeredCoupon } from '../coupon/index.ts'
 import { notify, paragraphs } from '../message/notify.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from '../points/chance.ts'
 import { give } from '../points/give.ts'
@@ -91,7 +91,7 @@ const winningDraws = (match: Partial<Draw>) =>
     .filter((draw) => isTold(draw) && prizeOf(draw) !== BLANK)
     .toReversed()
 
-const describePrize = (prize: PrizeSeed): Prize => ({
+const describePrize = (prize: PrizeSeed): Whole<Prize> => ({
   details_id: prize.id,
   name: prize.rank,
   assets: { name: prize.name, image: picture(prize.picture) },
@@ -103,15 +103,14 @@ function winnerOf(draw: Draw) {
   return { user: `${letters[0] ?? ''}***${letters.at(-1) ?? ''}`, name: prizeOf(draw).name }
 }
 
-const describeProduct = ({ type, id, name, cover, price, markup }: Product): LotteryProduct => ({
+const describeProduct = ({ type, id, name, cover, price, markup }: Product): Whole<LotteryProduct> => ({
   ass_type: type,
   ass_id: id,
   subject_name: name,
   min_price: price,
   markup,
-  ...(type === ProductType.transfer
-    ? { thumbnails_v2: { w88_h75: { url: cover } } }
-    : { thumbnails: { w82_h82: { url: cover } } }),
+  thumbnails: { w82_h82: { url: cover } },
+  thumbnails_v2: { w88_h75: { url: cover } },
 })
 
 function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed, occasion: string): void {
@@ -141,7 +140,7 @@ export const endpoints: Endpoints = {
       pagings: TABS.map((tab) => ({ ...tab, sales: productsOf(tab.id).reduce((sum, { sales }) => sum + sales, 0) })),
       // A coupon's `details_id` says which lottery lists it.
       coupon: lotteryCoupons.map((id) => ({
-        ...asCoupon(findOffer(id)),
+        ...offeredCoupon(findOffer(id), visitor),
         details_id: lottery.id,
         receive: countOf(visitor, id) > 0,
       })),

@@ -12,8 +12,8 @@ export interface Product {
   readonly id: number
   readonly name: string
   readonly cover: string
-  readonly price: number | undefined
-  readonly markup: number | undefined
+  readonly price: number
+  readonly markup: number
   readonly sales: number
 }
 

@@ -2,7 +2,7 @@ import type { RedEnvelopeCard } from '../../src/service/api/product/promotion.ts
 import type * as api from '../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/period.ts'
@@ -47,9 +47,10 @@ const sumOf = (contributions: Contribution[]) => addAmounts(...contributions.map
 
 const totalOf = (envelope: Envelope) => addAmounts(envelope.brought, sumOf(contributionsTo(envelope)))
 
-function envelopeCard(envelope: Envelope, visitor: Account | undefined): RedEnvelopeCard {
+function envelopeCard(envelope: Envelope, visitor: Account | undefined): Whole<RedEnvelopeCard> {
   const { id, name, way, threshold, joined } = envelope
   const contributions = contributionsTo(envelope)
+  const participates = joined + new Set(contributions.map(({ user_id }) => user_id)).size
   return {
     id,
     name,
@@ -57,7 +58,8 @@ function envelopeCard(envelope: Envelope, visitor: Account | undefined): RedEnve
     image: picture(`red-envelope-${way}-cover`),
     threshold: formatFixed(threshold),
     user_complete_count: sumOf(contributions.filter(({ user_id }) => user_id === visitor?.id)),
-    participates: joined + new Set(contributions.map(({ user_id }) => user_id)).size,
+    participates,
+    join_number: participates,
   }
 }
 
@@ -65,9 +67,8 @@ function envelopeCard(envelope: Envelope, visitor: Account | undefined): RedEnve
 export function featuredEnvelopes() {
   const running = envelopes.list().filter((envelope) => stateOf(envelope) === '进行中')
   return running.slice(0, 1).map((envelope) => {
-    const { id, name, participates } = envelopeCard(envelope, undefined)
     const poster = `red-envelope-${envelope.way}-header` as const
-    return { picture: poster, card: { id, name, image: picture(poster), join_number: participates } }
+    return { picture: poster, card: { ...envelopeCard(envelope, undefined), image: picture(poster) } }
   })
 }
 

@@ -1,7 +1,7 @@
 import type { PackageCard, Subject } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, InterestType, RankedType } from '../../src/service/model/kinds.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { findArea } from '../destination/catalogue.ts'
@@ -21,7 +21,7 @@ function toursOf(subject: SubjectTitle, areaId: number): Tour[] {
 
 export const heatOf = (tour: Tour) => tour.sales * 3
 
-export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard {
+export function tourCard(tour: Tour, visitor: Account | undefined): Whole<PackageCard> {
   return {
     id: tour.id,
     title: tour.title,
@@ -40,10 +40,10 @@ export function tourCard(tour: Tour, visitor: Account | undefined): PackageCard 
 }
 
 /** The season's subject has a picture for its tab. */
-export const subjectTab = ({ id, title }: { id: number; title: string }): Subject =>
+export const subjectTab = ({ id, title }: { id: number; title: string }): Whole<Subject> =>
   title === '跳岛季'
     ? { id, title, use_img: 1, checked: picture('tab-island-season-chosen'), no_checked: picture('tab-island-season') }
-    : { id, title, use_img: 0 }
+    : { id, title, use_img: 0, checked: '', no_checked: '' }
 
 export const findTour = (id: number): Tour => tours.find((tour) => tour.id === id) ?? refuse('该行程已下架')
 

@@ -1,7 +1,7 @@
 import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
 import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { isPeakDay } from '../base/time.ts'
 import { programmes } from '../seed/programme/index.ts'
 import type { LinePlan, Programme } from '../seed/programme/plan.ts'
@@ -41,7 +41,7 @@ export const findLine = (id: number): Line =>
 export const lowestPriceOf = (tour: Tour): number => (tour.price ? tour.price - markupOf(tour) : NOT_QUOTED)
 
 /** The days on which a line sets out, from tomorrow on. A day's price follows from its date, so it stays overnight. */
-export function daysOf(line: Line): DatePrice[] {
+export function daysOf(line: Line): Whole<DatePrice>[] {
   const { weekdays } = programmeOf(line.tour)
   return Array.from({ length: PRICE_DAYS }, (_, step) => addDays(new Date(), step + 1))
     .filter((date) => weekdays?.includes(date.getDay()) ?? true)
@@ -49,12 +49,13 @@ export function daysOf(line: Line): DatePrice[] {
 }
 
 /** Nothing where the line doesn't set out on that day. */
-export const dayOf = (line: Line, date: string): DatePrice | undefined => daysOf(line).find((day) => day.date === date)
+export const dayOf = (line: Line, date: string): Whole<DatePrice> | undefined =>
+  daysOf(line).find((day) => day.date === date)
 
-function priceOf({ tour, extra }: Line, day: Date): DatePrice {
+function priceOf({ tour, extra }: Line, day: Date): Whole<DatePrice> {
   const date = DateUtl.formatYYMMDD(day)
   const markup = markupOf(tour)
-  const entry = { date, week: DateUtl.getWeekStr(day).slice(1), markup: markup || undefined }
+  const entry = { id: Number(date.replaceAll('-', '')), date, week: DateUtl.getWeekStr(day).slice(1), markup }
   // The dearer lines depend on other suppliers, who leave some days open.
   const isOpen = (every: number) => extra > 0 && day.getDate() % every === 0
   if (!tour.price || isOpen(13)) return { ...entry, price: NOT_QUOTED, children_price: NOT_QUOTED }
@@ -64,5 +65,5 @@ function priceOf({ tour, extra }: Line, day: Date): DatePrice {
   const share = HOLIDAYS.test(date) ? SHARE.holiday : isDear ? SHARE.weekend : 1
   const inTens = (share: number) => lowest + Math.round((lowest * (share - 1)) / 10) * 10 - markup
   const hasChildPrice = takesChildren(tour) && !isOpen(9)
-  return { ...entry, price: inTens(share), children_price: hasChildPrice ? inTens(share * SHARE.child) : undefined }
+  return { ...entry, price: inTens(share), children_price: hasChildPrice ? inTens(share * SHARE.child) : null }
 }

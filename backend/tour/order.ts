@@ -5,7 +5,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { addAmounts } from '../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { type Draft, sell } from '../order/sell.ts'
 import { readExtras, sumOf } from '../reservation/extras.ts'
@@ -45,7 +45,11 @@ export const orderedTour = (line: Line, date: string, members: TourOrder['member
 })
 
 /** What every order of a tour has, whichever way it is sold. Its `total` is that of the day's full prices. */
-export function tourDraft({ account, list, text }: Call, line: Line, day: DatePrice | undefined): Draft<TourOrder> {
+export function tourDraft(
+  { account, list, text }: Call,
+  line: Line,
+  day: Whole<DatePrice> | undefined,
+): Draft<TourOrder> {
   const travellers = orderedTravellers(account, list('members'))
   if (!day) refuse('该日期不可预订')
   const members = travellers.map((traveller) => {

@@ -1,6 +1,6 @@
 import type { PackageInfo } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { averageScore, reviewsOf } from '../review/index.ts'
@@ -28,7 +28,7 @@ function lineOf({ number }: Call): Line {
   return line.tour.id === number('pid') ? line : refuse('该产品没有这条线路')
 }
 
-export function tourInfo(tour: Tour, visitor: Account | undefined): PackageInfo {
+export function tourInfo(tour: Tour, visitor: Account | undefined): Whole<PackageInfo> {
   const clip = programmeOf(tour).video
   return {
     ...tourCard(tour, visitor),

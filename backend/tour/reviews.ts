@@ -1,4 +1,5 @@
 import type { PackageReview } from '../../src/service/api/social/review.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { photo, video } from '../base/picture.ts'
 import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
 import { type Tour, tours } from '../seed/tours.ts'
@@ -55,7 +56,7 @@ function ownReviewOn(tour: Tour): ReviewSeed[] {
 
 seedReviews('tour', () => [...tours.flatMap(reviewsOn), ...tours.flatMap(ownReviewOn)])
 
-export const commentsOf = ({ id, title, tour }: Line): PackageReview[] =>
+export const commentsOf = ({ id, title, tour }: Line): Whole<PackageReview>[] =>
   reviewsOf({ kind: 'tour', product_id: tour.id, line_id: id }).map((review) => ({
     ...reviewRecord(review),
     line_title: title,

@@ -1,4 +1,5 @@
 import { EventType, type LineText, type TripDay, type TripEvent } from '../../src/service/api/product/tour.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { photo, picture } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import type { Day, Stop } from '../seed/programme/plan.ts'
@@ -31,17 +32,29 @@ function daysOfLine({ tour, special }: Line): Day[] {
   })
 }
 
-function eventOf({ type, time, text, remark, name, picture: shown }: Stop): TripEvent {
-  const event = { event_type: type, time, text: paragraphs(text), event_remark: paragraphs(remark) }
+function eventOf({ type, time, text, remark, name = '', picture: shown }: Stop): Whole<TripEvent> {
+  const event: Whole<TripEvent> = {
+    event_type: type,
+    time,
+    text: paragraphs(text),
+    event_remark: paragraphs(remark),
+    eat_info: [],
+    car_info: [],
+    place_info: [],
+    hotel_info: [],
+  }
   if (!shown) return event
   const url = picture(shown)
   if (type === EventType.vehicle)
-    return { ...event, car_info: [{ model: name, name: '或同级', covers: { icon: [url] } }] }
+    return {
+      ...event,
+      car_info: [{ model: name, name: '或同级', license: '', thumbnails: [], covers: { icon: [url] } }],
+    }
   const key = { [EventType.meal]: 'eat_info', [EventType.hotel]: 'hotel_info' }[Number(type)] ?? 'place_info'
   return { ...event, [key]: [{ name, thumbnails: [{ url }], covers: [url] }] }
 }
 
-export const tripsOf = (line: Line): TripDay[] =>
+export const tripsOf = (line: Line): Whole<TripDay>[] =>
   daysOfLine(line).map(({ title, stops }, place) => ({
     day: place + 1,
     title,
@@ -49,7 +62,7 @@ export const tripsOf = (line: Line): TripDay[] =>
     list: stops.map(eventOf),
   }))
 
-export function featuresOf({ tour, title, special }: Line): LineText[] {
+export function featuresOf({ tour, title, special }: Line): Whole<LineText>[] {
   const pictures = galleryOf(tour).slice(1, 4)
   return [
     { title: '为什么选它', content: paragraphs(programmeOf(tour).highlight), is_expand: true },
@@ -64,7 +77,7 @@ export function featuresOf({ tour, title, special }: Line): LineText[] {
 
 const COSTS = { 交通: EventType.vehicle, 住宿: EventType.hotel, 餐饮: EventType.meal, 游览: EventType.sight }
 
-export function costsOf(line: Line): LineText[] {
+export function costsOf(line: Line): Whole<LineText>[] {
   const stops = daysOfLine(line).flatMap(({ stops }) => stops)
   const included = Object.entries(COSTS).map(([label, type]) => {
     const names = new Set(stops.filter((stop) => stop.type === type).map(({ name }) => name))
@@ -84,7 +97,7 @@ export function costsOf(line: Line): LineText[] {
   ]
 }
 
-export function tipsOf({ tour }: Line): LineText[] {
+export function tipsOf({ tour }: Line): Whole<LineText>[] {
   const age = takesChildren(tour) ? '2 至 11 周岁按儿童价预订，须有成人同行。' : '本产品仅限 12 周岁以上的旅客参加。'
   return [
     { title: '出行提示', content: paragraphs(programmeOf(tour).advice, age), is_expand: true },

@@ -2,8 +2,8 @@ import { type DatePrice, PRICE_DAYS } from '../../src/service/api/common.ts'
 import type { FixedEnd, RideOption } from '../../src/service/api/product/transport.ts'
 import { ProductType, TransferWay } from '../../src/service/model/kinds.ts'
 import { NOT_QUOTED } from '../../src/util/money.ts'
-import { addDays, DateUtl } from '../../src/util/time.ts'
-import { refuse } from '../base/endpoint.ts'
+import { addDays, DateUtl, weekdayName } from '../../src/util/time.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
 import { isPeakDay } from '../base/time.ts'
@@ -23,10 +23,10 @@ export interface Line {
   /** What it costs beyond the ride's lowest price. */
   readonly extra: number
   /** Transfers only. */
-  readonly fixedEnd?: FixedEnd
+  readonly fixedEnd?: { readonly type: TransferWay; readonly address: string }
 }
 
-export type Day = DatePrice & { id: number }
+export type Day = Whole<DatePrice> & { id: number }
 
 const WEEKEND_SHARE = 0.12
 
@@ -49,8 +49,11 @@ export const lowestPriceOf = (ride: Ride): number => (ride.price ? ride.price - 
 
 export const totalSalesOf = ({ id, price }: Ride): number => (price ? 900 + vary(id, 'sold', 5200) : 0)
 
-export const optionsOf = ({ groups }: Ride): (Required<RideOption> & { extra: number })[][] =>
+export const optionsOf = ({ groups }: Ride): (Whole<RideOption> & { extra: number })[][] =>
   groups.map((options, group) => options.map(([name, extra], place) => ({ id: group * 10 + place + 11, name, extra })))
+
+/** The end that the line fixes, or nothing. */
+export const fixedEndOf = ({ fixedEnd }: Line): Whole<FixedEnd> => fixedEnd ?? { type: null, address: null }
 
 const wayOf = (optionNames: string[]) =>
   optionNames.includes(PICK_UP) || optionNames.includes(FROM_PIER) ? TransferWay.pickUp : TransferWay.dropOff
@@ -68,9 +71,7 @@ export function linesOf(ride: Ride): Line[] {
       key: options.map(({ id }) => id).join('_'),
       title: names.join('，'),
       extra: options.reduce((sum, { extra }) => sum + extra, 0),
-      ...(ride.terminal && {
-        fixedEnd: { type: wayOf(names), address: ride.terminal },
-      }),
+      ...(ride.terminal && { fixedEnd: { type: wayOf(names), address: ride.terminal } }),
     }))
 }
 
@@ -93,7 +94,8 @@ export function daysOf({ id, ride, extra }: Line, count = PRICE_DAYS): Day[] {
     // The dearer lines depend on other suppliers, who leave some days open.
     const isQuoted = ride.price && !(extra > 0 && day.getDate() % 13 === 0)
     const price = isQuoted ? usual + surcharge - markup : NOT_QUOTED
-    return { id: Number(id + date.replaceAll('-', '').slice(2)), date, price, children_price: price, markup }
+    const dayId = Number(id + date.replaceAll('-', '').slice(2))
+    return { id: dayId, date, week: weekdayName(date), price, children_price: price, markup }
   })
 }
 

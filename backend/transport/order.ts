@@ -1,12 +1,11 @@
 import { priceOn } from '../../src/booking/datePrice.ts'
-import type { OrderedProduct } from '../../src/service/api/payment/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
-import type { Seller } from '../order/life.ts'
+import type { OwnPart, Seller } from '../order/life.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { seededFerryOrders, seededTransferOrders } from '../seed/order/rides.ts'
@@ -18,7 +17,7 @@ const { ferry, transfer } = ProductType
 
 const LONGEST_REMARK = 50
 
-function describe({ title, details }: Order<OrderedRide>): OrderedProduct {
+function describe({ title, details }: Order<OrderedRide>): OwnPart {
   const { picture, date, members, username, phone } = details
   const price = formatFixed(details.price)
   return {
@@ -39,7 +38,7 @@ rideOrders[ferry].seed(seededFerryOrders)
 export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey | undefined {
   if (!fixedEnd) return undefined
   const read = (end: string, key: string, missing: string) => String(Object(sent[end])[key] || refuse(missing))
-  const { type, address = '' } = fixedEnd
+  const { type, address } = fixedEnd
   const isPickUp = type === TransferWay.pickUp
   return {
     from: isPickUp ? address : read('start_address', 'address', '请输入起始地址'),

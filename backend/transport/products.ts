@@ -1,9 +1,7 @@
 import type { RideCard, RideInfo } from '../../src/service/api/product/transport.ts'
-import type { ProductReview } from '../../src/service/api/social/review.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, ProductType, RankedType } from '../../src/service/model/kinds.ts'
-import { weekdayName } from '../../src/util/time.ts'
-import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
+import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
@@ -17,6 +15,7 @@ import { vary } from '../seed/vary.ts'
 import {
   daysOf,
   findRide,
+  fixedEndOf,
   lineOf,
   linesOf,
   lowestPriceOf,
@@ -41,9 +40,7 @@ seedReviews('transfer', () => reviewsOn(transfers))
 const ferryTalk = reviewTalk('ferry')
 const transferTalk = reviewTalk('transfer')
 
-const withUser = ({ user_info, ...review }: ProductReview): ProductReview => ({ ...review, user: user_info })
-
-export function rideCard(ride: Ride): RideCard {
+export function rideCard(ride: Ride): Whole<RideCard> {
   const given = reviewsOf({ kind: ride.type === ferry ? 'ferry' : 'transfer', product_id: ride.id })
   return {
     id: ride.id,
@@ -58,7 +55,9 @@ export function rideCard(ride: Ride): RideCard {
   }
 }
 
-function rideInfo(ride: Ride): RideInfo {
+function rideInfo(call: Call, ride: Ride): Whole<RideInfo> {
+  const isFerry = ride.type === ferry
+  const isKept = isFavourite(call.visitor, isFerry ? FavouriteType.ferry : FavouriteType.transfer, ride.id)
   const lines = linesOf(ride)
   const days = ride.price && lines[0] ? daysOf(lines[0], NEXT_DAYS) : []
   return {
@@ -67,10 +66,14 @@ function rideInfo(ride: Ride): RideInfo {
     covers: ride.pictures.map(photo),
     video: ride.video ? video(ride.video) : '',
     dis_min_price: 0,
-    rankings: rankingPlaces(ride.type === ferry ? RankedType.ferry : RankedType.transfer, ride.id),
+    rankings: rankingPlaces(isFerry ? RankedType.ferry : RankedType.transfer, ride.id),
     type: optionsOf(ride).map((options) => options.map(({ id, name }) => ({ id, name }))),
-    lines: Object.fromEntries(lines.map(({ key, id, fixedEnd }) => [key, { id, ...fixedEnd }])),
-    prices: days.map((day) => ({ ...day, week: weekdayName(day.date) })),
+    lines: Object.fromEntries(lines.map((line) => [line.key, { id: line.id, ...fixedEndOf(line) }])),
+    prices: days,
+    area_name: ride.place,
+    is_favorite: isKept,
+    favorite: isKept,
+    comments_list: (isFerry ? ferryTalk : transferTalk).newest(call, ride.id),
   }
 }
 
@@ -100,13 +103,7 @@ export const endpoints: Endpoints = {
 
   'GET /boat/info': (call): AnswerTo<typeof api.shipInfo> => {
     const ride = rideOnSale(call.number('pid'), ferry)
-    if (!ride) return []
-    return {
-      ...rideInfo(ride),
-      area_name: ride.place,
-      is_favorite: isFavourite(call.visitor, FavouriteType.ferry, ride.id),
-      comments_list: ferryTalk.newest(call, ride.id).map(withUser),
-    }
+    return ride ? rideInfo(call, ride) : []
   },
 
   'GET /boat/date_price': ({ number }): AnswerTo<typeof api.shipDatePrice> =>
@@ -114,10 +111,7 @@ export const endpoints: Endpoints = {
 
   'GET /boat/favorite': (call) => toggleRide(call, ferry, call.number('id')),
 
-  'GET /boat/comments': (call): AnswerTo<typeof api.shipCommentList> => {
-    const { result, total } = ferryTalk.reviews(call, call.number('id'))
-    return { result: result.map(withUser), total }
-  },
+  'GET /boat/comments': (call): AnswerTo<typeof api.shipCommentList> => ferryTalk.reviews(call, call.number('id')),
   'GET /boat/comment/replys': (call): AnswerTo<typeof api.shipReplyList> => ferryTalk.replies(call, call.number('id')),
   'POST /boat/comment/reply': (call) => ferryTalk.reply(call, call.number('id')),
   'GET /boat/comment/star': (call) => ferryTalk.toggleLike(call, call.number('id')),
@@ -128,17 +122,12 @@ export const endpoints: Endpoints = {
 
   'GET /transfer/package/details': (call): AnswerTo<typeof api.transferInfo> => {
     const ride = rideOnSale(call.number('packageId'), transfer)
-    if (!ride) return []
-    return {
-      ...rideInfo(ride),
-      favorite: isFavourite(call.visitor, FavouriteType.transfer, ride.id),
-      comments_list: transferTalk.newest(call, ride.id),
-    }
+    return ride ? rideInfo(call, ride) : []
   },
 
   'GET /transfer/package/info': ({ number }): AnswerTo<typeof api.transferOrderInfo> => {
-    const { ride, fixedEnd } = lineOf(findRide(number('package_id'), transfer), number('line_id'))
-    return { ...rideCard(ride), ...fixedEnd }
+    const line = lineOf(findRide(number('package_id'), transfer), number('line_id'))
+    return { ...rideCard(line.ride), ...fixedEndOf(line) }
   },
 
   'GET /transfer/prices': ({ number }): AnswerTo<typeof api.transferDatePrice> =>

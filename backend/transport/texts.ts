@@ -1,5 +1,6 @@
 import type { RideInfo } from '../../src/service/api/product/transport.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
+import type { Whole } from '../base/endpoint.ts'
 import { photo } from '../base/picture.ts'
 import type { Ride } from '../seed/transport/plan.ts'
 
@@ -25,11 +26,16 @@ const terms = {
 }
 
 /** The long texts of a ride's page. One without a price has no costs to tell yet. */
-export function textsOf({ type, highlight, pictures, price }: Ride): Pick<RideInfo, 'feature' | 'tip' | 'b_cost'> {
+export function textsOf({
+  type,
+  highlight,
+  pictures,
+  price,
+}: Ride): Pick<Whole<RideInfo>, 'feature' | 'tip' | 'b_cost'> {
   const { tips, included, excluded } = terms[type]
   return {
     feature: `<p>${highlight}</p><p><img src="${photo(pictures[1] ?? pictures[0])}" alt="" style="width:100%"></p>`,
     tip: `<ul>${tips.map((tip) => `<li>${tip}</li>`).join('')}</ul>`,
-    b_cost: price ? `<h4>费用包含</h4><p>${included}。</p><h4>费用不含</h4><p>${excluded}。</p>` : undefined,
+    b_cost: price ? `<h4>费用包含</h4><p>${included}。</p><h4>费用不含</h4><p>${excluded}。</p>` : '',
   }
 }

@@ -9,7 +9,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { numbersIn } from '../../src/util/record.ts'
 import { isPhoneNumber, StringUtil } from '../../src/util/text.ts'
 import { parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { type KeptTraveller, type Particulars, seededTravellers, vocations } from '../seed/person/travellers.ts'
@@ -28,14 +28,15 @@ export function orderedTravellers(account: Account, ids: readonly string[]): Kep
 }
 
 /** The first document is the main one. */
-function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): TravellerDetail {
+function describeTraveller({ user_id: _, ...traveller }: KeptTraveller): Whole<TravellerDetail> {
   const [main] = traveller.info
   return {
     ...traveller,
-    id_type: main?.id_type,
+    id_type: main?.id_type ?? null,
     id_no: main?.id_no ?? '',
     birthday: traveller.birthdate,
-    personnel_name: vocations.find(({ id }) => id === traveller.visa_personnel_id)?.name,
+    visa_personnel_id: traveller.visa_personnel_id ?? null,
+    personnel_name: vocations.find(({ id }) => id === traveller.visa_personnel_id)?.name ?? '',
   }
 }
 

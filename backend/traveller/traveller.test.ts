@@ -28,8 +28,7 @@ test('a saved traveller is listed with the first document, and a change replaces
   expect(listed).toMatchObject({ name: '张三丰', id_type: 1, id_no: 'E1234567', personnel_name: '退休人员' })
   await app.post('/user/info/saveV2', { ...zhang, id: listed.id, info: [] })
   const { data } = await app.get('/user/info/list')
-  expect(data).toMatchObject([{ id: listed.id, id_no: '' }])
-  expect(data[0]).not.toHaveProperty('personnel_name')
+  expect(data).toMatchObject([{ id: listed.id, id_type: null, id_no: '', personnel_name: '' }])
 })
 
 test('an account has one default traveller', async () => {

@@ -1,4 +1,5 @@
 import type { MaterialFile, VisaOrder } from '../../src/service/api/product/visa.ts'
+import type { Whole } from '../base/endpoint.ts'
 
 /** A traveller as an order keeps them. No two applicants of any orders have the same id. */
 export interface Applicant {
@@ -18,7 +19,7 @@ export interface VisaApplication {
 }
 
 /** It belongs to the applicant and the material, so it outlasts a change of the applicant's kind. */
-export interface HandedFile extends Readonly<Pick<MaterialFile, 'name' | 'type' | 'url'>> {
+export interface HandedFile extends Readonly<Pick<Whole<MaterialFile>, 'name' | 'type' | 'url'>> {
   readonly id: number
   readonly user_id: number
   readonly applicant_id: number

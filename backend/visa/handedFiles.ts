@@ -1,5 +1,5 @@
 import type { ApplicantEntry, Material, Materials } from '../../src/service/api/product/visa.ts'
-import { refuse } from '../base/endpoint.ts'
+import { refuse, type Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 import { seededVisaFiles } from '../seed/order/visas.ts'
 import { vocations } from '../seed/person/travellers.ts'
@@ -8,14 +8,14 @@ import type { Applicant, HandedFile } from './application.ts'
 
 export const handedFiles = collection<HandedFile>('visaFiles', seededVisaFiles)
 
-export function materialsFor(vocation: number): Required<Materials> {
+export function materialsFor(vocation: number): Whole<Materials> {
   const [necessary_materials, supplementary_material] = materialsByVocation[vocation] ?? refuse('客户类型不存在')
   return { necessary_materials, supplementary_material }
 }
 
 /** An applicant with the materials of their kind, and what they have handed in for each. */
 export function applicantEntry({ id, name, vocation }: Applicant) {
-  const withFiles = (material: Material) => ({
+  const withFiles = (material: Whole<Material>) => ({
     ...material,
     user_materials: handedFiles
       .list({ applicant_id: id, material_id: material.id })
@@ -27,9 +27,9 @@ export function applicantEntry({ id, name, vocation }: Applicant) {
     name,
     personnel_info: {
       personnel_id: vocation,
-      name: vocations.find(({ id }) => id === vocation)?.name,
+      name: vocations.find(({ id }) => id === vocation)?.name ?? '',
       necessary_materials: necessary_materials.map(withFiles),
       supplementary_material: supplementary_material.map(withFiles),
     },
-  } satisfies ApplicantEntry
+  } satisfies Whole<ApplicantEntry>
 }

@@ -1,7 +1,7 @@
 import { FileType, type Materials } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { ownFile } from '../file/index.ts'
 import { orders } from '../order/store.ts'
 import type { Applicant } from './application.ts'
@@ -29,7 +29,7 @@ function whoHandsIn(call: Call): Applicant {
   return applicant.vocation === call.number('visa_personnel_id') ? applicant : refuse('客户类型已变更，请重新进入')
 }
 
-function clear({ id, vocation }: Applicant, list: keyof Materials, material_id: number): void {
+function clear({ id, vocation }: Applicant, list: keyof Whole<Materials>, material_id: number): void {
   if (!materialsFor(vocation)[list].some(({ id }) => id === material_id)) refuse('该客户类型不需要这项材料')
   for (const file of handedFiles.list({ applicant_id: id, material_id })) handedFiles.remove(file)
 }

@@ -4,7 +4,7 @@ import { ProductType } from '../../src/service/model/kinds.ts'
 import { multiplyAmount } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { seededVisaOrders } from '../seed/order/visas.ts'
@@ -13,10 +13,10 @@ import type { Applicant, VisaApplication } from './application.ts'
 import { applicantEntry } from './handedFiles.ts'
 import { findVisa, priceOf } from './products.ts'
 
-export const orderedVisa = ({ product_id, title, details }: Order<VisaApplication>): OrderedVisa => ({
+export const orderedVisa = ({ product_id, title, details }: Order<VisaApplication>): Whole<OrderedVisa> => ({
   visa_info: { id: product_id, title, sign_out_number: details.workingDays },
   user_info: details.applicants.map(applicantEntry),
-  parameters: { ...details.contact, complete_time: details.issued_at },
+  parameters: { ...details.contact, complete_time: details.issued_at ?? null },
 })
 
 export const visaOrders = sell<VisaApplication>(ProductType.visa, {

@@ -3,7 +3,7 @@ import type { Hono } from 'hono'
 import type { VisaArea, VisaCard } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
-import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { sendFile } from '../base/sendFile.ts'
 import { seedReviews } from '../review/index.ts'
@@ -23,9 +23,9 @@ export const findVisa = (id: number): Visa => visas.find((visa) => visa.id === i
 
 export const priceOf = ({ consulateFee, serviceCharge }: Visa) => addAmounts(consulateFee, serviceCharge)
 
-const areaCard = ({ id, title, pictures }: Area): VisaArea => ({ id, title, cover_image: picture(pictures[0]) })
+const areaCard = ({ id, title, pictures }: Area): Whole<VisaArea> => ({ id, title, cover_image: picture(pictures[0]) })
 
-const visaCard = (visa: Visa): VisaCard => ({
+const visaCard = (visa: Visa): Whole<VisaCard> => ({
   id: visa.id,
   title: visa.title,
   sign_out_number: visa.workingDays,
@@ -91,7 +91,7 @@ export const endpoints: Endpoints = {
       service_charge: formatFixed(visa.serviceCharge),
       validity_period: visa.validity,
       stay_length: `最多${visa.stay}天`,
-      ...(!visa.isNew && textsOf(visa)),
+      ...(visa.isNew ? { service_content: null, scope_acceptance: null, details: null } : textsOf(visa)),
       comments: talk.newest(call, visa.id, REVIEWS_ON_PAGE),
     }
   },

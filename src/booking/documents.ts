@@ -12,7 +12,7 @@ const NAMES: Record<DocumentType, string> = {
   [DocumentType.identityCard]: '身份证',
 }
 
-export const documentName = (type: DocumentType | undefined): string => (type && NAMES[type]) || '证件'
+export const documentName = (type: Traveller['id_type']): string => (type && NAMES[type]) || '证件'
 
 /** "护照：EJ5208816": the main document of a traveller. */
 export const documentLine = ({ id_type, id_no }: Traveller): string => `${documentName(id_type)}：${id_no || '未填写'}`

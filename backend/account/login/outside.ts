@@ -4,7 +4,7 @@ import { createHash } from 'node:crypto'
 import type { ThirdLogin } from '../../../src/service/api/person/account.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
 import { giveTicket, useTicket } from '../../base/code.ts'
-import { type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { mark } from '../../base/icon.ts'
 import { maskedPhone } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
@@ -17,10 +17,10 @@ export interface OutsideAccount {
   readonly icon: string
 }
 
-export const channels: ThirdLogin[] = [
-  { id: 11, type: SignInType.weChat, name: '微信', icon: mark('wechat') },
-  { id: 12, type: SignInType.qq, name: 'QQ', icon: mark('qq') },
-  { id: 13, type: SignInType.apple, name: 'Apple', icon: mark('apple') },
+export const channels: Whole<ThirdLogin>[] = [
+  { id: 11, type: SignInType.weChat, name: '微信', icon: mark('wechat'), params: null },
+  { id: 12, type: SignInType.qq, name: 'QQ', icon: mark('qq'), params: null },
+  { id: 13, type: SignInType.apple, name: 'Apple', icon: mark('apple'), params: null },
   { id: 14, type: SignInType.alipay, name: '支付宝', icon: mark('alipay'), params: { appid: '2021000000000001' } },
 ]
 

@@ -1,5 +1,6 @@
 import type { Problem, SmartMessages } from '../../../src/service/api/social/service-chat.ts'
 import { SmartKey } from '../../../src/service/chat/consult.ts'
+import type { Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 
 const paragraphs = (...texts: string[]) => texts.map((text) => `<p>${text}</p>`).join('')
@@ -57,21 +58,24 @@ export const problems: Problem[] = Object.entries(answers).map(([title, content]
 
 export const commonProblems = problems.slice(0, 9)
 
-export const smartMessages: SmartMessages = {
+export const smartMessages: Whole<SmartMessages> = {
   [SmartKey.welcome]: {
     content: '您好，我是沐程小助手，想问点什么？',
     issue_linkage: 1,
     problems: problems.slice(0, 6),
+    time: 0,
   },
   [SmartKey.noReply]: { content: '客服正在为您查询，请再稍等一会儿。', issue_linkage: 0, problems: [], time: 1 },
   [SmartKey.busy]: {
     content: '现在咨询的人比较多，您可以先留言，或者看看这些问题：',
     issue_linkage: 1,
     problems: problems.slice(6, 9),
+    time: 0,
   },
   [SmartKey.offline]: {
     content: '客服暂时不在线。请留下您的问题，我们会在 9:30 至 22:30 之间回复。',
     issue_linkage: 0,
     problems: [],
+    time: 0,
   },
 }

@@ -1,4 +1,5 @@
 import type { FareRules } from '../../../src/service/api/product/flight.ts'
+import type { Whole } from '../../base/endpoint.ts'
 
 export const airlines = {
   CA: '朝霞航空',
@@ -17,7 +18,7 @@ export type Carrier = keyof typeof airlines
 
 export const aircraft = ['空客320', '波音737', '空客321', '商飞C919', '空客330', '波音787']
 
-type Terms = Omit<FareRules, 'baggage'> & { policyCategory: number; pieces: number; kilos: number }
+type Terms = Omit<Whole<FareRules>, 'baggage'> & { policyCategory: number; pieces: number; kilos: number }
 
 export const fareKinds = {
   saver: {
@@ -26,12 +27,12 @@ export const fareKinds = {
     kilos: 15,
     refunds: [
       { refundType: 0, refundStatus: 'H', refundFee: '300', remark: '起飞前2小时以上申请，税费全额退还' },
-      { refundType: 1, refundStatus: 'T', remark: '已乘坐任一航段' },
-      { refundType: 3, refundStatus: 'T', remark: '未按时登机' },
+      { refundType: 1, refundStatus: 'T', refundFee: null, remark: '已乘坐任一航段' },
+      { refundType: 3, refundStatus: 'T', refundFee: null, remark: '未按时登机' },
     ],
     changes: [
       { changeType: 0, changeStatus: 'H', changeFee: '200', remark: '另需补足票价差额' },
-      { changeType: 1, changeStatus: 'T', remark: '航班起飞以后' },
+      { changeType: 1, changeStatus: 'T', changeFee: null, remark: '航班起飞以后' },
     ],
   },
   standard: {
@@ -40,13 +41,13 @@ export const fareKinds = {
     kilos: 23,
     refunds: [
       { refundType: 0, refundStatus: 'H', refundFee: '100', remark: '起飞前2小时以上申请' },
-      { refundType: 1, refundStatus: 'E', remark: '扣除已乘坐航段的票款' },
+      { refundType: 1, refundStatus: 'E', refundFee: null, remark: '扣除已乘坐航段的票款' },
       { refundType: 2, refundStatus: 'H', refundFee: '260', remark: '起飞前2小时以内申请' },
     ],
     changes: [
-      { changeType: 0, changeStatus: 'F', remark: '可改期一次，需补足票价差额' },
+      { changeType: 0, changeStatus: 'F', changeFee: null, remark: '可改期一次，需补足票价差额' },
       { changeType: 2, changeStatus: 'H', changeFee: '150', remark: '起飞前2小时以内申请' },
-      { changeType: 3, changeStatus: 'E', remark: '未按时登机' },
+      { changeType: 3, changeStatus: 'E', changeFee: null, remark: '未按时登机' },
     ],
   },
   flexible: {
@@ -54,11 +55,11 @@ export const fareKinds = {
     pieces: 2,
     kilos: 23,
     refunds: [
-      { refundType: 0, refundStatus: 'F', remark: '起飞前随时申请' },
-      { refundType: 1, refundStatus: 'E', remark: '扣除已乘坐航段的票款' },
+      { refundType: 0, refundStatus: 'F', refundFee: null, remark: '起飞前随时申请' },
+      { refundType: 1, refundStatus: 'E', refundFee: null, remark: '扣除已乘坐航段的票款' },
     ],
     changes: [
-      { changeType: 0, changeStatus: 'F', remark: '不限次数' },
+      { changeType: 0, changeStatus: 'F', changeFee: null, remark: '不限次数' },
       { changeType: 1, changeStatus: 'H', changeFee: '80', remark: '起飞后24小时以内申请' },
     ],
   },

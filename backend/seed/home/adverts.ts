@@ -1,5 +1,6 @@
 import type { AdModel, AdvertPosition } from '../../../src/service/api/app.ts'
 import { LinkType } from '../../../src/service/model/kinds.ts'
+import type { Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 
@@ -75,7 +76,7 @@ const adverts: Record<AdvertPosition, Advert[]> = {
 
 const SECONDS = 4
 
-const all: AdModel[] = Object.entries(adverts)
+const all: Whole<AdModel>[] = Object.entries(adverts)
   .flatMap(([position, list]) => list.map(([name, title, url = '']) => ({ position, name, title, url })))
   .map(({ name, ...advert }, index) => ({
     ...advert,
@@ -86,4 +87,4 @@ const all: AdModel[] = Object.entries(adverts)
     show_title: /^(poster|start-advert|home-banner|holiday|visa-banner|shop-banner|community)-/.test(name) ? 0 : 1,
   }))
 
-export const advertsAt = (position: string): AdModel[] => all.filter((advert) => advert.position === position)
+export const advertsAt = (position: string): Whole<AdModel>[] => all.filter((advert) => advert.position === position)

@@ -1,11 +1,12 @@
 import type { MainUserInfo, Privacy } from '../../../src/service/api/social/profile.ts'
 import { fans } from '../../base/crowd/fans.ts'
+import type { Whole } from '../../base/endpoint.ts'
 import { OPERATOR_ID } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { authorAt } from '../vary.ts'
 
 /** What somebody has made of their home page. */
-export type HomePageValues = Privacy & Required<Pick<MainUserInfo, 'summary' | 'background_img'>>
+export type HomePageValues = Privacy & Required<Pick<Whole<MainUserInfo>, 'summary' | 'background_img'>>
 
 /** By the id of the account: what differs from a newcomer's. */
 export const homePageSeeds = (): Record<number, Partial<HomePageValues>> => ({

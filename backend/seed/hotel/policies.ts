@@ -1,6 +1,7 @@
 import type { Policy } from '../../../src/service/api/product/hotel.ts'
+import type { Whole } from '../../base/endpoint.ts'
 
-export const policies: Policy[] = [
+export const policies: Whole<Policy>[] = [
   { type: 'Payment', desc_cn: '房费在线支付，已含税费和服务费' },
   { type: 'Payment', desc_cn: '入住时需交押金，离店时原路退还' },
   {

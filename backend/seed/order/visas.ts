@@ -3,6 +3,7 @@ import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { PackageStatus } from '../../../src/service/model/orderStage.ts'
 import { readTextList } from '../../../src/util/json.ts'
 import { addAmounts, multiplyAmount } from '../../../src/util/money.ts'
+import type { Whole } from '../../base/endpoint.ts'
 import { photo } from '../../base/picture.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { dayIn, type OrderSeed } from '../../order/seed.ts'
@@ -57,7 +58,7 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
     }
   })
 
-function fileFor({ id, name, material_sample }: Material): Omit<MaterialFile, 'id'> {
+function fileFor({ id, name, material_sample }: Whole<Material>): Pick<Whole<MaterialFile>, 'type' | 'name' | 'url'> {
   if (id === applicationForm.id) return templateOf('签证申请表.pdf')
   const [url = photo('sample-employment-letter')] = readTextList(material_sample ?? '') ?? []
   return { type: FileType.picture, name: `${name}.jpg`, url }

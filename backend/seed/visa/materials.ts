@@ -1,4 +1,5 @@
 import { FileType, type Material, type MaterialTemplate } from '../../../src/service/api/product/visa.ts'
+import type { Whole } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
@@ -10,12 +11,16 @@ export const templateFiles = {
 }
 
 export const templateOf = (name: keyof typeof templateFiles) =>
-  ({ type: FileType.other, name, url: `/picture/template/${encodeURIComponent(name)}` }) satisfies MaterialTemplate
+  ({
+    type: FileType.other,
+    name,
+    url: `/picture/template/${encodeURIComponent(name)}`,
+  }) satisfies Whole<MaterialTemplate>
 
 interface Particulars {
   rules: string[]
   samples?: PictureName[]
-  templates?: MaterialTemplate[]
+  templates?: Whole<MaterialTemplate>[]
 }
 
 const material = (
@@ -23,13 +28,14 @@ const material = (
   name: string,
   cover_image: string,
   { rules, samples, templates = [] }: Particulars,
-): Material => ({
+): Whole<Material> => ({
   id,
   name,
   cover_image,
   details_description: `<ol>${rules.map((rule) => `<li>${rule}</li>`).join('')}</ol>`,
   material_sample: JSON.stringify(samples?.map(photo) ?? null),
   material_document_template: templates,
+  user_materials: [],
 })
 
 const passport = material(11, '护照首页', picture('material-passport'), {
@@ -83,7 +89,7 @@ const birth = material(22, '出生医学证明', icon('baby-bottle', 'pink'), {
 const basics = [passport, portrait, identityCard, applicationForm]
 
 /** By the id of the kind of applicant. */
-export const materialsByVocation: Record<number, [necessary: Material[], supplementary: Material[]]> = {
+export const materialsByVocation: Record<number, [necessary: Whole<Material>[], supplementary: Whole<Material>[]]> = {
   1: [
     [...basics, employment, bankStatement],
     [household, property, flights],

@@ -166,10 +166,10 @@ export class ServiceChat extends Conversation {
   private async getCustomServiceStatus() {
     const answer = await MainService.getMyServiceId()
     if (answer.code !== SUCCESS || !answer.data) return answer
-    const { status, service_id = -1, service_name, group } = answer.data
+    const { status, service_id, service_name, group } = answer.data
     this.serviceStatus = status
     if (status === AgentState.online) {
-      this.serviceId = service_id
+      this.serviceId = service_id ?? -1
       this.serviceName = service_name ?? ''
       this.groupId = group ?? ''
     }

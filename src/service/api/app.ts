@@ -6,8 +6,8 @@ import { installation } from './common'
 export type { DomainList } from '../connection/server'
 
 export interface MapKeys {
-  baidumap?: { webKey?: string }
-  amap?: { appAndroidKey?: string; appIosKey?: string; webKey?: string }
+  baidumap?: { webKey?: string } | null
+  amap?: { appAndroidKey?: string; appIosKey?: string; webKey?: string } | null
 }
 
 export const getMapKey = () => main.get<MapKeys>('/domain/mapList')

@@ -9,6 +9,9 @@ export interface Paged<Item> {
   total: number
 }
 
+/** A record that is of several kinds names them here, for the compiler alone: each kind fills fields of its own. */
+export declare const KINDS: unique symbol
+
 export const PAGE_SIZE = 20
 
 /** What a product costs on one day; without a price, or with -1, it can't be had. */

@@ -1,3 +1,5 @@
+import type { KINDS } from '../api/common'
+
 // What travels between the app and the chat server: for private letters and for customer service alike.
 
 /** Who takes part in a conversation. */
@@ -57,6 +59,8 @@ export type MessageMark = { mark: string; time: number }
 export type MessageStatus = { mark: string; status: Delivery }
 
 export interface MessageExtras {
+  /** Each message has others. */
+  [KINDS]?: object
   /** Kept by `saveMessage`, not sent through the socket. */
   isRobotMessage?: boolean
   /** Which smart message, or which notice. */
@@ -87,7 +91,8 @@ export type ConsultMessage = Outgoing & {
   from_type: Party
   from_id: number
   ext?: MessageExtras
-  from_nickname?: string
+  /** Of a user or an agent. */
+  from_nickname?: string | null
   /** The time that stands above it; only the app writes it. */
   recordTime?: string
   /** From this time on messages before it may be missing, which a later visit must ask for; only the app writes it. */

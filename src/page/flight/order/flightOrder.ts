@@ -33,7 +33,7 @@ export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ r
 export function currentTripsOf(order: FlightOrderDetail): { trip: Trip; names?: readonly string[] }[] {
   const { rebook, productInfo, search } = order
   const names = passengersOf(order).map(({ name }) => name ?? '')
-  const rebooked = rebook && { ...rebook, passengers: [...newTicketsOf(order).keys()] }
+  const rebooked = rebook ? { ...rebook, passengers: [...newTicketsOf(order).keys()] } : undefined
   const parties = partiesOf(names, productInfo?.routing ?? {}, rebooked)
   return parties.map((party) => {
     const dayOf = (segments: Routing['fromSegments']) => segments?.[0]?.depTime?.slice(0, 8)

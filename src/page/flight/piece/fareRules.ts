@@ -23,7 +23,7 @@ const WORDS = {
 interface Rule {
   readonly type?: number
   readonly status?: string
-  readonly fee?: string | number
+  readonly fee?: string | number | null
   readonly remark?: string
 }
 

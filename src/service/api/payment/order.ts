@@ -3,7 +3,7 @@ import { main } from '../../connection/main'
 import type { PayType, ProductType } from '../../model/kinds'
 import type { OrderState } from '../../model/orderStage'
 import type { FlyingParty } from '../../model/ticketing'
-import { appPlatform, PAGE_SIZE, type Paged, startPayment } from '../common'
+import { appPlatform, type KINDS, PAGE_SIZE, type Paged, startPayment } from '../common'
 import type { Routing } from '../product/flight'
 import type { OrderedGoods } from '../product/shop'
 import type { OrderedVisa } from '../product/visa'
@@ -25,8 +25,9 @@ export const rePay = (parameters: { order_id: string; pay_config_id: number }) =
 export const rechargeStatus = (parameters: { order_id: string }) =>
   main.get<{ status: number }>('/recharge/pay_status', parameters, WITH_TOKEN)
 
-/** What was bought, beyond its title. Each product fills its own keys. */
+/** What was bought, beyond its title. */
 export interface ProductInfo extends OrderedGoods, OrderedVisa {
+  [KINDS]?: TourFacts | RideFacts | HotelFacts | FlightFacts | OrderedGoods | OrderedVisa
   parameters?: OrderedGoods['parameters'] & OrderedVisa['parameters']
   /** Transfers and ferries: the day of the ride. */
   date?: string
@@ -48,21 +49,30 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   tripType?: number
   routing?: Routing
   /** Where not all passengers of a flight order fly the same. */
-  parties?: FlyingParty<Routing['fromSegments']>[]
+  parties?: FlyingParty<Routing['fromSegments']>[] | null
 }
+type TourFacts = Pick<ProductInfo, 'date'>
+type RideFacts = Pick<ProductInfo, 'date' | 'username' | 'phone' | 'members'> & { base: { price: string } }
+type HotelFacts = Pick<ProductInfo, 'hotel_id' | 'img' | 'contact_email' | 'contact_phone'> & {
+  base: { in_date: string; out_date: string }
+}
+type FlightFacts = Pick<
+  ProductInfo,
+  'fromCityName' | 'toCityName' | 'tripType' | 'routing' | 'parties' | 'username' | 'phone'
+>
 
 /** The part of an order that its product knows. */
 export interface OrderedProduct {
   title?: string
   /** A tour's picture. */
-  thumbnails_v2?: { w88_h75?: { url: string } }
+  thumbnails_v2?: { w88_h75?: { url: string } } | null
   /** The picture of a transfer or ferry. */
-  thumbnails?: { w82_h82?: { url: string } }
+  thumbnails?: { w82_h82?: { url: string } } | null
   /** A tour's days, first to last. */
-  dates?: string[]
+  dates?: string[] | null
   /** The price of one place in a transfer; of goods, their sum before the coupon. */
-  disAmount?: string | number
-  product_info?: ProductInfo
+  disAmount?: string | number | null
+  product_info?: ProductInfo | null
   /** How far a flight's tickets have come. */
   flight_info?: { status: number } | null
 }

@@ -205,7 +205,7 @@ export interface DrawResult {
   retry: number
   list?: DrawnPrize[]
   /** Where the wheel stops. */
-  last_prize_id?: number
+  last_prize_id?: number | null
 }
 
 export const getPointsDrawType = () =>

@@ -55,7 +55,7 @@ export interface ThirdLogin {
   type: SignInType
   name: string
   icon: string
-  params?: { appid?: string }
+  params?: { appid?: string } | null
 }
 
 export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')

@@ -6,7 +6,7 @@ import type { HotelSearchModel } from '../product/hotel'
 import type { GoodsCard } from '../product/shop'
 import type { PackageCard } from '../product/tour'
 import type { RideCard } from '../product/transport'
-import type { GuideEntry, StrategyPost } from '../social/note'
+import type { GuideCard, StrategyPost } from '../social/note'
 
 export interface FavouriteTour extends PackageCard {
   /** -1: it has no price. */
@@ -34,7 +34,7 @@ export interface Favourites {
   [FavouriteType.transfer]: FavouriteRide
   [FavouriteType.ferry]: FavouriteRide
   [FavouriteType.hotel]: HotelSearchModel
-  [FavouriteType.guide]: GuideEntry
+  [FavouriteType.guide]: GuideCard
   [FavouriteType.goods]: FavouriteGoods
 }
 

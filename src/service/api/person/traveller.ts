@@ -26,7 +26,7 @@ export interface Traveller {
   en_surname?: string
   en_name?: string
   /** The main document. */
-  id_type?: DocumentType
+  id_type?: DocumentType | null
   id_no?: string
   phone?: string
   is_default?: number

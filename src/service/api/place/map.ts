@@ -35,7 +35,7 @@ export interface MapRelevanceItem {
   id?: number
   img?: string
   name?: string
-  tags?: Tag[]
+  tags?: Pick<Tag, 'name'>[]
   introduce?: string
   rankings?: RankingPlace[]
 }

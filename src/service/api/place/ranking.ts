@@ -1,5 +1,5 @@
 import { main } from '../../connection/main'
-import { PAGE_SIZE, type Paged } from '../common'
+import { type KINDS, PAGE_SIZE, type Paged } from '../common'
 
 export interface Ranking {
   id: number
@@ -19,6 +19,7 @@ type Crop = { url?: string }
 
 /** A tour, a transfer, a ferry or a destination, as its `RankedType` says. */
 export interface RankedItem {
+  [KINDS]?: RankedTour | RankedRide | RankedArea
   type?: number
   object_id?: number
   name?: string
@@ -35,6 +36,19 @@ export interface RankedItem {
   hot?: number
   total_sales?: number
 }
+
+type RankedTour = Pick<
+  RankedItem,
+  'type' | 'object_id' | 'name' | 'area_name' | 'thumbnails' | 'thumbnails_v2' | 'hot' | 'total_sales'
+>
+type RankedRide = Pick<
+  RankedItem,
+  'type' | 'object_id' | 'name' | 'area_name' | 'thumbnails' | 'score' | 'comments' | 'total_sales'
+>
+type RankedArea = Pick<
+  RankedItem,
+  'type' | 'object_id' | 'name' | 'name_en' | 'introduce' | 'thumbnails' | 'score' | 'star_rating' | 'comments'
+>
 
 /** A ranking with its first few. */
 export interface RankingGroup {

@@ -70,9 +70,8 @@ export interface FareRules {
     childQuantity?: string
     childWeight?: string
   }[]
-  note?: string
-  refunds?: { refundType?: number; refundStatus?: string; refundFee?: string | number; remark?: string }[]
-  changes?: { changeType?: number; changeStatus?: string; changeFee?: string | number; remark?: string }[]
+  refunds?: { refundType?: number; refundStatus?: string; refundFee?: string | number | null; remark?: string }[]
+  changes?: { changeType?: number; changeStatus?: string; changeFee?: string | number | null; remark?: string }[]
 }
 
 /** A whole journey that can be booked, with its prices per person. */
@@ -241,14 +240,16 @@ export interface FlightOrderDetail {
   productInfo?: { routing?: FlightOffer }
   /** The order as the airline has it. */
   detail?: { orderDetail?: { passengers?: OrderPassenger[] } }
-  refund?: SavedWish & { caption?: string; refund?: string; segments_index?: number[] }
-  rebook?: SavedWish &
-    OfferDetails & {
-      instructions?: string
-      reason?: string
-      type?: FlightRebooking['type']
-      passengers?: { index?: number; new_ticket_no?: string }[]
-    }
+  refund?: (SavedWish & { caption?: string; refund?: string; segments_index?: number[] }) | null
+  rebook?:
+    | (SavedWish &
+        OfferDetails & {
+          instructions?: string
+          reason?: string
+          type?: FlightRebooking['type']
+          passengers?: { index?: number; new_ticket_no?: string }[]
+        })
+    | null
 }
 
 export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 0 | 1 }

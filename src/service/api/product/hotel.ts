@@ -48,7 +48,7 @@ export interface HotelSearchModel {
   comments?: number
   score?: number
   /** Metres from the position that was searched with. */
-  distance?: number
+  distance?: number | null
 }
 
 /** An empty list stands for "no hotels". */
@@ -98,14 +98,12 @@ export interface HotelInfoCovers {
 export interface FacilitiesModel {
   id?: number
   name_cn?: string
-  name_en?: string
 }
 
 export interface Policy {
   /** The text of "General" is HTML, that of "Payment" is plain; there are others. */
   type?: string
   desc_cn?: string
-  desc_en?: string
 }
 
 export interface CommentUserInfo {
@@ -121,7 +119,6 @@ export interface CommentModel {
   /** A list of addresses, as JSON text. */
   assets?: string
   score?: number | string
-  reply?: string
   created_at?: string
   user_id?: number
   /** 1 for an author who isn't named. */

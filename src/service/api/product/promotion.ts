@@ -122,7 +122,7 @@ export interface Activity extends Offer {
   /** So many make a group full. */
   join_num?: number
   /** The `index` of the user's group. */
-  group_index?: number
+  group_index?: number | null
 }
 
 export interface Combo extends Offer {

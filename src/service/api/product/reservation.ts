@@ -28,7 +28,7 @@ export interface HotelDay {
   /** How many rooms. */
   need: number
   hotel_info?: { name?: string; thumbnails?: { url?: string }[]; covers?: string[] }
-  room_info?: { name?: string; tags?: Tag[] }
+  room_info?: { name?: string; tags?: Pick<Tag, 'name'>[] }
 }
 
 export interface Car {

@@ -42,8 +42,8 @@ export interface RideOption {
 /** The end of a transfer that its line fixes. */
 export interface FixedEnd {
   /** Without one it is a drop-off. */
-  type?: TransferWay
-  address?: string
+  type?: TransferWay | null
+  address?: string | null
 }
 
 /** One combination of options, with days and prices of its own. */

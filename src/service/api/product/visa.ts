@@ -79,7 +79,7 @@ export interface Material {
   material_sample?: string | null
   material_document_template?: MaterialTemplate[]
   /** In an order: what the applicant has handed in. */
-  user_materials?: MaterialFile[]
+  user_materials?: Omit<MaterialFile, 'path' | 'isFile'>[]
 }
 
 export interface Materials {
@@ -118,7 +118,7 @@ export interface OrderedVisa {
   visa_info?: Partial<Pick<VisaCard, 'id' | 'title' | 'sign_out_number'>>
   user_info?: ApplicantEntry[]
   /** The contact, and when the visa was issued. */
-  parameters?: { user_name?: string; mobile?: string; email?: string; complete_time?: string }
+  parameters?: { user_name?: string; mobile?: string; email?: string; complete_time?: string | null }
 }
 
 export type Applicant = {

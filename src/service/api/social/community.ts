@@ -2,7 +2,7 @@ import { main } from '../../connection/main'
 import { ChannelSeat } from '../../model/kinds'
 import { PAGE_SIZE, type Paged } from '../common'
 import type { Subject } from '../product/tour'
-import type { GuideEntry, StrategyPost } from './note'
+import type { GuideCard, StrategyPost } from './note'
 
 /** The notes of one subject. */
 export const getStrategyTypeData = (parameters: { tags_id: number; page: number }) =>
@@ -13,7 +13,7 @@ export const getStrategySubject = () => main.get<Subject[]>('/strategy/tags')
 export interface GuideGroup {
   id: number
   name?: string
-  list?: GuideEntry[] | null
+  list?: GuideCard[] | null
 }
 
 export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: ChannelSeat.guides })

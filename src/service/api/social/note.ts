@@ -80,18 +80,22 @@ export interface CommentEntry {
   is_black?: boolean
   reply_num?: number
   /** Whose reply this one answers. */
-  ref?: Author
+  ref?: Author | null
 }
 
-export interface GuideEntry extends Reactions {
+/** A guide as the lists show it. */
+export interface GuideCard {
   id: number
   type?: number
-  /** The heading; `title` stands in the app bar. */
   name?: string
-  title?: string
   img?: string
   /** A plain description. */
   content?: string
+}
+
+export interface GuideEntry extends GuideCard, Reactions {
+  /** Stands in the app bar, the `name` over the text. */
+  title?: string
   /** The text, in pieces of HTML. */
   details?: string[]
   video?: string
@@ -148,7 +152,7 @@ export const strategyCommentDel = (parameters: { id: number }) =>
 
 /** `diamond_id` is the group. */
 export const jgGuideList = (parameters: { diamond_id: number; type: ContentType }) =>
-  main.get<{ name?: string; list?: GuideEntry[] }>('/diamond/guide_list', parameters)
+  main.get<{ name?: string; list?: GuideCard[] }>('/diamond/guide_list', parameters)
 
 export const guideInfo = (parameters: { id: number }) =>
   main.get<GuideEntry>('/diamond/guide_info', parameters, WITH_TOKEN)

@@ -32,9 +32,12 @@ export const getGroupId = () =>
 export const getLetterGroupId = (parameters: { to_id: number }) =>
   main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, READS)
 
+/** Without what only the app knows of it. */
+type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
+
 /** The messages since `start_time`, in milliseconds. */
 export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
-  main.get<{ total: number; list: ConsultMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, READS)
+  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, READS)
 
 export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
   main.post<{ total: number; list: MessageStatus[] }>('/consults/msgStatus', { marks: JSON.stringify(marks) }, READS)
@@ -60,7 +63,7 @@ export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
 
 /** Whether an agent is there, and who. */
 export const getMyServiceId = () =>
-  main.get<{ status: AgentState; service_id?: number; service_name?: string; group?: string }>(
+  main.get<{ status: AgentState; service_id?: number | null; service_name?: string | null; group?: string | null }>(
     '/consults/serviceId',
     {},
     READS,
