@@ -112,7 +112,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.sees('已退款375.20元')
 })
 
-test('a row is cancelled at once, and the list is asked again only for a review that was sent', async ({ app }) => {
+test('a row is cancelled at once, and a review that was not written costs no request', async ({ app }) => {
   let loads = 0
   app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))
   await app.startLoggedIn('/reserve/orderList', 1)
@@ -122,13 +122,12 @@ test('a row is cancelled at once, and the list is asked again only for a review 
   await expect(row).toHaveCount(0)
 
   await app.tap('待评价')
-  for (const isSent of [false, true]) {
-    await app.tapIn(rows(app).first(), '去评价')
-    await app.isAt('/order/packageRating')
-    await app.page.evaluate((result) => window.mucheng?.navigator.top?.close(result), isSent || undefined)
-    await app.isAt('/reserve/orderList')
-    await expect.poll(() => loads).toBe(isSent ? 4 : 3)
-  }
+  await app.tapIn(rows(app).first(), '去评价')
+  await app.isAt('/order/packageRating')
+  await app.back()
+  await app.tapIn(rows(app).first(), '查看凭证')
+  await app.tap('确定')
+  expect(loads).toBe(3)
 })
 
 test('the tabs and the filter narrow the list, and the me tab counts the same', async ({ app }) => {

@@ -1,4 +1,4 @@
-import { effectScope, type InjectionKey, inject, onScopeDispose, watch } from 'vue'
+import { effectScope, type InjectionKey, inject, onScopeDispose } from 'vue'
 import type { Entry } from './Entry'
 import { navigator } from './Navigator'
 import type { ArgumentOf, PageName, ResultOf } from './pages'
@@ -23,14 +23,6 @@ export abstract class Controller<Name extends PageName = never> extends Reactive
 
   /** Called when the page goes: timers, sockets and players end here. */
   onClose(): void {}
-
-  /** From `onInit`: runs whenever the last page above this one has gone. Sheets and dialogs don't count. */
-  protected whenUncovered(run: () => unknown): void {
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || run(),
-    )
-  }
 }
 
 type AnyController = Pick<Controller, 'onInit' | 'onClose'>

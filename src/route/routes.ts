@@ -85,7 +85,7 @@ export const routes = {
     () => import('@/page/account/country/ChooseCountryCode.vue'),
     { link: nothing },
   ),
-  '/me/phoneBind': page<undefined, true>(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
+  '/me/phoneBind': page(() => import('@/page/account/phoneBind/PhoneBind.vue'), GUARDED),
   '/me/phoneForceBind': page(() => import('@/page/account/phoneBind/PhoneForceBind.vue'), {
     beforeBack: mayLeaveUnbound,
   }),
@@ -96,14 +96,14 @@ export const routes = {
   '/FeedbackPage': page(() => import('@/page/account/settings/FeedbackPage.vue'), { ...GUARDED, ...INTERNAL }),
   '/BlackListPage': page(() => import('@/page/account/settings/BlackListPage.vue'), { ...GUARDED, ...INTERNAL }),
   '/AccountSecurity': page(() => import('@/page/account/security/AccountSecurity.vue'), { ...GUARDED, ...INTERNAL }),
-  '/me/emailBind': page<undefined, true>(() => import('@/page/account/security/EmailBind.vue'), GUARDED),
+  '/me/emailBind': page(() => import('@/page/account/security/EmailBind.vue'), GUARDED),
   '/setPass': page(() => import('@/page/account/security/SetPass.vue'), GUARDED),
   '/UnregisterAccountPage': page(() => import('@/page/account/security/UnregisterAccountPage.vue'), {
     ...GUARDED,
     ...INTERNAL,
     focuses: true,
   }),
-  '/me/updatePhone': page<undefined, true>(() => import('@/page/account/phone/UpdatePhone.vue')),
+  '/me/updatePhone': page(() => import('@/page/account/phone/UpdatePhone.vue')),
   '/NewPhone': page<{ token: string }>(() => import('@/page/account/phone/NewPhone.vue'), INTERNAL),
   '/NewPhoneVerify': page<{ token: string; phone: string }>(() => import('@/page/account/phone/NewPhoneVerify.vue'), {
     ...INTERNAL,
@@ -192,8 +192,8 @@ export const routes = {
 
   // Flight orders
   '/PlaneOrderInfo': page<OrderKey>(() => import('@/page/flight/order/PlaneOrderInfo.vue'), INTERNAL),
-  '/PlaneRefund': page<FlightRequestArgs, true>(() => import('@/page/flight/request/PlaneRefund.vue'), INTERNAL),
-  '/PlaneChange': page<FlightRequestArgs, true>(() => import('@/page/flight/request/PlaneChange.vue'), INTERNAL),
+  '/PlaneRefund': page<FlightRequestArgs>(() => import('@/page/flight/request/PlaneRefund.vue'), INTERNAL),
+  '/PlaneChange': page<FlightRequestArgs>(() => import('@/page/flight/request/PlaneChange.vue'), INTERNAL),
 
   // Visas
   '/home/visa': page(() => import('@/page/visa/home/VisaMainPage.vue')),
@@ -212,7 +212,7 @@ export const routes = {
     () => import('@/page/visa/upload/VisaUserMaterialPage.vue'),
     INTERNAL,
   ),
-  '/VisaMaterialUploadPage': page<UploadArguments, true>(
+  '/VisaMaterialUploadPage': page<UploadArguments>(
     () => import('@/page/visa/upload/VisaMaterialUploadPage.vue'),
     INTERNAL,
   ),
@@ -320,7 +320,7 @@ export const routes = {
     () => import('@/page/address/PointsDeliveryAddress.vue'),
     { ...GUARDED, ...INTERNAL },
   ),
-  '/AddDeliveryAddress': page<{ addressId: number; viewOnly?: boolean } | undefined, true>(
+  '/AddDeliveryAddress': page<{ addressId: number; viewOnly?: boolean } | undefined>(
     () => import('@/page/address/AddDeliveryAddress.vue'),
     { ...GUARDED, ...INTERNAL },
   ),
@@ -380,7 +380,7 @@ export const routes = {
   '/MessageSetting': page(() => import('@/page/message/MessageSetting.vue'), INTERNAL),
   '/NoticeList': page<MessageCategory>(() => import('@/page/message/notice/NoticeList.vue'), INTERNAL),
   '/MessageActivityDetail': page<Notice>(() => import('@/page/message/notice/MessageActivityDetail.vue'), INTERNAL),
-  '/MessageReportDetail': page<Notice, Notice>(() => import('@/page/message/notice/MessageReportDetail.vue'), INTERNAL),
+  '/MessageReportDetail': page<Notice>(() => import('@/page/message/notice/MessageReportDetail.vue'), INTERNAL),
   '/PrivateLetterPage': page<LetterArgument>(() => import('@/page/letter/PrivateLetterPage.vue'), {
     ...GUARDED,
     ...INTERNAL,
@@ -410,7 +410,7 @@ export const routes = {
   '/me/myLike': page(() => import('@/page/favourite/MyLikePage.vue'), GUARDED),
   '/me/myRating': page(() => import('@/page/review/own/NewMyRating.vue'), GUARDED),
   '/me/myActivity': page(() => import('@/page/my-activity/MyActivityPage.vue'), GUARDED),
-  '/order/packageRating': page<OrderRecord, true>(() => import('@/page/review/write/PackageRating.vue'), {
+  '/order/packageRating': page<OrderRecord>(() => import('@/page/review/write/PackageRating.vue'), {
     otherwise: '/reserve/orderList',
   }),
 
@@ -472,7 +472,7 @@ export const routes = {
     () => import('@/page/reservation/travellers/UserListPage.vue'),
     { link: nothing },
   ),
-  '/reserve/addUser': page<number | undefined, true>(() => import('@/page/reservation/travellers/AddUserPage.vue'), {
+  '/reserve/addUser': page<number | undefined>(() => import('@/page/reservation/travellers/AddUserPage.vue'), {
     link: optional(whole),
   }),
   '/reserveHousing': page<Reservation>(() => import('@/page/reservation/plan/ReserveHousingPage.vue'), FROM_STEP_ONE),

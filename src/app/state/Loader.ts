@@ -31,6 +31,7 @@ export class Loader<Data> extends Reactive {
     this.renewal = new Renewal(() => this.renew(), options)
     endWithOwner(() => {
       this.isOver = true
+      this.isLoading = false
     })
   }
 
@@ -73,10 +74,7 @@ export class Loader<Data> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) {
-      await until(() => !this.isLoading || this.isOver)
-      return !this.hasFailed
-    }
+    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
     const answer = await answerOf(this.load)
@@ -90,6 +88,15 @@ export class Loader<Data> extends Reactive {
     arrived()
     return true
   }
+}
+
+/** Waits for a load that is running, and answers whether it went well. */
+export async function hasLoaded(loader: {
+  readonly isLoading: boolean
+  readonly hasFailed: boolean
+}): Promise<boolean> {
+  await until(() => !loader.isLoading)
+  return !loader.hasFailed
 }
 
 /** For a screen that needs several answers; an empty one will do. */

@@ -1,8 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { until } from '@/util/async/wait'
 import { identityOf, keepRows } from '@/util/record'
-import { answerOf } from './Loader'
+import { answerOf, hasLoaded } from './Loader'
 import { Renewal, type RenewalOptions } from './Renewal'
 
 /** The rows of one page, mostly with the number of all rows. */
@@ -13,6 +12,8 @@ export interface PagerOptions extends RenewalOptions {
   readonly pageSize?: number
   /** The back end puts these rows in a new order each time: those that are here keep theirs, and only their values change. */
   readonly isMixed?: boolean
+  /** The list is about to begin anew: by a pull, a retry or another choice, not when its rows are only renewed. */
+  readonly onStart?: () => void
 }
 
 /**
@@ -115,6 +116,7 @@ export class Pager<Item> extends Reactive {
   }
 
   private async ask(page: number): Promise<void> {
+    if (page === 1) this.options.onStart?.()
     const request = ++this.requests
     this.isLoading = true
     this.hasFailed = false
@@ -133,10 +135,7 @@ export class Pager<Item> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) {
-      await until(() => !this.isLoading)
-      return !this.hasFailed
-    }
+    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
     const pages = await this.readPages()

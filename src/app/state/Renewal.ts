@@ -38,13 +38,16 @@ export async function whenRenewed(): Promise<boolean> {
   return failed.size === 0
 }
 
-/** For data of the back end that neither a `Loader` nor a `Pager` holds: `read` has just been called, or is about to be. */
-export function renewInView(read: () => Promise<unknown>): void {
+/**
+ * For data of the back end that neither a `Loader` nor a `Pager` holds. `read` has just been called, or is about to be; it
+ * answers whether the data arrived.
+ */
+export function renewInView(read: () => Promise<boolean>): void {
   const renewal: Renewal = new Renewal(async () => {
     const arrived = renewal.begin()
-    await read()
-    arrived()
-    return true
+    const hasArrived = await read()
+    if (hasArrived) arrived()
+    return hasArrived
   })
   renewal.begin()()
 }
@@ -110,9 +113,10 @@ export class Renewal {
   }
 
   private async run(): Promise<void> {
-    // The tap that brought it into view is answered first, and may read the data itself.
+    // The tap that brought it into view comes first, and so does what follows on its request: both may read the data.
     await pause(0)
     await changesEnded()
+    await pause(0)
     for (let attempt = 0; attempt < ATTEMPTS && this.isOld; attempt++) {
       this.reading = this.renew()
       const hasArrived = await this.reading

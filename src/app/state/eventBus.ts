@@ -3,8 +3,6 @@ import { endWithOwner } from '@/navigation/Reactive'
 const listeners = {
   /** The data of the logged-in user changed, or another user came or left. */
   UserDataRefresh: new Set<() => void>(),
-  /** The user has another phone number now. */
-  ChangePhoneOk: new Set<() => void>(),
   /** The open list of orders is to show them all. */
   ShowAllOrders: new Set<() => void>(),
   /** The open home of custom trips is to show its orders. */

@@ -15,6 +15,7 @@ export class DayChoice extends Reactive {
 
   readonly prices = new Loader(
     async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
+    { renews: false },
   )
 
   constructor(private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {

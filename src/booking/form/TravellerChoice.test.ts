@@ -1,12 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/person/traveller'
 import * as MainService from '@/service/MainService'
 import { noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { checkTravellers, TravellerChoice } from './TravellerChoice'
 
 vi.mock('@/service/MainService', () => ({ userList: vi.fn() }))
-vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
 
 const mother: Traveller = { id: 1, name: '林小满', type: 2 }
 const father: Traveller = { id: 2, name: '陈屿', type: 2 }
@@ -34,7 +32,7 @@ test('after the editor the chosen keep their places, without the deleted and the
   for (const traveller of [child, father, mother]) choice.toggle(traveller)
   const renamed = { ...child, name: '陈依诺' }
   keep([mother, renamed, { id: 4, name: '曾秀兰' }])
-  await choice.edit(child)
+  await choice.all.refresh()
   expect(choice.chosen).toEqual([renamed, mother])
 })
 
@@ -42,7 +40,7 @@ test('a list that never came takes nobody away', async () => {
   const choice = new TravellerChoice()
   choice.toggle(mother)
   vi.mocked(MainService.userList).mockResolvedValue(noAnswer())
-  await choice.edit(mother)
+  await choice.all.refresh()
   expect(choice.ids).toEqual([1])
 })
 

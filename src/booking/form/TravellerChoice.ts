@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -10,8 +11,19 @@ export class TravellerChoice extends Reactive {
   /** In the order in which they were chosen. */
   chosen: Traveller[] = []
 
-  private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }))
+  private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), { renews: false })
   private wasTouched = false
+
+  constructor() {
+    super()
+    // The chosen keep their places, as they are now. Who was deleted goes, and who is new isn't chosen.
+    watch(
+      () => this.all.data,
+      (data) => {
+        if (data) this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
+      },
+    )
+  }
 
   get ids(): number[] {
     return this.chosen.map(({ id }) => id)
@@ -39,12 +51,9 @@ export class TravellerChoice extends Reactive {
     this.chosen = others.length < this.chosen.length ? others : [...others, traveller]
   }
 
-  /** Opens the editor, for a new traveller without one. The chosen keep their places; a new one isn't chosen. */
-  async edit(traveller?: Traveller): Promise<void> {
-    await navigator.open('/NewAddContact', traveller && { id: traveller.id })
-    await this.all.refresh()
-    const { data } = this.all
-    if (data) this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
+  /** Opens the editor, for a new traveller without one. */
+  edit(traveller?: Traveller): void {
+    void navigator.open('/NewAddContact', traveller && { id: traveller.id })
   }
 }
 

@@ -8,18 +8,17 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { type Payment, payOrder } from '../pay/payOrder'
 import type { OrderButton } from './orderStates'
+import { isStillSo } from './seeOrder'
 import ParcelSheet from './sheet/ParcelSheet.vue'
 import VoucherSheet from './sheet/VoucherSheet.vue'
 
-export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'reviewed' | 'received'
+export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'received'
 
 /** The list or the page that has the buttons. */
 export interface OrderScreen {
   readonly entry: Entry
   /** Tells the person, and shows the order as it is now. */
   changed(change: Change): unknown
-  /** After a page on which the order may have changed. */
-  reload(): unknown
   /** Whether the refund page is worth opening; it tells the person why not. */
   mayRefund?(order: OrderRecord): Promise<boolean>
 }
@@ -31,7 +30,7 @@ export async function confirmDeleting(type?: ProductType): Promise<boolean> {
   return (await ask({ ...question, confirm: '立即删除' })) === 'confirm'
 }
 
-/** What the buttons of an order do. */
+/** What the buttons of an order do. One that no longer fits does nothing: the order then shows how far it has come. */
 export class OrderActions {
   private readonly orders = new BusyRows<string, OrderButton>()
 
@@ -42,7 +41,9 @@ export class OrderActions {
   ) {}
 
   press(button: OrderButton, order: OrderRecord): Promise<void> {
-    return this.orders.run(order.order_id, button, () => this[button](order))
+    return this.orders.run(order.order_id, button, async () => {
+      if (await isStillSo(order)) await this[button](order)
+    })
   }
 
   /** The button whose work isn't done yet. */
@@ -93,8 +94,8 @@ export class OrderActions {
     return navigator.sheet(VoucherSheet, { voucher })
   }
 
-  protected async review(order: OrderRecord) {
-    if (await navigator.open('/order/packageRating', order)) await this.screen.changed('reviewed')
+  protected review(order: OrderRecord) {
+    return navigator.open('/order/packageRating', order)
   }
 
   protected seeMaterials(order: OrderRecord) {
@@ -119,14 +120,12 @@ export class OrderActions {
     return (this.type ?? order.product_type) === ProductType.goods
   }
 
-  private async payAgain(order: OrderRecord, request: Payment['request']) {
+  private payAgain(order: OrderRecord, request: Payment['request']) {
     const type = this.type ?? order.product_type
-    const payment = { from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' }
-    if (await payOrder(payment)) await this.screen.reload()
+    return payOrder({ from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' })
   }
 
-  private async openRefund(order: OrderRecord, isModify: boolean) {
-    await navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
-    await this.screen.reload()
+  private openRefund(order: OrderRecord, isModify: boolean) {
+    return navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
   }
 }

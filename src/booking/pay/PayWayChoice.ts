@@ -8,7 +8,7 @@ import { type Payment, passesChecks, payWith } from './payOrder'
 /** The ways to pay of a form that lists them on its page, with `PayWayList`. They load at once; the first is chosen. */
 export class PayWayChoice extends Reactive {
   readonly ways = new Loader(() => MainService.payList())
-  private index = 0
+  private chosenId: number | undefined
 
   constructor() {
     super()
@@ -16,11 +16,11 @@ export class PayWayChoice extends Reactive {
   }
 
   get chosen(): PayWay | undefined {
-    return this.ways.data?.[this.index]
+    return this.ways.data?.find(({ id }) => id === this.chosenId) ?? this.ways.data?.[0]
   }
 
-  choose(index: number): void {
-    this.index = index
+  choose({ id }: PayWay): void {
+    this.chosenId = id
   }
 
   /** In place of `payOrder`, and with its answer. It must be called in the tap, or the browser blocks the provider's tab. */

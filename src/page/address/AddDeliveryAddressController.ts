@@ -48,7 +48,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
       : MainService.updateDeliveryAddress({ id, ...form }))
     if (answer.code !== SUCCESS) return ToastUtil.showToast(`${verb}失败，请重新尝试`)
     ToastUtil.showToast(`${verb}成功`)
-    this.entry.close(true)
+    this.entry.close()
   })
 
   get title(): string {

@@ -48,8 +48,8 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
   }
 
   /** Without an address it adds one. */
-  async edit(address?: DeliveryAddress): Promise<void> {
-    if (await navigator.open('/AddDeliveryAddress', address && { addressId: address.id })) await this.book.refresh()
+  edit(address?: DeliveryAddress): void {
+    void navigator.open('/AddDeliveryAddress', address && { addressId: address.id })
   }
 
   async deleteAddress({ id }: DeliveryAddress): Promise<void> {

@@ -62,10 +62,10 @@ describe('the invoiceable orders', () => {
 
   async function start(preset?: number) {
     service.getInvoiceOrderData.mockImplementation(async () => day(1, 2))
-    const { page, entry } = startController(InvoiceOrderController, preset)
+    const { page, entry, comeBack } = startController(InvoiceOrderController, preset)
     onTestFinished(() => entry.close())
     await pass()
-    return page
+    return Object.assign(page, { comeBack })
   }
 
   test.each([
@@ -91,6 +91,19 @@ describe('the invoiceable orders', () => {
     expect(page.selectedOrders).toEqual([])
     page.invoiceApply()
     expect(toast()).toBe('请选择订单')
+  })
+
+  test('who comes back finds the ticks as they left them, but for an order that has its invoice now', async () => {
+    const page = await start(1)
+    for (const id of [1, 2]) page.updateSelected(order(id))
+    await page.comeBack()
+    await vi.advanceTimersByTimeAsync(1)
+    expect([page.selectedOrders, service.getInvoiceOrderData.mock.calls.length]).toEqual([[order(2)], 2])
+    page.selectAll()
+    service.getInvoiceOrderData.mockResolvedValue(day(3))
+    await page.comeBack()
+    await vi.advanceTimersByTimeAsync(1)
+    expect(page).toMatchObject({ selectedOrders: [], allSelected: false })
   })
 
   test('a further page repeats the filter of the first', async () => {

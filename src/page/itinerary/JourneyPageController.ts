@@ -38,7 +38,7 @@ export class JourneyPageController extends Controller {
     const order = await LoadingUtil.during(MainService.orderInfo({ type: ProductType.tour, order_id: order_sn ?? '' }))
     if (!order) return
     if (order.code !== SUCCESS) return ToastUtil.showToast('获取订单失败')
-    if (this.entry.isOnTop && (await navigator.open('/order/packageRating', order.data))) void this.bindData()
+    if (this.entry.isOnTop) void navigator.open('/order/packageRating', order.data)
   })
 
   override onInit() {

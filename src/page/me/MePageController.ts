@@ -29,10 +29,12 @@ export class MePageController extends Controller {
     return this.failed.points && !Application.knowsPoints ? '积分' : undefined
   }
 
-  async bindData() {
+  /** Answers whether all of it arrived. */
+  async bindData(): Promise<boolean> {
     this.failed = { profile: false, points: false }
-    if (!MainService.isLogin()) return
+    if (!MainService.isLogin()) return true
     await Promise.all([this.bindUser(), Application.query10s(), this.bindPoints()])
+    return !this.failed.profile && !this.failed.points
   }
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */

@@ -1,4 +1,5 @@
 import { Loader } from '@/app/state/Loader'
+import { turnMark } from '@/app/state/turnMark'
 import { keepLetterReminder } from '@/app/user/letterReminder'
 import { Controller } from '@/navigation/controller'
 import type { Reminder } from '@/service/api/social/message'
@@ -7,26 +8,29 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { MessageCategory } from '@/service/model/kinds'
 
 export class MessageSettingController extends Controller<'/MessageSetting'> {
-  readonly reminders = new Loader(() => MainService.msgSetting())
+  readonly reminders = new Loader(async () => {
+    const answer = await MainService.msgSetting()
+    if (answer.code === SUCCESS) for (const reminder of answer.data ?? []) this.keep(reminder)
+    return answer
+  })
   /** The categories whose switch waits for the back end. */
   readonly changing = new Set<MessageCategory>()
 
   override onInit() {
-    void this.bindData()
-  }
-
-  async bindData() {
-    await this.reminders.refresh()
-    for (const reminder of this.reminders.data ?? []) this.keep(reminder)
+    void this.reminders.refresh()
   }
 
   /** The request names no position: each one that succeeds has turned the switch over. */
-  async msgSet(reminder: Reminder) {
-    const { sub_type } = reminder
+  async msgSet({ sub_type }: Reminder) {
+    const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
     this.changing.add(sub_type)
-    const { code } = await MainService.msgSet({ sub_type })
+    const answer = await turnMark(
+      () => find()?.is_remind === true,
+      () => MainService.msgSet({ sub_type }),
+    )
     this.changing.delete(sub_type)
-    if (code !== SUCCESS) return
+    const reminder = find()
+    if (answer?.code !== SUCCESS || !reminder) return
     reminder.is_remind = !reminder.is_remind
     this.keep(reminder)
   }

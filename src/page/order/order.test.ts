@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import type { ListedOrder } from '@/booking/order/list/OrderList'
 import { headingOf } from '@/booking/order/page/heading'
 import { anOrder } from '@/booking/order/testing'
 import { ask } from '@/navigation/ask'
@@ -51,11 +52,11 @@ afterEach(() => {
 })
 
 describe('the list', () => {
-  async function start(tab?: number) {
-    service.orderList.mockResolvedValue(ok({ result: [anOrder()], total: 1 }))
-    const { page } = opened(startController(OrderListPageController, tab))
+  async function start(tab?: number, order = anOrder()) {
+    service.orderList.mockResolvedValue(ok({ result: [order], total: 1 }))
+    const { page, comeBack } = opened(startController(OrderListPageController, tab))
     await pass()
-    return page
+    return Object.assign(page, { comeBack })
   }
 
   test('a tab that there is not is the first, and the rows go at a change of tab', async () => {
@@ -66,6 +67,21 @@ describe('the list', () => {
     await pass()
     expect(service.orderList.mock.calls.map(([{ status }]) => status)).toEqual([0, 3])
     expect(page.list.orders.state).toBe('error')
+  })
+
+  test('a button does nothing once its order has moved on, and the row shows how far', async () => {
+    const page = await start(0, anOrder({ order_id: 'C3', status: 0 }))
+    const [row] = page.list.orders.items as [ListedOrder]
+    service.orderList.mockImplementation(
+      () => new Promise((done) => setTimeout(done, 100, ok({ result: [anOrder({ order_id: 'C3' })], total: 1 }))),
+    )
+    await page.comeBack()
+    void page.list.actions.press('pay', row)
+    await pass(50)
+    expect(page.list.actions.runningFor(row)).toBe('pay')
+    await pass(250)
+    expect([row.status, page.list.actions.runningFor(row)]).toEqual([2, undefined])
+    expect(service.payList).not.toHaveBeenCalled()
   })
 
   test('a second tap sends nothing, another order is not held up, and the toast waits for the new rows', async () => {

@@ -65,5 +65,5 @@ test('the editor has no form until the traveller is there, and leaves a permit a
   await vi.waitFor(() => expect(page.form.name).toBe('陈屿'))
   await page.saveUser()
   expect(service.userSave.mock.lastCall?.[0]).toEqual({ ...stored, type: 2, sex: 1, is_default: 0 })
-  expect(await entry.result).toBe(true)
+  expect(entry.isOpen).toBe(false)
 })

@@ -24,8 +24,8 @@ export class MyContactController extends Controller<'/me/myContact'> {
   }
 
   /** Without a traveller it adds one. */
-  async edit(traveller?: Traveller) {
-    if (await navigator.open('/NewAddContact', traveller)) await this.travellers.refresh()
+  edit(traveller?: Traveller) {
+    void navigator.open('/NewAddContact', traveller)
   }
 
   readonly setDefault = action(async ({ id }: Traveller) => {

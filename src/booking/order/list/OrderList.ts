@@ -39,7 +39,7 @@ export class OrderList extends Reactive {
   ) {
     super()
     this.ownType = type
-    this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload })
+    this.actions = new OrderActions({ entry, changed: this.changed })
     void this.reload()
   }
 

@@ -53,7 +53,7 @@ export class ShownOrder extends Reactive {
   ) {
     super()
     const { mayRefund } = habits
-    this.actions = new OrderActions({ entry, changed: this.changed, reload: this.reload, mayRefund }, key.type)
+    this.actions = new OrderActions({ entry, changed: this.changed, mayRefund }, key.type)
     watch(
       () => deadlineOf(this.record.data),
       (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),

@@ -14,7 +14,9 @@ export class GiftChoice extends LineDayChoice {
   /** The back end doesn't give it; a connection that was lost says no such thing. */
   isRefused = false
 
-  readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }))
+  readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {
+    renews: false,
+  })
 
   constructor(
     private readonly record: Gift,

@@ -32,7 +32,7 @@ export class UpdatePhoneController extends Controller<'/me/updatePhone'> {
   })
 
   toSuccess() {
-    this.entry.close(true)
+    this.entry.close()
   }
 
   private async offerCode() {

@@ -7,6 +7,6 @@ export class PhoneBindController extends Controller<'/me/phoneBind'> {
   readonly form = new PhoneAndCode('绑定手机')
 
   readonly bind = action(async () => {
-    if (await bindPhone(this.form)) this.entry.close(true)
+    if (await bindPhone(this.form)) this.entry.close()
   })
 }

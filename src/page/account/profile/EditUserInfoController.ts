@@ -23,7 +23,6 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   override onInit() {
     void this.profile.refresh()
     watch(() => this.profile.data, this.fill, { once: true })
-    eventBus.on('ChangePhoneOk', () => void this.profile.refresh())
     this.entry.beforeBack(() => !this.checkIsUpdate() || this.mayDiscard())
   }
 
@@ -56,9 +55,8 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
     if (province && city) this.change({ province, city, area: `${province.name}-${city.name}` })
   }
 
-  async openPhone() {
-    if (this.phone) await navigator.open('/me/updatePhone')
-    else if (await navigator.open('/me/phoneBind')) await this.profile.refresh()
+  openPhone() {
+    void navigator.open(this.phone ? '/me/updatePhone' : '/me/phoneBind')
   }
 
   readonly save = action(async () => {

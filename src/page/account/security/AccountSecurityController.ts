@@ -36,8 +36,8 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     this.thirdListFailed = !usable
   }
 
-  async openPhone() {
-    if (await navigator.open(this.bindInfo.data?.phone ? '/me/updatePhone' : '/me/phoneBind')) this.bindBindInfo()
+  openPhone() {
+    void navigator.open(this.bindInfo.data?.phone ? '/me/updatePhone' : '/me/phoneBind')
   }
 
   /** The pages that send a code to the account's phone. */
@@ -48,7 +48,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
   async openEmail() {
     if (!this.insistOnPhone()) return
     if (this.bindInfo.data?.email) await this.unbind(SignInType.email, '邮箱', '邮箱解绑')
-    else if (await navigator.open('/me/emailBind')) this.bindBindInfo()
+    else void navigator.open('/me/emailBind')
   }
 
   readonly openThird = action(async (channel: ThirdLogin) => {

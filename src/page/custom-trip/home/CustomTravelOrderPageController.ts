@@ -3,6 +3,7 @@ import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
+import { seeTrip } from '../order/seeTrip'
 import { TripActions } from '../order/TripActions'
 
 export class CustomTravelOrderPageController extends Controller {
@@ -19,7 +20,10 @@ export class CustomTravelOrderPageController extends Controller {
 
   /** The list comes whole. */
   readonly orders = new Pager(() =>
-    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data?.result, total: 0 })),
+    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => {
+      for (const trip of data?.result ?? []) seeTrip(trip, true)
+      return { result: data?.result, total: 0 }
+    }),
   )
 
   readonly actions = new TripActions({
@@ -31,6 +35,7 @@ export class CustomTravelOrderPageController extends Controller {
   override onInit() {
     tellFailures(this.orders, '获取定制游订单列表失败')
     eventBus.on('ShowCustomOrders', () => this.tabChange(0))
+    void this.bindData()
   }
 
   bindData({ clear = false } = {}) {

@@ -8,25 +8,28 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { works } from '../failures'
 import FeeSheet from './FeeSheet.vue'
+import { isStillSo } from './seeTrip'
 import type { TripButton } from './tripStates'
 
 const MADE_OFFLINE = 2
 
-/** The list or the page that has the buttons. It reloads by itself when a page above it closes. */
+/** The list or the page that has the buttons. */
 export interface TripScreen {
   readonly entry: Entry
   reload(): unknown
   deleted(): unknown
 }
 
-/** What the buttons of a custom trip do. */
+/** What the buttons of a custom trip do. One that no longer fits does nothing: the trip then shows how far it has come. */
 export class TripActions {
   private readonly orders = new BusyRows<number, TripButton>()
 
   constructor(private readonly screen: TripScreen) {}
 
   press(button: TripButton, order: CustomOrder): Promise<void> {
-    return this.orders.run(order.id, button, () => this[button](order))
+    return this.orders.run(order.id, button, async () => {
+      if (await isStillSo(order)) await this[button](order)
+    })
   }
 
   /** The button whose work isn't done yet. */
@@ -49,7 +52,7 @@ export class TripActions {
   }
 
   /** Shows what it costs; an order that is due is paid from there. */
-  protected async pay(order: CustomOrder) {
+  protected pay(order: CustomOrder) {
     const { entry } = this.screen
     const onPay = () =>
       payOrder({
@@ -58,8 +61,7 @@ export class TripActions {
         request: (way) => MainService.payCustomOrder({ id: order.id, pay_config_id: way.id }),
         replacesPage: true,
       })
-    await navigator.sheet(FeeSheet, { order, from: entry, onPay })
-    if (entry.isOpen) void this.screen.reload()
+    return navigator.sheet(FeeSheet, { order, from: entry, onPay })
   }
 
   protected refund(order: CustomOrder) {

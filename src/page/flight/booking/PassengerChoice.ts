@@ -56,12 +56,10 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    if (!(await navigator.open('/NewAddContact', passenger && { id: passenger.id }))) return
-    if (passenger) {
-      this.remove(passenger)
-      ToastUtil.showToast('此乘客信息已变更，请重新选择')
-    }
-    await this.all.refresh()
+    const isSaved = await navigator.open('/NewAddContact', passenger && { id: passenger.id })
+    if (!isSaved || !passenger) return
+    this.remove(passenger)
+    ToastUtil.showToast('此乘客信息已变更，请重新选择')
   }
 
   async delete({ id }: FlightPassenger): Promise<void> {

@@ -30,7 +30,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     { cNum: this.booking.cNum, eNum: this.booking.eNum },
   )
 
-  readonly details = new Loader(() => this.offer.load())
+  /** It is checked before each step. */
+  readonly details = new Loader(() => this.offer.load(), { renews: false })
   readonly passengers = new PassengerChoice(
     () => documentsFor(this.booking.isExit ? {} : { fromCountry: 'CN', toCountry: 'CN', ...this.search }),
     () => this.seats,

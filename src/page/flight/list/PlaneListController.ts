@@ -45,7 +45,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   readonly found = new Loader(() => this.hunt(), { renews: false })
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
-  private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request))
+  private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), { renews: false })
   private reloading: ReturnType<typeof setInterval> | undefined
 
   get chosenDay(): number {
@@ -56,7 +56,8 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     void this.bindData()
     whenDayChanges(this.leavePast)
     this.reloading = setInterval(() => {
-      if (this.entry.isCovered) return
+      // A phone that wakes after midnight is just asking for other days.
+      if (this.entry.isCovered || this.found.isLoading) return
       ToastUtil.showToast('由于长时间在此页\n价格可能发生变动\n已经自动刷新', 'center')
       void this.bindData()
     }, OFFER_LIFE)

@@ -1,9 +1,11 @@
+import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting } from '@/booking/order/OrderActions'
+import { isStillSo, seeOrder } from '@/booking/order/seeOrder'
 import { payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
@@ -12,6 +14,7 @@ import type { FlightOrderInfo } from '@/service/api/product/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
+import { PackageStatus } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
 import { parseTime } from '@/util/time'
 import { newTicketsOf } from './flightOrder'
@@ -23,9 +26,11 @@ const TIME_TO_PAY = 40 * 60
 export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   secondsToPay = TIME_TO_PAY
   private readonly orderId = this.entry.argument.order_id
-  readonly orderData = new Loader(() =>
-    MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 }),
-  )
+  readonly orderData = new Loader(async () => {
+    const answer = await MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 })
+    if (answer.code === SUCCESS) seeOrder(this.stateIn(answer.data?.info ?? {}))
+    return answer
+  })
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'flightTicketChanging' }))
 
   /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
@@ -34,7 +39,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     onTick: (left) => {
       if (left > 0) this.secondsToPay = left
     },
-    onEnd: () => void this.changed(),
+    onEnd: () => void this.bindData(),
   })
 
   private readonly operations: Record<TicketButton, () => Promise<void>> = {
@@ -51,13 +56,17 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private pressed: TicketButton | undefined
-  readonly press = action((button: TicketButton) => {
+  readonly press = action(async (button: TicketButton) => {
     this.pressed = button
-    return this.operations[button]()
+    if (await isStillSo(this.stateIn(this.info))) await this.operations[button]()
   })
 
   override onInit() {
     void this.bindData()
+    watch(
+      () => this.deadline,
+      (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),
+    )
   }
 
   /** The button whose work isn't done yet. */
@@ -96,19 +105,25 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     return moneyStageOf(this.info) === 'unpaid' ? parseTime(this.info.out_time)?.getTime() : undefined
   }
 
-  private changed() {
-    return this.bindData()
+  /** Named as in the list of orders. */
+  private stateIn({ status = 0, recharge_order_status = 0, recharge_order_refund_status = 0 }: FlightOrderInfo) {
+    return {
+      order_id: this.orderId,
+      status: recharge_order_status,
+      refund_status: recharge_order_refund_status,
+      package_status: PackageStatus.none,
+      flight_info: { status },
+    }
   }
 
   private async orderPay() {
-    const wasShown = await payOrder({
+    await payOrder({
       from: this.entry,
       type: this.entry.argument.type,
       request: ({ id }) => MainService.rePay({ order_id: this.orderId, pay_config_id: id }),
       closesSheetAtOnce: true,
       failure: '获取支付信息失败',
     })
-    if (wasShown) await this.changed()
   }
 
   private async payChange() {
@@ -127,13 +142,13 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private async cancel(request: Promise<BaseModel<unknown>>) {
-    if (await succeeds(request, '取消失败', '取消成功')) await this.changed()
+    if (await succeeds(request, '取消失败', '取消成功')) await this.bindData()
   }
 
   private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean) {
     const info = this.orderData.data
     if (!info || !(isEdit || (await this.showNote()))) return
-    if (await navigator.open(page, { info, isEdit })) await this.changed()
+    await navigator.open(page, { info, isEdit })
   }
 
   private showNote() {

@@ -65,12 +65,12 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const assets = send && (await this.evidence.upload())
     if (!assets || !this.entry.isOpen) return
     const request = send({ order_id: this.orderNumber, passenger, reason, phone, caption, assets })
-    if (await succeeds(request, '申请失败', '申请成功，等待审核')) this.entry.close(true)
+    if (await succeeds(request, '申请失败', '申请成功，等待审核')) this.entry.close()
   })
 
   readonly btnCancel = action(async () => {
     const request = this.withdraw()
-    if (request && (await succeeds(request, '取消失败', '取消成功'))) this.entry.close(true)
+    if (request && (await succeeds(request, '取消失败', '取消成功'))) this.entry.close()
   })
 
   override onInit() {

@@ -1,4 +1,4 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { tellFailures } from '@/app/feedback/tellFailures'
 import { RecentList } from '@/app/history/RecentList'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
@@ -22,6 +22,7 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
 
   override onInit() {
     void this.hotWords.refresh()
+    tellFailures(this.hotels, '搜索失败')
   }
 
   onChanged(text: string) {
@@ -50,8 +51,7 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
     const [lat, lng] = (!cityCode && position) || []
     const place = { destination: cityCode, lat, lng }
     const answer = await MainService.hotelSearch({ ...place, ...stay.days, page, name: word.trim() })
-    if (answer.code !== SUCCESS) ToastUtil.showToast('搜索失败')
-    else if (page === 1 && word && hotelsIn(answer.data).length > 0) this.history.add(word)
+    if (answer.code === SUCCESS && page === 1 && word && hotelsIn(answer.data).length > 0) this.history.add(word)
     return answer
   }
 }

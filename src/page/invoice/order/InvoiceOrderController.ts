@@ -15,9 +15,8 @@ const INVOICEABLE = 1
 
 export class InvoiceOrderController extends Controller<'/me/order/invoice/order'> {
   readonly condition = new OrderCondition()
-  readonly dateGroups = new Pager((page) => {
-    if (page === 1) this.startOver()
-    return MainService.getInvoiceOrderData({ ...this.query, page })
+  readonly dateGroups = new Pager((page) => MainService.getInvoiceOrderData({ ...this.query, page }), {
+    onStart: () => this.startOver(),
   })
 
   status = INVOICEABLE
@@ -30,6 +29,8 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
   private query: InvoiceOrderQuery = {}
   /** In the order ticked. */
   private tickedIds = new Set<number>()
+  /** The order that the page was opened for is still to be ticked. */
+  private owesPreset = false
 
   get isInvoiceable(): boolean {
     return this.status === INVOICEABLE
@@ -98,10 +99,13 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
     this.query = query
     this.tickedIds.clear()
     this.allSelected = false
+    this.owesPreset = true
   }
 
   private preselect(): void {
     const first = this.dateGroups.items[0]?.data?.[0]
-    if (first && first.id === this.presetOrderId && !this.isSelected(first)) this.updateSelected(first)
+    if (this.owesPreset && first && first.id === this.presetOrderId) this.updateSelected(first)
+    this.owesPreset = false
+    if (this.selectedOrders.length === 0) this.allSelected = false
   }
 }

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
@@ -9,10 +8,6 @@ export class InvoiceTitleController extends Controller<'/me/order/invoice/title'
   readonly titles = new Pager((page) => MainService.invoiceTitle({ page, genre: 0 }))
 
   override onInit() {
-    watch(
-      () => this.entry.isCovered,
-      (isCovered) => isCovered || this.titles.refresh(),
-    )
     void this.titles.refresh()
   }
 

@@ -12,10 +12,16 @@ export class FoldingDay extends Reactive {
   isExpanded = false
 
   constructor(
-    readonly record: BookedDay,
+    public record: BookedDay,
     private readonly orderSn: string,
   ) {
     super()
+  }
+
+  /** It may have changed, and its events with it. */
+  renew(record: BookedDay): void {
+    this.record = record
+    if (this.isExpanded) void this.events.refresh()
   }
 
   async toggle(): Promise<void> {

@@ -1,5 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
+import type { BookedDay } from '@/service/api/place/itinerary'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { FoldingDay } from './FoldingDay'
@@ -7,15 +8,29 @@ import { FoldingDay } from './FoldingDay'
 export class TripDaysController extends Controller<'/trip/tripDays'> {
   readonly orderSn = this.entry.argument
 
-  /** Each answer brings new days, folded and without their events. */
   readonly dayList = new Loader(async () => {
     const answer = await MainService.tripDays({ order_sn: this.orderSn })
     if (answer.code !== SUCCESS) return answer
-    const days = answer.data?.map((day) => new FoldingDay(day, this.orderSn))
+    const days = answer.data?.map(this.fold)
     return { ...answer, data: days?.length ? days : null }
   })
+  private shown: FoldingDay[] = []
 
   override onInit() {
-    void this.dayList.refresh()
+    void this.refresh()
+  }
+
+  /** Brings new days, folded and without their events. */
+  refresh() {
+    this.shown = []
+    return this.dayList.refresh()
+  }
+
+  private fold(record: BookedDay): FoldingDay {
+    const known = this.shown.find(({ record: { day } }) => day === record.day)
+    known?.renew(record)
+    const day = known ?? new FoldingDay(record, this.orderSn)
+    if (!known) this.shown.push(day)
+    return day
   }
 }

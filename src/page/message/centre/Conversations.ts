@@ -8,15 +8,19 @@ import { canSendTo } from './conversationRules'
 
 /** The people with whom letters were exchanged. */
 export class Conversations {
-  readonly list = new Pager((page) =>
-    rowsIn(MainService.getLetterUsers({ page }), (data) => ({ total: data?.total, result: data?.list })),
-  )
+  readonly list: Pager<LetterUser>
 
-  async open(user: LetterUser) {
+  constructor(isShown: () => boolean) {
+    this.list = new Pager(
+      (page) => rowsIn(MainService.getLetterUsers({ page }), (data) => ({ total: data?.total, result: data?.list })),
+      { isLive: true, isShown },
+    )
+  }
+
+  open(user: LetterUser) {
     const { id, nickname, avatar } = user
     this.list.change((row) => row.id === id, { unread: 0 })
-    await navigator.open('/PrivateLetterPage', { otherUserInfo: { id, nickname, avatar }, canSend: canSendTo(user) })
-    void this.list.refresh()
+    void navigator.open('/PrivateLetterPage', { otherUserInfo: { id, nickname, avatar }, canSend: canSendTo(user) })
   }
 
   readonly togglePin = action(async (user: LetterUser) => {

@@ -17,8 +17,15 @@ export type CentreTab = 'notices' | 'letters'
 
 export class MsgPageController extends Controller<'/msg'> {
   tab: CentreTab = 'notices'
-  readonly index = new Loader(() => MainService.msgIndex())
-  readonly conversations = new Conversations()
+  readonly index = new Loader(async () => {
+    const answer = await MainService.msgIndex()
+    if (answer.code === SUCCESS && answer.data) {
+      this.opened.clear()
+      Application.pri_num = answer.data.private ?? 0
+    }
+    return answer
+  })
+  readonly conversations = new Conversations(() => this.tab === 'letters')
   listItems: readonly CentreEntry[] = markRaw([...listEntries])
   privateRemind = true
 
@@ -62,7 +69,7 @@ export class MsgPageController extends Controller<'/msg'> {
   async openSettings() {
     await navigator.open('/MessageSetting')
     // A reminder that is off takes its counter away.
-    void this.bindData()
+    void this.readReminder()
   }
 
   /** Reads what the tab shows. */
@@ -74,13 +81,10 @@ export class MsgPageController extends Controller<'/msg'> {
     void this.bindData()
   })
 
-  /** The entries are sorted before they show: they don't change places under a finger. */
+  /** The entries are sorted before they show: they don't change places under a finger, also when they are renewed. */
   private async loadIndex() {
     const answer = await this.index.refresh()
-    if (answer?.code !== SUCCESS || !answer.data) return
-    this.opened.clear()
-    Application.pri_num = answer.data.private ?? 0
-    this.listItems = markRaw(newestFirst(this.listItems, answer.data))
+    if (answer?.code === SUCCESS && answer.data) this.listItems = markRaw(newestFirst(this.listItems, answer.data))
   }
 
   private async readReminder() {

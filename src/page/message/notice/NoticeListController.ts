@@ -24,19 +24,14 @@ export class NoticeListController extends Controller<'/NoticeList'> {
   readonly toDataInfo = action((notice: Notice) => openSubject(notice, this.category, this.entry))
 
   async toDelete(notice: Notice) {
-    if (await deleteNotice(notice)) this.drop(notice)
+    if (await deleteNotice(notice)) this.notices.remove(({ id }) => id === notice.id)
   }
 
   /** The link at the foot of a card. */
-  async follow(notice: Notice) {
+  follow(notice: Notice) {
     const { product_type: type, order_sn, product_id } = notice
     if (this.category === MessageCategory.activity) void navigator.open('/MessageActivityDetail', notice)
-    else if (this.category === MessageCategory.report) {
-      if (await navigator.open('/MessageReportDetail', notice)) this.drop(notice)
-    } else if (type && type in ProductType) void openOrder({ type, order_id: order_sn ?? '', product_id })
-  }
-
-  private drop({ id }: Notice) {
-    this.notices.remove((notice) => notice.id === id)
+    else if (this.category === MessageCategory.report) void navigator.open('/MessageReportDetail', notice)
+    else if (type && type in ProductType) void openOrder({ type, order_id: order_sn ?? '', product_id })
   }
 }

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { Loader } from '@/app/state/Loader'
+import { Loader, stateOfAll } from '@/app/state/Loader'
 import type { ShowType } from '@/component/EmptyView.vue'
 import { navigator } from '@/navigation/Navigator'
 import type { PointsTask } from '@/service/api/payment/points'
@@ -16,6 +16,8 @@ const SHOWN_TASKS = 5
 
 /** Those with a reward waiting are asked for first, so that open ones never crowd them out. */
 async function loadFirstTasks(): Promise<BaseModel<PointsTask[]>> {
+  const counted = await MainService.refreshTaskList()
+  if (counted.code !== SUCCESS) return counted
   const answer = await MainService.getBeforeFiveTaskList({ state: 1, limit: SHOWN_TASKS })
   if (answer.code !== SUCCESS) return answer
   const waiting = answer.data?.list ?? []
@@ -26,9 +28,8 @@ async function loadFirstTasks(): Promise<BaseModel<PointsTask[]>> {
 }
 
 export class PointsCenterPageController extends TasksController {
-  readonly config = new Loader(() => MainService.getSignConfig())
-  readonly tasks = new Loader(loadFirstTasks)
-  showType: ShowType = 'loading'
+  readonly config = new Loader(() => MainService.getSignConfig(), { isLive: true })
+  readonly tasks = new Loader(loadFirstTasks, { isLive: true })
 
   readonly toSign = action(async () => {
     if (!this.config.data) return
@@ -41,24 +42,22 @@ export class PointsCenterPageController extends TasksController {
     if (this.entry.isOpen) void navigator.dialog(SignSuccessDialog, { days: this.config.data?.day_num ?? 0, reward })
   })
 
+  get showType(): ShowType {
+    const state = stateOfAll(this.config, this.tasks)
+    return state === 'success' && !this.config.data ? 'error' : state
+  }
+
   get todayIsSignIn(): boolean {
     return this.config.data?.today_is_sign_in ?? false
   }
 
   override onInit() {
-    void this.bindData()
+    this.bindData()
   }
 
-  async bindData(): Promise<void> {
-    this.showType = 'loading'
-    const [, hasTasks] = await Promise.all([this.config.refresh(), this.renewTasks()])
-    this.showType = this.config.data && hasTasks ? 'success' : 'error'
-  }
-
-  /** Points are spent or earned there; the mall, too, leads on to the tasks. */
-  async visit(name: '/me/integral/shopping' | '/me/points_draw/pointsDraw' | '/me/task_center/taskCenter') {
-    await navigator.open(name)
-    if (this.entry.isOpen) await Promise.all([this.config.refresh(), this.renewTasks()])
+  bindData(): void {
+    void this.config.refresh()
+    void this.tasks.refresh()
   }
 
   showMore(): void {
@@ -79,9 +78,7 @@ export class PointsCenterPageController extends TasksController {
     return this.tasks.refresh()
   }
 
-  /** Answers whether both went well. */
-  protected async renewTasks(): Promise<boolean> {
-    const answers = [await MainService.refreshTaskList(), await this.tasks.refresh()]
-    return answers.every((answer) => answer?.code === SUCCESS)
+  protected renewTasks() {
+    return this.tasks.refresh()
   }
 }

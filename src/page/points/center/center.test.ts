@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { whenRenewed } from '@/app/state/Renewal'
 import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
@@ -82,12 +83,12 @@ test('two taps sign in once, and the dialog names the reward of that day with th
 })
 
 test('a reward that was claimed by way of the mall is no longer offered on return', async () => {
-  const { page } = startController(PointsCenterPageController)
+  const { page, comeBack } = startController(PointsCenterPageController)
   await pause(0)
-  vi.spyOn(navigator, 'open').mockResolvedValueOnce(undefined)
   service.getSignConfig.mockResolvedValue(ok({ integral: 200, data: week }))
   service.getBeforeFiveTaskList.mockResolvedValue(ok({ list: [] }))
-  await page.visit('/me/integral/shopping')
+  await comeBack()
+  await whenRenewed()
   expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
 })
 

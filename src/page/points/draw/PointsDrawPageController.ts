@@ -23,7 +23,11 @@ const ANNOUNCED_PRIZES = 4
 export class PointsDrawPageController extends Controller {
   private readonly activities = new Loader(() => MainService.getPointsDrawType())
   /** Of the chosen activity. */
-  readonly details = new Loader(() => MainService.getPointsDrawDetail({ id: this.activityId }))
+  readonly details = new Loader(async () => {
+    const answer = await MainService.getPointsDrawDetail({ id: this.activityId })
+    if (answer.code === SUCCESS) this.userIntegral = answer.data?.user_info?.integral ?? 0
+    return answer
+  })
   readonly wheel = new Wheel({ turnsPerSecond: 2, easing: 'ease-out' })
 
   showType: ShowType = 'loading'
@@ -74,8 +78,7 @@ export class PointsDrawPageController extends Controller {
 
   async bindDrawPointTurntableDetail({ clear = false } = {}): Promise<void> {
     const answer = await this.details.refresh({ clear })
-    if (answer?.code === SUCCESS) this.userIntegral = answer.data?.user_info?.integral ?? 0
-    else this.tellFailure(answer)
+    if (answer?.code !== SUCCESS) this.tellFailure(answer)
   }
 
   chooseActivity(index: number): void {

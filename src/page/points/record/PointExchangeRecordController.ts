@@ -1,6 +1,7 @@
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
+import type { PointsRecord } from '@/service/api/payment/points'
 import * as MainService from '@/service/MainService'
 import { type Reward, rewardOfRecord } from './Reward'
 import { showParcel } from './showParcel'
@@ -21,13 +22,20 @@ export class PointExchangeRecordController extends Controller {
   readonly records = new Pager((page) =>
     rowsIn(MainService.getExchangeRecord({ page, operation_type: this.tab }), (data) => ({
       total: data?.total,
-      result: data?.result?.map((record) => ({ ...record, reward: rewardOfRecord(record) })),
+      result: data?.result?.map((record) => ({
+        ...record,
+        reward: rewardOfRecord(record).inPlaceOf(this.shown(record)),
+      })),
     })),
   )
 
   readonly showParcel = action(async (reward: Reward) => {
     if (await showParcel(reward)) void this.records.reload()
   })
+
+  private shown(record: PointsRecord): Reward | undefined {
+    return this.records.items.find(({ id }) => id === record.id)?.reward
+  }
 
   override onInit() {
     void this.records.refresh()

@@ -32,7 +32,10 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   readonly orders = new Pager((page) =>
     rowsIn(MainService.getCategoryExpress({ page, status: this.tab, type: this.type }), (answer) => ({
       total: answer?.total,
-      result: answer?.data?.map((order) => ({ ...order, reward: rewardOfOrder(order, this.isOfPrizes) })),
+      result: answer?.data?.map((order) => ({
+        ...order,
+        reward: rewardOfOrder(order, this.isOfPrizes).inPlaceOf(this.shown(order)),
+      })),
     })),
   )
 
@@ -55,6 +58,10 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     const request = MainService.pointsDrawUpdateAddress({ ids, address_id })
     if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.reload()
   })
+
+  private shown(order: PointsOrder): Reward | undefined {
+    return this.orders.items.find(({ id }) => id === order.id)?.reward
+  }
 
   override onInit() {
     void this.orders.refresh()

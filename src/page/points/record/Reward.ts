@@ -1,3 +1,4 @@
+import { seeState } from '@/app/state/seenStates'
 import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/payment/points'
 import { PointsSource, RewardType } from '@/service/model/kinds'
 
@@ -13,10 +14,20 @@ export class Reward {
     readonly shipment: Shipment,
     readonly hasParcel: boolean,
     readonly child?: readonly Reward[],
-  ) {}
+  ) {
+    // The history and the deliveries show the same parcels, which the staff sends.
+    if (hasParcel) seeState(`parcel ${shipment.id}`, shipment.status)
+  }
 
   toggle(): void {
     this.isUnfolded = !this.isUnfolded
+  }
+
+  /** Takes the place of the same reward on the screen, with what is unfolded there. */
+  inPlaceOf(shown: Reward | undefined): this {
+    this.isUnfolded = shown?.isUnfolded ?? false
+    for (const [place, reward] of this.child?.entries() ?? []) reward.inPlaceOf(shown?.child?.[place])
+    return this
   }
 }
 

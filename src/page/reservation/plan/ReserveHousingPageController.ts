@@ -14,12 +14,16 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
   /** Why there is no plan for this trip. It would be the same on another try. */
   refusal = ''
 
-  readonly housingData = new Loader(async () => {
-    const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
-    this.refusal = answer.code === SUCCESS || answer.code === FAILED ? '' : (answer.message ?? '')
-    if (answer.code !== SUCCESS && this.entry.isOpen) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
-    return answer
-  })
+  /** What is taken out of the plan stays out. */
+  readonly housingData = new Loader(
+    async () => {
+      const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
+      this.refusal = answer.code === SUCCESS || answer.code === FAILED ? '' : (answer.message ?? '')
+      if (answer.code !== SUCCESS && this.entry.isOpen) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
+      return answer
+    },
+    { renews: false },
+  )
 
   override onInit() {
     void this.housingData.refresh()

@@ -52,7 +52,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
     if (complaint) return ToastUtil.showToast(complaint)
     const changes = { ...this.form, id: this.id, id_type: this.chosenIdType }
     if (await succeeds(MainService.userSave({ ...changes, is_default: this.isDefault ? 1 : 0 }), '保存失败'))
-      this.entry.close(true)
+      this.entry.close()
   })
 
   override onInit() {

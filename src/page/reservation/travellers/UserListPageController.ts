@@ -40,9 +40,8 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
   }
 
   /** Without a traveller it adds one. */
-  async edit(user?: Traveller): Promise<void> {
-    if (user && !this.mayChange(user)) return
-    if (await navigator.open('/reserve/addUser', user?.id)) await this.dataList.refresh()
+  edit(user?: Traveller): void {
+    if (!user || this.mayChange(user)) void navigator.open('/reserve/addUser', user?.id)
   }
 
   private mayChange(user: Traveller): boolean {

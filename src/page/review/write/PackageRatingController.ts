@@ -11,6 +11,6 @@ export class PackageRatingController extends Controller<'/order/packageRating'> 
   readonly draft = new ReviewDraft({
     about: `order ${this.order.id}`,
     post: (review) => this.product?.post({ order_id: this.order.id ?? 0, ...review }, this.order),
-    sent: () => this.entry.close(true),
+    sent: () => this.entry.close(),
   })
 }

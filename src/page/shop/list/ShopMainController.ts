@@ -14,9 +14,10 @@ export class ShopMainController extends Controller<'/home/shopMain'> {
   readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.shop }))
 
   /** Whatever starts the list anew, a pull or a retry, loads what stands above it too. */
-  readonly goods = new Pager((page) => {
-    if (page === 1) for (const above of [this.adverts, this.channels]) void above.refresh()
-    return MainService.goodsList({ page })
+  readonly goods = new Pager((page) => MainService.goodsList({ page }), {
+    onStart: () => {
+      for (const above of [this.adverts, this.channels]) void above.refresh()
+    },
   })
 
   override onInit() {

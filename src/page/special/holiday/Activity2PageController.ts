@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -34,6 +35,10 @@ export class Activity2PageController extends Controller<'/home/activity2'> {
 
   override onInit() {
     void this.content.refresh()
+    watch(
+      () => this.content.state === 'empty',
+      (isUnpublished) => isUnpublished && this.leaveUnpublished(),
+    )
   }
 
   get special(): HolidaySpecial {
@@ -66,10 +71,7 @@ export class Activity2PageController extends Controller<'/home/activity2'> {
     ])
     if (detail.code !== SUCCESS) return detail
     const special = detail.data
-    if (!special || Array.isArray(special) || Object.keys(special).length === 0) {
-      this.leaveUnpublished()
-      return { ...detail, data: null }
-    }
+    if (!special || Array.isArray(special) || Object.keys(special).length === 0) return { ...detail, data: null }
     if (adverts.code !== SUCCESS) return adverts
     if (waterfall.code !== SUCCESS) return waterfall
     const data = {

@@ -116,7 +116,7 @@ test('who logs in gets their own draws', async () => {
   const page = await open({ number: 0 })
   service.activityInfo.mockResolvedValue(ok(LOTTERY))
   session.token = 'of the user'
-  await seconds(0)
+  await seconds(1)
   expect(page.drawsLeft).toBe(2)
 })
 

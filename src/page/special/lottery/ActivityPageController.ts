@@ -4,7 +4,6 @@ import { fetchPicture } from '@/app/file/fetchPicture'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Application } from '@/app/user/Application'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { Wheel } from '@/component/lottery/Wheel'
@@ -48,7 +47,6 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   private owesNotice = false
 
   override onInit() {
-    whenUserChanges(() => this.bindData())
     watch([() => this.special.data, () => this.clock.phase], ([special], [before]) => {
       // Nothing was loaded: it is the start or the end that has come.
       if (special && special === before) void this.bindData()
@@ -79,8 +77,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   async bindData(): Promise<void> {
     const answer = await this.special.refresh({ clear: true })
     if (answer?.code !== SUCCESS) return
-    const { number, pagings } = answer.data
-    this.drawsLeft = Math.trunc(Number(number)) || 0
+    const { pagings } = answer.data
     this.owesNotice = this.clock.phase !== 'running'
     if (pagings?.length) this.chooseTab(this.tabIndex < pagings.length ? this.tabIndex : 0)
   }
@@ -136,6 +133,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     if (!data || Array.isArray(data)) return { ...answer, code: FAILED }
     const { special_back, turntable } = data.background ?? {}
     await within(PICTURE_PATIENCE, Promise.all([special_back, turntable].map(fetchPicture)))
+    this.drawsLeft = Math.trunc(Number(data.number)) || 0
     return { ...answer, data }
   }
 

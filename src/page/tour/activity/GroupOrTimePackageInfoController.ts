@@ -159,6 +159,6 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
   private openForm(): void {
     const { chosen, offer } = this
     if (!chosen || !offer) return
-    void navigator.open('/GroupOrTimePackageReverse', { ...chosen, offer, onOrdered: this.bindActivityData })
+    void navigator.open('/GroupOrTimePackageReverse', { ...chosen, offer })
   }
 }

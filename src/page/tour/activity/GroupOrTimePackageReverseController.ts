@@ -19,6 +19,5 @@ export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTim
       return MainService.groupOrTimeActivityLineInfo({ offer_id: offer.id, line_id: lineData.id })
     },
     request: (form) => MainService.groupOrTimeActivityPay({ combo_offer_id: this.offer.id, ...form }),
-    onOrdered: this.entry.argument.onOrdered,
   })
 }

@@ -16,7 +16,7 @@ import { ProductType } from '@/service/model/kinds'
 export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
 
 /** What was chosen, and what differs between the ways in which a tour is sold. */
-export interface Sale extends TourChoice, Pick<Payment, 'onOrdered'> {
+export interface Sale extends TourChoice {
   /** Of adults, and of children. */
   readonly most?: number
   /** Without it only the coupons are offered that hold for every tour. */
@@ -82,7 +82,7 @@ export class TourOrder extends Reactive {
   }
 
   toPay(): Promise<boolean> {
-    const { packageInfo, dateData, onOrdered } = this.sale
+    const { packageInfo, dateData } = this.sale
     return payOrder({
       from: this.page,
       type: ProductType.tour,
@@ -100,7 +100,6 @@ export class TourOrder extends Reactive {
         }),
       logAs: { id: packageInfo.id },
       replacesPage: true,
-      onOrdered,
     })
   }
 }

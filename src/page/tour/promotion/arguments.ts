@@ -6,8 +6,6 @@ import type { TourChoice } from '@/service/api/product/tour'
 
 export interface ActivityTourChoice extends TourChoice {
   readonly offer: Activity
-  /** Tells the page below. */
-  onOrdered(): void
 }
 
 export interface ComboTourChoice extends TourChoice {

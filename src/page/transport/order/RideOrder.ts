@@ -36,7 +36,6 @@ export interface Sale {
   /** All days on which the line can be had. */
   days(): ReturnType<RideKind['days']>
   request(form: FilledForm): ReturnType<RideKind['pay']>
-  onOrdered?(): void
 }
 
 /** Coupons and the payment page know ferries as transfers. */
@@ -106,7 +105,6 @@ export class RideOrder extends Reactive {
       request: (way) => this.sale.request(this.filledIn(way)),
       logAs: { id: product.id, type: kind.productType },
       replacesPage: true,
-      onOrdered: this.sale.onOrdered,
     })
   }
 

@@ -23,9 +23,8 @@ export class VisaCountrySearchPageController extends Controller<'/VisaCountrySea
 
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
   /** The hot ones come with the first page, so one pull or one retry brings both. */
-  readonly areas = new Pager((page) => {
-    if (page === 1) void this.hotAreas.refresh()
-    return MainService.getVisaAreaList({ page, pageSize })
+  readonly areas = new Pager((page) => MainService.getVisaAreaList({ page, pageSize }), {
+    onStart: () => void this.hotAreas.refresh(),
   })
   readonly found = new Loader(() => MainService.getVisaAreaList({ title: this.word, pageSize }))
 

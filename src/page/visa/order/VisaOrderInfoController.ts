@@ -21,10 +21,9 @@ export class VisaOrderInfoController extends Controller<'/VisaOrderInfo'> {
     void navigator.sheet(CostSheet, { lines: [['总费用', yuan(amount)]] })
   }
 
-  async openMaterials(orderInfo: OrderRecord, { id }: ApplicantEntry): Promise<void> {
-    if (isUnpaid(orderInfo)) return ToastUtil.showToast('请先支付订单再上传材料')
+  openMaterials(orderInfo: OrderRecord, { id }: ApplicantEntry): void {
     const { type, order_id: orderId } = this.entry.argument
-    await navigator.open('/VisaUserMaterialPage', { type, orderId, orderInfo, applyUserId: id })
-    await this.order.reload()
+    if (isUnpaid(orderInfo)) ToastUtil.showToast('请先支付订单再上传材料')
+    else void navigator.open('/VisaUserMaterialPage', { type, orderId, orderInfo, applyUserId: id })
   }
 }

@@ -101,7 +101,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
 
   private async finish(request: Promise<BaseModel<unknown>>): Promise<void> {
     if (!(await succeeds(request, '上传失败', '上传成功'))) return
-    this.entry.close(true)
+    this.entry.close()
   }
 }
 

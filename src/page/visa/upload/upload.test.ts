@@ -92,7 +92,7 @@ describe('the files of a material', () => {
       necessary_materials: [{ id: 1, url: '/file/a.jpg' }, { url: '/file/b.jpg' }],
       supplementary_material: [],
     })
-    expect(await entry.result).toBe(true)
+    expect(entry.isOpen).toBe(false)
   })
 
   test.each([

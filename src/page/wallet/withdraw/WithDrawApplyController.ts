@@ -78,9 +78,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   }
 
   private async offerBinding(content: string) {
-    if ((await ask({ content, cancel: '取消', confirm: '确定' })) !== 'confirm') return
-    await navigator.open('/AccountSecurity')
-    await this.bindData()
+    if ((await ask({ content, cancel: '取消', confirm: '确定' })) === 'confirm') void navigator.open('/AccountSecurity')
   }
 
   private async withdraw(way: WithdrawWay, sms_code: string) {

@@ -52,7 +52,8 @@ export const getTaskList = () =>
 export const getBeforeFiveTaskList = ({ state, limit = 5 }: { state: 1 | 2; limit?: number }) =>
   main.get<{ list?: PointsTask[] }>('/task/user_state_task_list', { type: 0, state, limit }, WITH_TOKEN)
 
-export const refreshTaskList = () => main.get('/task/refresh_task', {}, WRITES)
+/** It has the back end count anew, and changes nothing that other pages show. */
+export const refreshTaskList = () => main.get('/task/refresh_task', {}, WITH_TOKEN)
 
 /** Collects the reward of a finished task. */
 export const drawDownTaskRewards = (parameters: { id: number }) =>

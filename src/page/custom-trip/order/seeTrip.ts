@@ -1,0 +1,12 @@
+import { isStillSeen, seeState } from '@/app/state/seenStates'
+import type { CustomOrder } from '@/service/api/product/custom-trip'
+
+const keyOf = ({ id }: CustomOrder) => `trip ${id}`
+
+/** The list of all orders tells of trips in its own words, so the first look at one may be news there. */
+export function seeTrip(trip: CustomOrder, isListed = false): void {
+  seeState(keyOf(trip), trip.status, { isElsewhere: !isListed })
+}
+
+/** Whether a button that was offered for a trip still fits it. */
+export const isStillSo = (trip: CustomOrder): Promise<boolean> => isStillSeen(keyOf(trip), trip.status)
