@@ -3,23 +3,29 @@ import { expect, inDays, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const GAPS = [50, 200, 350, 500]
+const UNPAID = 1
 
 // As on people's phones: what comes up moves, and taps follow each other closely.
 test.use({ isHasty: true, contextOptions: { reducedMotion: 'no-preference' } })
 
-/** Taps twice, and waits for what comes of it. However busy the machine is, the app sees just that gap. */
-async function tapTwice(app: Traveller, part: Locator, gap: number) {
+/** A finger on one place. It taps when it is told to, at the time that the app is told of. */
+async function fingerOn(app: Traveller, part: Locator) {
   const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
   const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
   const start = Date.now()
-  const tap = async (delay: number) => {
+  return async (delay: number) => {
     const timestamp = (start + delay) / 1000
     await Promise.all([
       finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp }),
       finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp }),
     ])
   }
+}
+
+/** Taps twice, and waits for what comes of it. However busy the machine is, the app sees just that gap. */
+async function tapTwice(app: Traveller, part: Locator, gap: number) {
+  const tap = await fingerOn(app, part)
   await Promise.all([tap(0), app.page.waitForTimeout(gap).then(() => tap(gap))])
   await app.page.waitForTimeout(1000)
 }
@@ -53,4 +59,34 @@ test('客服 tapped twice shows the ways to reach the service, and stays', async
     await expect(app.sheet).toHaveCount(0)
   }
   await app.isAt('/setting')
+})
+
+test('返回 tapped twice on a busy phone, which hears of both taps at once, goes back one page', async ({ app }) => {
+  await app.start()
+  await app.visit('/setting')
+  await app.sees('关于我们')
+  await app.page.waitForTimeout(1000)
+  const tap = await fingerOn(app, app.top.getByRole('button', { name: '返回' }))
+  const work = app.page.evaluate(() => {
+    const end = performance.now() + 800
+    while (performance.now() < end);
+  })
+  await app.page.waitForTimeout(50)
+  await Promise.all([tap(0), tap(200), work])
+  await app.page.waitForTimeout(1000)
+  expect(await app.openPages()).toEqual(['/main'])
+})
+
+test('the second tap on a button that went with its row does nothing to the next row', async ({ app }) => {
+  await app.startLoggedIn('/reserve/orderList', UNPAID)
+  const buttons = app.page.getByRole('button', { name: '取消订单' })
+  await expect(buttons.first()).toBeVisible()
+  const tap = await fingerOn(app, buttons.first())
+  const count = await buttons.count()
+  await tap(0)
+  await expect(buttons).toHaveCount(count - 1)
+  await tap(500)
+  await app.page.waitForTimeout(1000)
+  await expect(buttons).toHaveCount(count - 1)
+  await expect(app.sheet).toHaveCount(0)
 })

@@ -5,12 +5,15 @@ const ECHO = 550
 /** A finger that taps twice comes down again so many pixels away at most. */
 const REACH = 40
 
+const CONTROL = 'button, a, label'
+
 interface Press {
   readonly x: number
   readonly y: number
   readonly time: number
   /** What lay on top when the finger came down. */
   readonly on: Entry | undefined
+  readonly control: Element | null
 }
 
 /**
@@ -19,7 +22,7 @@ interface Press {
  * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
  */
 export class TapGuard {
-  /** The finger that came down last, until it has tapped. */
+  /** The finger that came down last. A busy phone tells of a second one before it tells of the first one's click. */
   private press: Press | null = null
   private isRefused = false
   /** The last press that became a tap, and what it acted on: an entry, or something open in it. */
@@ -36,7 +39,9 @@ export class TapGuard {
 
   private pressDown(event: PointerEvent): void {
     if (!event.isPrimary) return
-    const press = { x: event.clientX, y: event.clientY, time: event.timeStamp, on: this.top() }
+    const { clientX: x, clientY: y, timeStamp: time, target } = event
+    const control = target instanceof Element ? target.closest(CONTROL) : null
+    const press = { x, y, time, on: this.top(), control }
     this.press = press
     this.isRefused = press.on?.phase.value === 'entering' || this.isEcho(press) || isUnderLeaving(press)
     if (this.isRefused) refuse(event)
@@ -45,17 +50,21 @@ export class TapGuard {
   private tap(event: MouseEvent): void {
     const { press } = this
     if (!event.detail || !press) return
-    this.press = null
     // Something else may have come up under the finger.
-    if (this.isRefused || press.on !== this.top()) refuse(event)
+    if (this.isRefused || press.on !== this.top() || this.isEcho(press)) refuse(event)
     else this.last = { ...press, surface: press.on?.surface }
   }
 
-  private isEcho({ x, y, time, on }: Press): boolean {
+  private isEcho({ x, y, time, control }: Press): boolean {
     const { last } = this
-    if (!last || last.surface === on?.surface) return false
-    return time - last.time < ECHO && Math.hypot(x - last.x, y - last.y) < REACH
+    if (!last || time - last.time >= ECHO || Math.hypot(x - last.x, y - last.y) >= REACH) return false
+    return last.surface !== this.top()?.surface || (control !== last.control && hasGivenWay(last))
   }
+}
+
+/** Whether something else lies now where a button was tapped: the next row of a list, or the next tab. */
+function hasGivenWay({ control, x, y }: Press): boolean {
+  return control !== null && !control.contains(document.elementFromPoint(x, y))
 }
 
 function refuse(event: Event): void {
@@ -65,7 +74,7 @@ function refuse(event: Event): void {
 
 /** What moves out still hides what lies below it there. */
 function isUnderLeaving({ x, y }: Press): boolean {
-  return [...document.querySelectorAll('.entry.leaving > .content')].some((part) => {
+  return [...document.querySelectorAll('.page.leaving, .leaving > .content')].some((part) => {
     if (part.getAnimations().length === 0) return false
     const { left, right, top, bottom } = part.getBoundingClientRect()
     return x >= left && x < right && y >= top && y < bottom
