@@ -124,6 +124,7 @@ test('a friend scans the poster of a tour, and finds it on the home page after c
   const link = scan(await saveBy(app, '下载图片')).text
 
   const friend = new Traveller(await browser.newPage(), link)
+  await friend.showAdvert()
   await friend.open()
   await friend.sees('用户协议和隐私政策')
   await friend.open()

@@ -1,8 +1,7 @@
 import { expect, test } from '../support/journey.ts'
 
-const ADVERT = { img: '/picture/start-advert-whale.webp', type: 2, url: '/nowhere?1', showtime: 3 }
-
 test('a new traveller consents, sees an advert and skips it', async ({ app }) => {
+  await app.showAdvert()
   const shellCode = app.page.waitForResponse('**/assets/shell-*.js')
   await app.open()
   await app.sees('用户协议和隐私政策')
@@ -39,7 +38,7 @@ test('without the text to consent to, the app offers to ask again', async ({ app
 })
 
 test('the advert opens a page, which gives way to the home page when its time is over', async ({ app }) => {
-  await app.answer('/advert/list?position=appStart', [{ ...ADVERT, showtime: 600 }])
+  await app.showAdvert()
   await app.cut('/v1/appQuery10s')
   await app.start('/splash')
   await app.tap('查看广告')
@@ -67,7 +66,7 @@ test('the home page loads behind the advert, and nothing shows or counts before 
   const asked: string[] = []
   app.page.on('request', (request) => asked.push(request.url()))
   const counted = () => asked.filter((url) => /user_show|appTime|position=(2|appLogin)/.test(url))
-  await app.answer('/advert/list?position=appStart', [{ ...ADVERT, showtime: 600 }])
+  await app.showAdvert()
   await app.start('/splash')
   await expect(app.page.locator('[aria-label=优惠券]')).toBeAttached()
   await expect.poll(() => asked.join()).toContain('/picture/poster-')
@@ -81,7 +80,7 @@ test('the home page loads behind the advert, and nothing shows or counts before 
 })
 
 test('whoever logs in during the advert is not disturbed by its end', async ({ app }) => {
-  await app.answer('/advert/list?position=appStart', [{ ...ADVERT, showtime: 600 }])
+  await app.showAdvert()
   await app.page.clock.install()
   await app.start('/splash')
   await app.answer('/v1/getVersion', { version_code: 99_999 })
@@ -98,7 +97,7 @@ test('whoever logs in during the advert is not disturbed by its end', async ({ a
 })
 
 test('a link to the shell leads back to the only one', async ({ app }) => {
-  await app.answer('/advert/list?position=appStart', [{ ...ADVERT, url: '/main/home', showtime: 600 }])
+  await app.showAdvert('/main/home')
   await app.answer('/diamond/list', [{ id: 1, name: '回首页', type: 2, url: '/main/home?1' }])
   await app.start('/splash')
   await app.tap('查看广告')

@@ -180,6 +180,12 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'answer', path, data }])
   }
 
+  /** Has an advert at the start, which stays until it is skipped, however slow the machine is. */
+  async showAdvert(url = '/nowhere?1') {
+    const advert = { img: '/picture/start-advert-whale.webp', type: 2, url, showtime: 600 }
+    await this.answer('/advert/list?position=appStart', [advert])
+  }
+
   /** Cuts the way to the back end below a path, until `mend`. */
   async cut(path: string) {
     await changeAnswers(this.page.context(), [{ kind: 'fail', path }])
