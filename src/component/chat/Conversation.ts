@@ -63,6 +63,8 @@ export abstract class Conversation extends Reactive {
   /** From this time on messages may have been missed; nothing while the line has brought all. */
   private gapStart: number | undefined
   private breaks = 0
+  /** The server has said why it doesn't take them: they go out again only at a tap. */
+  private readonly refused = new Set<string>()
   private askingAgain: ReturnType<typeof setTimeout> | undefined
 
   constructor() {
@@ -234,9 +236,8 @@ export abstract class Conversation extends Reactive {
   /** There is a new line. */
   private sendAgain(): void {
     const since = AppTime.milliServerNow - SENT_AGAIN_WITHIN
-    for (const message of this.messageList.filter((one) => isUnconfirmed(one) && one.time > since)) {
-      void this.deliver(message)
-    }
+    const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
+    for (const message of this.messageList.filter(isDue)) void this.deliver(message)
     this.arrange()
   }
 
@@ -251,6 +252,7 @@ export abstract class Conversation extends Reactive {
   private refuse({ data, message = '' }: Envelope<ServerEvents['validationError']>): void {
     const refused = data?.mark && this.sending.find(({ mark }) => mark === data.mark)
     if (!refused) return
+    this.refused.add(refused.mark)
     this.outbox.settle(refused.mark)
     this.fail(refused.mark)
     ToastUtil.showToast(message)

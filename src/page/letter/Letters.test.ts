@@ -251,6 +251,20 @@ test('what nobody confirms has failed, and goes out again at a tap, below what h
   expect(letters.messageList.map(({ content }) => content)).toEqual(['before', 'since', '到了'])
 })
 
+test('what the server refuses has failed at once, and goes out again only at a tap', async () => {
+  const { letters, line, composer } = await open()
+  composer.text = '在吗'
+  await composer.submit()
+  const [{ mark } = { mark: '' }] = line.sent('send')
+  await line.tell('validationError', { mark })
+  expect(letters.messageList).toMatchObject([{ mark, status: Delivery.failed }])
+  await line.tell('disconnect')
+  await line.tell('connect')
+  expect(line.sent('send')).toHaveLength(1)
+  for (const letter of letters.messageList) letters.resend(letter)
+  expect(line.sent('send')).toHaveLength(2)
+})
+
 test('who leaves at once still sends, and hears when it failed', async () => {
   const { line, letters, entry } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
