@@ -29,10 +29,24 @@ export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] 
   const known = new Map(old.map((row) => [identityOf(row), row]))
   known.delete(undefined)
   return rows.map((row) => {
-    const shown = known.get(identityOf(row))
+    const identity = identityOf(row)
+    const shown = known.get(identity)
+    // Two rows that only seem to be the same stay two.
+    known.delete(identity)
     if (shown) renewRow(shown as object, row as object)
     return shown ?? row
   })
+}
+
+/** The same for all lists in a new record that takes the place of an old one. */
+export function keepRowsIn<Data>(old: unknown, data: Data): Data {
+  if (Array.isArray(old) && Array.isArray(data)) return keepRows(old, data) as Data
+  if (isRecord(old) && isRecord(data)) {
+    for (const [key, value] of Object.entries(data)) {
+      if (typeof value === 'object') Object.assign(data, { [key]: keepRowsIn(old[key], value) })
+    }
+  }
+  return data
 }
 
 function renewRow(shown: object, row: object): void {

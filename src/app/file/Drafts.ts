@@ -3,6 +3,7 @@ import { keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import { NoteStatus } from '@/service/api/social/note'
 import type { PostKind } from '@/service/api/social/profile'
+import { countChange } from '@/service/connection/changes'
 import { readTextList } from '@/util/json'
 import { AppTime } from '../time/AppTime'
 import { findViewerId } from '../user/findViewerId'
@@ -52,6 +53,7 @@ export const Drafts = {
     const row: Record<string, Value> = { id: old?.id ?? null, user_id, ...IN_EVERY_ROW, ...values }
     const columns = Object.keys(row)
     await database.run(`REPLACE INTO strategy (${columns}) VALUES (${columns.map(() => '?')})`, Object.values(row))
+    countChange()
     if (old) await discardFiles(filesOf(old).filter((name) => !filesOf(values).includes(name)))
   },
 
@@ -59,6 +61,7 @@ export const Drafts = {
     const { database, user_id } = await open()
     const old = await Drafts.find(id)
     await database.run('DELETE FROM strategy WHERE id = ? AND user_id = ?', [id, user_id])
+    countChange()
     if (old) await discardFiles(filesOf(old))
   },
 

@@ -1,7 +1,7 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
-import { isAlike, isRecord } from '@/util/record'
+import { isAlike, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
 /**
@@ -74,18 +74,20 @@ export class Loader<Data> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
-    const answer = await answerOf(this.load)
-    if (requests !== this.requests || this.isOver || answer.code !== SUCCESS) return false
+    const answer = this.isLoading ? undefined : await answerOf(this.load)
+    // It was asked for anew.
+    if (!answer || requests !== this.requests) return hasLoaded(this)
+    if (this.isOver || answer.code === FAILED) return false
+    arrived()
+    // What is gone or refused stays on the screen: what is done next will tell.
+    if (answer.code !== SUCCESS) return true
     const data = answer.data ?? undefined
-    // A record that is gone stays on the screen: what is done next will tell.
     const isGone = isRecord(this.data) && !isRecord(data)
-    if (!isGone && !isAlike(data, this.data)) this.data = data
+    if (!isGone && !isAlike(data, this.data)) this.data = keepRowsIn(this.data, data)
     this.wasAnswered = true
     this.hasFailed = false
-    arrived()
     return true
   }
 }

@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { identityOf, keepRows } from '@/util/record'
 import { answerOf, hasLoaded } from './Loader'
 import { Renewal, type RenewalOptions } from './Renewal'
@@ -89,9 +89,10 @@ export class Pager<Item> extends Reactive {
     const request = ++this.requests
     this.isLoading = true
     const arrived = this.renewal.begin()
-    const pages = await this.readPages()
+    const answers = await this.readPages()
     if (request !== this.requests) return false
     this.isLoading = false
+    const pages = allPages(answers)
     this.hasFailed = !pages
     if (!pages) return false
     this.takeAll(pages)
@@ -135,24 +136,25 @@ export class Pager<Item> extends Reactive {
   }
 
   private async renew(): Promise<boolean> {
-    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
-    const pages = await this.readPages()
-    if (requests !== this.requests || !pages) return false
+    const answers = this.isLoading ? undefined : await this.readPages()
+    // It was asked for anew.
+    if (!answers || requests !== this.requests) return hasLoaded(this)
+    if (answers.some(({ code }) => code === FAILED)) return false
+    arrived()
+    const pages = allPages(answers)
+    if (!pages) return true
     if (this.options.isMixed && this.items.length > 0) keepRows(this.items, pages.flatMap(rowsOf))
     else this.takeAll(pages)
     this.hasFailed = false
-    arrived()
     return true
   }
 
-  /** All pages that are here; nothing unless every one arrives. */
-  private async readPages(): Promise<Page<Item>[] | undefined> {
+  /** All pages that are here. */
+  private readPages(): Promise<BaseModel<Page<Item>>[]> {
     const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
-    const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
-    const arrived = answers.filter((answer) => answer.code === SUCCESS)
-    return arrived.length === pages.length ? arrived.map(({ data }) => data) : undefined
+    return Promise.all(pages.map((page) => answerOf(() => this.load(page))))
   }
 
   private takeAll(pages: readonly Page<Item>[]): void {
@@ -181,6 +183,12 @@ export class Pager<Item> extends Reactive {
     const firstNew = rows.findIndex((row) => !known.has(identityOf(row) ?? row))
     return firstNew < 0 ? [] : rows.slice(firstNew)
   }
+}
+
+/** Nothing unless every one has arrived. */
+function allPages<Item>(answers: readonly BaseModel<Page<Item>>[]): Page<Item>[] | undefined {
+  const arrived = answers.filter((answer) => answer.code === SUCCESS)
+  return arrived.length === answers.length ? arrived.map(({ data }) => data) : undefined
 }
 
 const rowsOf = <Item>(page: Page<Item>): Item[] => (Array.isArray(page) ? page : (page?.result ?? []))

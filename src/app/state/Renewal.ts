@@ -1,7 +1,7 @@
 import { markRaw, watch } from 'vue'
 import { endWithOwner } from '@/navigation/Reactive'
 import { useView } from '@/navigation/view'
-import { changeCount, changesEnded } from '@/service/connection/changes'
+import { changeCount, changesEnded, reactionCount } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import { pause } from '@/util/async/wait'
 
@@ -21,6 +21,8 @@ export interface RenewalOptions {
   readonly isLive?: boolean
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
+  /** Of all that the app changes at the back end, only comments, likes and stars show in it. */
+  readonly showsReactions?: boolean
 }
 
 const running = new Set<Renewal>()
@@ -65,12 +67,14 @@ export class Renewal {
   private readAt: number | undefined
   private changes = NEVER
   private reader = ''
+  private readonly countChanges: () => number
 
   /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
   constructor(
     private readonly renew: () => Promise<boolean>,
-    { renews = true, isLive = false, isShown = () => true }: RenewalOptions = {},
+    { renews = true, isLive = false, isShown = () => true, showsReactions = false }: RenewalOptions = {},
   ) {
+    this.countChanges = showsReactions ? reactionCount : changeCount
     // The objects that hold it are reactive.
     markRaw(this)
     const isInView = renews && useView()
@@ -90,7 +94,7 @@ export class Renewal {
 
   /** The data is being read from now on. Call what it returns when the data has arrived. */
   begin(): () => void {
-    const [readAt, changes, reader] = [Date.now(), changeCount(), session.token]
+    const [readAt, changes, reader] = [Date.now(), this.countChanges(), session.token]
     this.readAt ??= 0
     return () => {
       this.readAt = readAt
@@ -108,7 +112,7 @@ export class Renewal {
   }
 
   private get isOld(): boolean {
-    if (this.changes !== changeCount() || this.reader !== session.token) return true
+    if (this.changes !== this.countChanges() || this.reader !== session.token) return true
     return Date.now() - (this.readAt ?? 0) > MAX_AGE_MS
   }
 

@@ -10,8 +10,10 @@ import { whenRenewed } from './Renewal'
 export async function turnMark<Data>(
   isSet: () => boolean,
   request: () => Promise<BaseModel<Data>>,
+  /** Waits until the screen shows the present state, and returns whether it does. */
+  isPresent = whenRenewed,
 ): Promise<BaseModel<Data> | undefined> {
   const wanted = !isSet()
-  if (!(await whenRenewed())) return noAnswer(translate('httpError'))
+  if (!(await isPresent())) return noAnswer(translate('httpError'))
   return isSet() === wanted ? undefined : request()
 }

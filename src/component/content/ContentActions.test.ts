@@ -98,17 +98,16 @@ test('nor does a double tap after a login that the page has not heard of', async
 })
 
 test.each([
-  ['note', NOTE, service.strategyFavorite, [['请先登录'], ['操作失败']], 1],
-  ['guide', GUIDE, service.guideFavorite, [], 0],
-])('a %s meets a visitor and a refusal in its own way', async (_, kind, request, toasts, readings) => {
-  const { actions, reload } = await show(kind)
+  ['note', NOTE, service.strategyFavorite, [['请先登录'], ['操作失败']]],
+  ['guide', GUIDE, service.guideFavorite, []],
+])('a %s meets a visitor and a refusal in its own way', async (_, kind, request, toasts) => {
+  const { actions } = await show(kind)
   service.isLogin.mockReturnValueOnce(false)
   await actions.keep()
   expect(open).toHaveBeenCalledExactlyOnceWith('/login')
   request.mockResolvedValue(failed)
   await actions.keep()
   expect(toast.mock.calls).toEqual(toasts)
-  expect(reload).toHaveBeenCalledTimes(readings)
 })
 
 test('a double tap of a visitor leads to no login; sharing a video note does', async () => {

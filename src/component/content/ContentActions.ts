@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { whenRenewed } from '@/app/state/Renewal'
 import { turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
 import { ask } from '@/navigation/ask'
@@ -17,7 +18,7 @@ export interface Shown<Content> {
   /** Nothing until it has come. */
   content(): Content | undefined
   /** What reads it. */
-  readonly loader: { readonly isLoading: boolean; readonly hasFailed: boolean }
+  readonly loader: { readonly isLoading: boolean; readonly hasFailed: boolean; readonly data: unknown }
   reload(): Promise<unknown>
   onDeleted?(): void
 }
@@ -30,16 +31,14 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   /** Counts the likes by double tap: each plays the animation. */
   bursts = 0
   private celebrates = false
-  /** The toggles whose new state hasn't been read yet. */
-  private readonly unread = new Set<Toggle>()
+  /** What the screen shows isn't the viewer's state, or no longer. */
+  private isOutdated = !MainService.isLogin()
 
   constructor(
     private readonly kind: ContentKind<Content>,
     private readonly shown: Shown<Content>,
   ) {
     super()
-    // What a visitor was shown says nothing of the likes of whoever logs in.
-    if (!MainService.isLogin()) this.unread.add(kind.star)
   }
 
   readonly like = action(() => this.press(this.kind.star))
@@ -48,8 +47,8 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   /** It only ever gives a like, and leads no visitor to the login. */
   readonly likeByDoubleTap = action(async () => {
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
-    await until(() => !this.like.isRunning && !this.shown.loader.isLoading)
-    if (this.unread.has(this.kind.star)) await this.read()
+    await until(() => !this.like.isRunning)
+    await this.isPresent()
     if (this.shown.content()?.is_star) return ToastUtil.showToast('你已点赞过了')
     this.celebrates = true
     await this.like()
@@ -82,15 +81,15 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     const id = this.shown.content()?.id
     if (id === undefined) return
     if (!MainService.isLogin()) return this.askToLogIn()
-    if (this.unread.has(toggle) && this.shown.loader.hasFailed) return this.read()
     const answer = await turnMark(
       () => this.isSet(toggle),
       () => toggle({ id }),
+      this.isPresent,
     )
     if (!answer) return
     if (answer.code === SUCCESS) {
       if (this.celebrates && toggle === this.kind.star) this.bursts++
-      this.unread.add(toggle)
+      this.isOutdated = true
       await this.read()
     } else if (!this.kind.isQuiet) {
       ToastUtil.showToast(answer.message || '操作失败')
@@ -102,17 +101,23 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     return Boolean(toggle === this.kind.star ? is_star : is_favorite)
   }
 
-  private async askToLogIn(): Promise<void> {
-    if (this.kind.isQuiet) return void navigator.open('/login')
-    ToastUtil.showToast('请先登录')
-    await navigator.open('/login')
-    await this.read()
+  /** Waits for the present state, and asks for it where it isn't on its way. */
+  private async isPresent(): Promise<boolean> {
+    const { loader } = this.shown
+    await until(() => !loader.isLoading)
+    if (this.isOutdated || loader.hasFailed || !loader.data) await this.read()
+    return !loader.hasFailed && whenRenewed()
+  }
+
+  private askToLogIn(): void {
+    if (!this.kind.isQuiet) ToastUtil.showToast('请先登录')
+    void navigator.open('/login')
   }
 
   private async read(): Promise<void> {
     await this.shown.reload()
     // A newer reading may have overtaken this one.
     await until(() => !this.shown.loader.isLoading)
-    if (!this.shown.loader.hasFailed && MainService.isLogin()) this.unread.clear()
+    if (!this.shown.loader.hasFailed && MainService.isLogin()) this.isOutdated = false
   }
 }

@@ -65,9 +65,8 @@ test.each([
   ['destination', 2, { userId: 4, onlyDelete: false, reportData: { object: 4, object_id: 5, commen_id: 9 } }],
   ['destination', 4, { onlyDelete: true }],
 ] as const)('what more a review of the family %s offers to user %i', async (family, viewer, offered) => {
-  await shown(family, { anonymous: 1 }, viewer).offerMore()
+  shown(family, { anonymous: 1 }, viewer).offerMore()
   expect(sheet.mock.lastCall?.[1]).toMatchObject(offered)
-  expect(onChange).not.toHaveBeenCalled()
 })
 
 test('a visitor owns no review, and is asked to log in for a like', async () => {
@@ -77,7 +76,6 @@ test('a visitor owns no review, and is asked to log in for a like', async () => 
   await shown('visa').toggleLike()
   expect(open).toHaveBeenCalledWith('/login')
   expect(service.visaCommentStar).not.toHaveBeenCalled()
-  expect(onChange).toHaveBeenCalledOnce()
 })
 
 test.each([

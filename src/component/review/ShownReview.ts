@@ -77,9 +77,7 @@ export class ShownReview {
   async toggleLike(): Promise<void> {
     if (!MainService.isLogin()) {
       ToastUtil.showToast('请先登录')
-      await navigator.open('/login')
-      await this.setting.onChange()
-      return
+      return void navigator.open('/login')
     }
     const { star } = this.family
     const answer =
@@ -102,10 +100,10 @@ export class ShownReview {
     if (await unblockUser(this.userId)) this.setting.onChange()
   }
 
-  async offerMore(): Promise<void> {
+  offerMore(): void {
     const { layout, reportObject } = this.family
     const userId = this.author.id ?? 0
-    const hasActed = await navigator.sheet(ReportSheet, {
+    void navigator.sheet(ReportSheet, {
       userId,
       showBlacklist: layout !== 'tour',
       onlyDelete: layout === 'destination' && this.isOwn,
@@ -116,6 +114,5 @@ export class ShownReview {
         commen_id: this.record.id,
       },
     })
-    if (hasActed) this.setting.onChange()
   }
 }

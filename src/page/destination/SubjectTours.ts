@@ -7,12 +7,14 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 interface Source {
   subjects(): Promise<BaseModel<Subject[]>>
   tours(subjectId: number, page: number): Promise<BaseModel<PackageCard[]>>
+  /** They come in another order each time. */
+  readonly isMixed?: boolean
 }
 
 /** Subjects as tabs, and the tours of the chosen one. */
 export class SubjectTours extends Reactive {
   readonly subjects = new Loader(() => this.source.subjects())
-  readonly tours = new Pager((page) => this.source.tours(this.subjectId, page))
+  readonly tours: Pager<PackageCard>
 
   constructor(
     private readonly source: Source,
@@ -20,6 +22,7 @@ export class SubjectTours extends Reactive {
     public subjectId = 0,
   ) {
     super()
+    this.tours = new Pager((page) => source.tours(this.subjectId, page), { isMixed: source.isMixed })
   }
 
   get tabs() {

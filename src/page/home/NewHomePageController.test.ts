@@ -54,8 +54,10 @@ beforeEach(async () => {
   service.getHotSubject.mockResolvedValue(part([{ id: 31 }, { id: 32 }]))
   service.homeList.mockResolvedValue(part({ result: [{ type: 1 }] }))
   service.couponList.mockResolvedValue(part({ result: [coupon] }))
-  page = startController(NewHomePageController).page
+  const started = startController(NewHomePageController)
+  page = started.page
   await new Promise((resolve) => setTimeout(resolve))
+  return () => started.entry.close()
 })
 
 test('a refresh that fails leaves every block as it was, but for the channels', async () => {

@@ -4,6 +4,7 @@ import { Pager } from '@/app/state/Pager'
 import { whenUserChanges } from '@/app/user/currentUser'
 import { OfferedCoupon } from '@/app/user/OfferedCoupon'
 import { Controller } from '@/navigation/controller'
+import { useOwner } from '@/navigation/view'
 import type { AdModel } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { PackageCard, Subject } from '@/service/api/product/tour'
@@ -48,6 +49,7 @@ export class NewHomePageController extends Controller {
   isFarDown = false
 
   private readonly subjectCache = new Map<number, Pager<PackageCard>>()
+  private readonly owned = useOwner()
   private list: Scrolling | null = null
 
   override onInit() {
@@ -147,8 +149,13 @@ export class NewHomePageController extends Controller {
 
   /** What was loaded once stays for as long as the page does. */
   private async bindOtherPackageData(id: number) {
+    const load = () => MainService.subjectPackages({ subject_id: id, ...ALL })
     if (!this.subjectCache.has(id)) {
-      this.subjectCache.set(id, new Pager(() => MainService.subjectPackages({ subject_id: id, ...ALL })))
+      const isShown = () => this.tabTitles[this.tabIndex]?.id === id
+      this.subjectCache.set(
+        id,
+        this.owned(() => new Pager(load, { isShown })),
+      )
     }
     const packages = this.subjectCache.get(id)
     if (packages?.state === 'error' || (packages?.state === 'loading' && !packages.isLoading)) await packages.refresh()

@@ -43,10 +43,14 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   async bindData() {
-    const answer = await this.read()
+    const answer = await this.record.refresh()
     if (!answer) return
     this.hasFailed = answer.code !== SUCCESS
-    if (!this.hasFailed) this.readings++
+    if (this.hasFailed) return
+    this.readings++
+    if (this.info) return
+    ToastUtil.showToast('该攻略已下架')
+    this.entry.close()
   }
 
   retry() {
@@ -54,11 +58,8 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
     if (this.preview.hasFailed) void this.preview.refresh()
   }
 
-  async comment() {
-    const send = (content: string) => MainService.strategyComment({ id: this.id, content })
-    if (!(await writeComment(`note ${this.id}`, send))) return
-    void this.read()
-    void this.preview.refresh()
+  comment() {
+    return writeComment(`note ${this.id}`, (content) => MainService.strategyComment({ id: this.id, content }))
   }
 
   showComments() {
@@ -68,14 +69,5 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   showMenu() {
     if (this.info && isUnpublished(this.info)) void showOwnPostMenu(this.info, this.entry)
     else this.actions.share()
-  }
-
-  private async read() {
-    const answer = await this.record.refresh()
-    if (answer?.code === SUCCESS && !this.info) {
-      ToastUtil.showToast('该攻略已下架')
-      this.entry.close()
-    }
-    return answer
   }
 }

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
@@ -26,17 +27,18 @@ export class RankMainController extends Controller<'/home/rankMain'> {
   typeIndex = 0
   childIndex = 0
 
-  readonly dataList = new Pager(async (page) => {
-    const answer = await MainService.rankList({ ranking_id: this.ranking?.id ?? 0, page })
-    if (answer.code !== SUCCESS && page > 1) ToastUtil.showToast('加载出错')
-    return answer
-  })
+  readonly dataList = new Pager((page) => MainService.rankList({ ranking_id: this.ranking?.id ?? 0, page }))
 
-  private readonly categories = new Loader(() => MainService.rankTabList())
+  /** Not read again by themselves: the chosen one is known by its place. */
+  private readonly categories = new Loader(() => MainService.rankTabList(), { renews: false })
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'rankNote' }))
 
   override onInit() {
     void this.bindTypeData()
+    watch(
+      () => this.dataList.hasFailed,
+      (hasFailed) => hasFailed && this.dataList.items.length > 0 && ToastUtil.showToast('加载出错'),
+    )
   }
 
   get typeList(): RankingCategory[] {

@@ -7,7 +7,8 @@ import * as MainService from '@/service/MainService'
 
 /** The video notes from one of them on: everybody's, or those of one author. */
 export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {
-  readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)))
+  /** Not read again by itself: each video's own details are new when it is watched. */
+  readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)), { renews: false })
   currentIndex = 0
 
   /** The back end's page that holds the opened note, and how many notes stand before that note. */

@@ -15,8 +15,13 @@ export const WITH_TOKEN: RequestOptions = { needToken: true }
 /** For every request that changes something at the back end, whatever its method. */
 export const WRITES: RequestOptions = { needToken: true, writes: true }
 
+/** For a like, a star and other marks. */
+export const MARKS: RequestOptions = { ...WRITES, isReaction: true }
+
 /** For those of them that order, pay or send: after a lost answer, the next tap finds what the first one did. */
 export const WRITES_ONCE: RequestOptions = { ...WRITES, isSentOnce: true }
+
+export const COMMENTS: RequestOptions = { ...WRITES_ONCE, isReaction: true }
 
 /** For where people find what they have ordered and sent: from there on, the same again is another one. */
 export const SHOWS_SENT: RequestOptions = { needToken: true, showsSent: true }
@@ -35,13 +40,13 @@ export class BaseService {
   }
 
   async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
-    const server = await chosenServer()
-    const token = session.token
-    const deliver = (parameters: Parameters) => send<T>(server + this.name + path, parameters, options)
+    const { token } = session
+    const deliver = async (parameters: Parameters) =>
+      send<T>((await chosenServer()) + this.name + path, parameters, options)
     const sent = options.isSentOnce
       ? sendOnce(path, data, deliver)
       : deliver(options.writes ? { ...data, request_number: newRequestNumber() } : data)
-    const answer = await (options.writes ? trackChange(sent) : sent)
+    const answer = await (options.writes ? trackChange(sent, options.isReaction) : sent)
     if (options.showsSent && answer.code === SUCCESS) forgetUnanswered()
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token

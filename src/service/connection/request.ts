@@ -11,6 +11,8 @@ export interface RequestOptions {
   needToken?: boolean
   /** It changes something at the back end. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: boolean
+  /** All that it changes is a comment, a like or a star. */
+  isReaction?: boolean
   /** It orders, pays or sends: see `sendOnce`. */
   isSentOnce?: boolean
   /** It shows what was ordered or sent, and so what became of a request whose answer was lost. */

@@ -24,6 +24,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly packages = new SubjectTours({
+    isMixed: true,
     subjects: () => MainService.getHotSubject({ areaId: this.areaId }),
     tours: async (subject_id, page) => {
       const answer = await MainService.subjectPackages({
@@ -41,11 +42,13 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
     return MainService.destCommentList({ id: this.areaId, ...BEST_REVIEWS })
   })
 
-  readonly notes = new Pager((page) =>
-    rowsIn(MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.info?.name }), (found) => ({
-      result: randomTopList(found?.result ?? []),
-      total: found?.total,
-    })),
+  readonly notes = new Pager(
+    (page) =>
+      rowsIn(MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.info?.name }), (found) => ({
+        result: randomTopList(found?.result ?? []),
+        total: found?.total,
+      })),
+    { isMixed: true },
   )
 
   viewerId = 0
@@ -54,7 +57,6 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
 
   override onInit() {
     void this.bindData()
-    // Which reviews are liked, blocked or one's own depends on who is looking.
   }
 
   get info(): AreaInfo | undefined {

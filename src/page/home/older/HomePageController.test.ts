@@ -38,5 +38,5 @@ test('the page stands whatever fails; a subject is asked for until it has come, 
 
   service.packageWithType.mockResolvedValue(ok({ result: [{ id: 5, title: '', is_favorite: true }], total: 1 }))
   session.token += '1'
-  await vi.waitFor(() => expect(page.liked.items).toMatchObject([{ is_favorite: true }]))
+  await vi.waitFor(() => expect(page.liked.items[0]).toMatchObject({ id: 5, is_favorite: true }))
 })

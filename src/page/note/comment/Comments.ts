@@ -1,10 +1,9 @@
-import { watch } from 'vue'
 import { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { findViewerId } from '@/app/user/findViewerId'
 import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/moderation/deleteComment'
 import { Reactive } from '@/navigation/Reactive'
+import { useOwner } from '@/navigation/view'
 import type { CommentEntry } from '@/service/api/social/note'
 import * as MainService from '@/service/MainService'
 import { ReportObject } from '@/service/model/kinds'
@@ -39,20 +38,16 @@ interface Thread {
 /** The comments under a note or a guide, and what can be done with them. */
 export class Comments extends Reactive {
   readonly list = new Pager((page) => this.load(page))
-  /** Something was written or deleted here. */
-  isChanged = false
   viewerId = 0
-  /** Not in the rows: those that leave the screen are built anew. */
-  private readonly threads = new Map<number, Thread>()
+  /** Not in the rows: those that leave the screen are built anew. A refresh brings other comments, which are all folded. */
+  private threads = new WeakMap<CommentEntry, Thread>()
+  private readonly owned = useOwner()
 
   constructor(
     private readonly kind: CommentKind,
     private readonly id: number,
   ) {
     super()
-    // Who logs in to answer finds their own words, and no more of those whom they have blocked.
-    whenUserChanges(this.list.reload)
-    watch([() => this.list.items, () => this.list.items.length], () => this.threads.clear(), { flush: 'sync' })
   }
 
   get reported() {
@@ -60,50 +55,47 @@ export class Comments extends Reactive {
   }
 
   /** The replies of a comment while they are unfolded. */
-  repliesOf({ id }: CommentEntry): Pager<CommentEntry> | undefined {
-    const thread = this.threads.get(id)
+  repliesOf(comment: CommentEntry): Pager<CommentEntry> | undefined {
+    const thread = this.threads.get(comment)
     return thread?.isExpanded ? thread.replies : undefined
   }
 
-  async expand({ id }: CommentEntry): Promise<void> {
-    if (!this.threads.has(id)) {
-      this.threads.set(id, { replies: new Pager((page) => kinds[this.kind].replies({ id, page })), isExpanded: false })
+  async expand(comment: CommentEntry): Promise<void> {
+    const load = (page: number) => kinds[this.kind].replies({ id: comment.id, page })
+    if (!this.threads.has(comment)) {
+      const isShown = () => this.repliesOf(comment) !== undefined
+      this.threads.set(comment, { replies: this.owned(() => new Pager(load, { isShown })), isExpanded: false })
     }
-    const thread = this.threads.get(id)
+    const thread = this.threads.get(comment)
     if (!thread || thread.replies.isLoading) return
     if (thread.replies.items.length === 0) await thread.replies.refresh()
     thread.isExpanded = true
   }
 
-  collapse({ id }: CommentEntry): void {
-    const thread = this.threads.get(id)
+  collapse(comment: CommentEntry): void {
+    const thread = this.threads.get(comment)
     if (thread) thread.isExpanded = false
   }
 
   async sendComment(): Promise<void> {
     const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
-    if (await writeComment(`${this.kind} ${this.id}`, send)) this.changed()
+    if (await writeComment(`${this.kind} ${this.id}`, send)) await this.list.refresh()
   }
 
   async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
     const ref = answered && { ref_comment_id: answered.id }
     const send = (content: string) => kinds[this.kind].reply({ id, content, ...ref })
-    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) this.changed()
+    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) await this.list.refresh()
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {
     if (!(await deleteComment(() => kinds[this.kind].remove({ id })))) return
-    this.isChanged = true
+    this.threads = new WeakMap()
     this.list.remove((comment) => comment.id === id)
   }
 
   async removeReply({ id }: CommentEntry): Promise<void> {
-    if (await deleteComment(() => kinds[this.kind].remove({ id }))) this.changed()
-  }
-
-  private changed(): void {
-    this.isChanged = true
-    void this.list.refresh()
+    if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.list.refresh()
   }
 
   private async load(page: number) {

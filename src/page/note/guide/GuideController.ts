@@ -25,9 +25,8 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
     void appLog(LogAction.bookingStarted, this.id)
   }
 
-  async toComment() {
-    const send = (content: string) => MainService.guideComment({ id: this.id, content })
-    if (await writeComment(`guide ${this.id}`, send)) void this.guide.refresh()
+  toComment() {
+    return writeComment(`guide ${this.id}`, (content) => MainService.guideComment({ id: this.id, content }))
   }
 
   showComments() {

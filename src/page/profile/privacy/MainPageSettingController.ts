@@ -7,7 +7,8 @@ import AudienceSheet from './AudienceSheet.vue'
 import type { Setting } from './settings'
 
 export class MainPageSettingController extends Controller<'/MainPageSetting'> {
-  private readonly values: Partial<Privacy> = { ...this.entry.argument }
+  /** The home page's own record: it opens this page with the new values at once. */
+  private readonly values: Partial<Privacy> = this.entry.argument ?? {}
 
   audienceOf({ key }: Setting): Audience {
     return this.values[key] ?? Audience.everyone

@@ -31,7 +31,8 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
   }
 
   private async load(page: number): Promise<BaseModel<Page<StrategyPost>>> {
-    if (page === 1) this.takeWord()
+    // What is only read again stays with its word.
+    if (page === 1 && this.resultList.isLoading) this.takeWord()
     if (!this.word) return ok([])
     return MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.word, type: ContentType.video })
   }

@@ -1,4 +1,6 @@
+import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { ContentActions } from '@/component/content/ContentActions'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -6,10 +8,11 @@ import CommentSheet from '@/page/note/CommentSheet.vue'
 import type { LinkedPackage, StrategyPost } from '@/service/api/social/note'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import type { FeedKind } from './feedKinds'
 
 interface Listeners {
+  /** The feed rests on it: only then its details are read. */
+  isWatched(): boolean
   /** The list should show them from now on. */
   onRead(details: StrategyPost): void
   onDeleted(): void
@@ -18,7 +21,10 @@ interface Listeners {
 /** The note of one page of a feed. It is the list's entry, which takes on the details whenever they are read. */
 export class FeedNote extends Reactive {
   readonly actions: ContentActions<StrategyPost>
-  private readonly record = new Loader(() => MainService.strategyInfo({ id: this.note.id }))
+  private readonly record = new Loader(() => MainService.strategyInfo({ id: this.note.id }), {
+    isShown: () => this.listeners.isWatched(),
+    showsReactions: true,
+  })
 
   constructor(
     private readonly entry: () => StrategyPost,
@@ -32,6 +38,15 @@ export class FeedNote extends Reactive {
       reload: this.read,
       onDeleted: listeners.onDeleted,
     })
+    watch(
+      () => this.record.data,
+      (details) => details && !Array.isArray(details) && listeners.onRead(details),
+      { flush: 'sync' },
+    )
+    // The list has forgotten the user before as well.
+    whenUserChanges(() => {
+      this.record.data = undefined
+    })
   }
 
   get note(): StrategyPost {
@@ -44,8 +59,7 @@ export class FeedNote extends Reactive {
 
   async read(): Promise<void> {
     if (this.kind.logsViews) void appLog(LogAction.noteViewed, this.note.id)
-    const answer = await this.record.refresh()
-    if (answer?.code === SUCCESS && answer.data && !Array.isArray(answer.data)) this.listeners.onRead(answer.data)
+    await this.record.refresh()
   }
 
   keepPackage(tour: LinkedPackage, isFavourite: boolean): void {
@@ -53,6 +67,6 @@ export class FeedNote extends Reactive {
   }
 
   async showComments(): Promise<void> {
-    if (await navigator.sheet(CommentSheet, { kind: 'note', id: this.note.id })) await this.read()
+    await navigator.sheet(CommentSheet, { kind: 'note', id: this.note.id })
   }
 }

@@ -21,7 +21,7 @@ function reportViewing(): () => void {
 
 /** The operator's selection. It never ends: after the last video, earlier ones come again. */
 export class RecommendVideoInfoController extends TabFeedController {
-  readonly videos = new Pager((page) => MainService.strategyVideoList({ page }))
+  readonly videos = new Pager((page) => MainService.strategyVideoList({ page }), { renews: false })
   protected readonly tab = RECOMMENDED
 
   override onInit() {

@@ -4,7 +4,7 @@ import * as MainService from '@/service/MainService'
 import { LIKED } from '../VideoPageController'
 import { TabFeedController } from './TabFeedController'
 
-const likedVideos = () => new Pager((page) => MainService.strategyStarList({ page }))
+const likedVideos = () => new Pager((page) => MainService.strategyStarList({ page }), { renews: false })
 
 /** The videos that the user has liked. */
 export class StarVideoInfoController extends TabFeedController {

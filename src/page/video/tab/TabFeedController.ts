@@ -8,6 +8,7 @@ import { VideoPageController } from '../VideoPageController'
 
 /** A feed of the video tab. */
 export abstract class TabFeedController extends Controller {
+  /** Not read again by itself: a feed stays as it was swiped, and each video's own details are new when it is watched. */
   abstract readonly videos: Pager<StrategyPost>
   currentIndex = 0
 
