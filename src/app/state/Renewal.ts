@@ -41,17 +41,18 @@ export async function whenRenewed(): Promise<boolean> {
 }
 
 /**
- * For data of the back end that neither a `Loader` nor a `Pager` holds. `read` has just been called, or is about to be; it
- * answers whether the data arrived.
+ * For data of the back end that neither a `Loader` nor a `Pager` holds: it is read now, and again like theirs. `read`
+ * answers whether it arrived.
  */
 export function renewInView(read: () => Promise<boolean>): void {
-  const renewal: Renewal = new Renewal(async () => {
+  const renew = async () => {
     const arrived = renewal.begin()
     const hasArrived = await read()
     if (hasArrived) arrived()
     return hasArrived
-  })
-  renewal.begin()()
+  }
+  const renewal = new Renewal(renew)
+  void renew()
 }
 
 /**

@@ -18,7 +18,6 @@ export class MePageController extends Controller {
   private failed = { profile: false, points: false }
 
   override onInit() {
-    void this.bindData()
     renewInView(this.bindData)
   }
 
