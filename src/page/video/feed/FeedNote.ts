@@ -21,17 +21,18 @@ interface Listeners {
 /** The note of one page of a feed. It is the list's entry, which takes on the details whenever they are read. */
 export class FeedNote extends Reactive {
   readonly actions: ContentActions<StrategyPost>
-  private readonly record = new Loader(() => MainService.strategyInfo({ id: this.note.id }), {
-    isShown: () => this.listeners.isWatched(),
-    showsReactions: true,
-  })
+  private readonly record: Loader<StrategyPost | [] | null>
 
   constructor(
     private readonly entry: () => StrategyPost,
     private readonly kind: FeedKind,
-    private readonly listeners: Listeners,
+    listeners: Listeners,
   ) {
     super()
+    this.record = new Loader(() => MainService.strategyInfo({ id: this.note.id }), {
+      isShown: listeners.isWatched,
+      showsReactions: true,
+    })
     this.actions = new ContentActions(kind.content, {
       content: entry,
       loader: this.record,
