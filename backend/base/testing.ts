@@ -1,12 +1,14 @@
-import { mkdtempSync } from 'node:fs'
+import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { vi } from 'vitest'
+import { afterAll, vi } from 'vitest'
 import { server } from '../server.ts'
 import { validCodes } from './code.ts'
 
 // Each test file has a back end of its own, with nothing but the first data.
-process.env.DATA_DIR = mkdtempSync(join(tmpdir(), 'mucheng-'))
+const folder = mkdtempSync(join(tmpdir(), 'mucheng-'))
+process.env.DATA_DIR = folder
+afterAll(() => rmSync(folder, { recursive: true }))
 
 // It prints the codes that it sends.
 vi.spyOn(console, 'log').mockReturnValue()
