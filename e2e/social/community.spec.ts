@@ -60,9 +60,10 @@ test('a tab whose content failed offers to try again', async ({ app }) => {
     await expect(button(app, '请求错误')).toHaveCount(name === '攻略' ? 2 : 1)
   }
   await app.mend()
-  for (const [name, words] of Object.entries(tabs)) {
+  // What is in view waits for a tap; the others try again by themselves as they come into view.
+  await button(app, '请求错误').first().click()
+  for (const [name, words] of Object.entries(tabs).reverse()) {
     await tab(app, name).click()
-    await button(app, '请求错误').first().click()
     await app.sees(words)
     await expect(button(app, '一天，三座岛').first()).toBeVisible()
     await app.seesNo('请求错误')
