@@ -22,7 +22,8 @@ export type Cards = Promise<BaseModel<Page<Card>>>
 export abstract class PersonalPageController extends Controller<'/me/my_main_page' | '/me/other_main_page'> {
   protected readonly userId = this.entry.argument
   readonly user = new Loader(() => MainService.getMainUserInfo({ id: this.userId }))
-  readonly cards = new Pager((page) => this.loadCards(page))
+  // The staff decides on posts at any time.
+  readonly cards = new Pager((page) => this.loadCards(page), { isLive: true })
   tab: Tab['value'] = 'video'
 
   /** The number on a tab; nothing for one that is hidden from the viewer. */
