@@ -11,6 +11,8 @@ import { daysAround, PlaneListController } from './PlaneListController'
 
 vi.mock('@/service/MainService')
 
+const HOUR = 3_600_000
+
 const first: FlightSegment = {
   carrier: 'MU',
   flightNumber: 'MU1',
@@ -56,7 +58,7 @@ async function open(more: Partial<FlightSearchArgs> = {}) {
 
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(2024, 3, 20, 10) })
-  vi.stubGlobal('document', new EventTarget())
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   vi.resetAllMocks()
   vi.mocked(MainService.isLogin).mockReturnValue(true)
   vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: offers, mark: 7 }))
@@ -133,6 +135,24 @@ test('the list refreshes itself until it closes, and keeps its flights when that
 })
 
 test.each([
+  ['the same day', 11, '20240421'],
+  ['after midnight', 30, '20240422'],
+])('put away with the phone, the list searches once when it is looked at again (%s)', async (_, hours, fromDate) => {
+  await open({ startDate: new Date(2024, 3, 21) })
+  const show = (visibilityState: string) =>
+    Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+  show('hidden')
+  await vi.advanceTimersByTimeAsync(3 * 600_000)
+  expect(MainService.planeList).toHaveBeenCalledOnce()
+  // A sleeping phone runs no timers.
+  vi.setSystemTime(Date.now() + hours * HOUR)
+  show('visible')
+  await vi.advanceTimersByTimeAsync(0)
+  expect(MainService.planeList).toHaveBeenCalledTimes(2)
+  expect(MainService.planeList).toHaveBeenLastCalledWith(expect.objectContaining({ fromDate }))
+})
+
+test.each([
   [undefined, { mark: '7', data_str: 'stops' }],
   [new Date(2024, 4, 5), { mark: '7', data_str: 'and back' }],
 ])('a flight for a rebooking is handed back (returning on %s)', async (endDate, key) => {
@@ -141,8 +161,6 @@ test.each([
   await page.choose(listOutbound(offers[2] ?? {}))
   expect(await entry.result).toEqual(key)
 })
-
-const HOUR = 3_600_000
 
 test('a flight tapped after an hour is found again in a new search, and its new price is told', async () => {
   const go = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
