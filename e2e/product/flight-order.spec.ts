@@ -74,6 +74,9 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   // The other traveller keeps the old flight back.
   const whoseIsWhose = new RegExp(`林小满.*${flightBack.replace(/[()]/g, '\\$&')}.*陈屿.*返回`, 's')
   await expect(app.top).toContainText(whoseIsWhose)
+  await app.tap('退改说明')
+  await expect(app.sheet).toContainText(/改签后的航班.*原航班/s)
+  await app.back()
   await app.visit('/reserve/orderList')
   await expect(app.top.getByRole('article').filter({ hasText: flightBack })).toContainText(whoseIsWhose)
 })

@@ -1,4 +1,4 @@
-import type { FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/product/flight'
+import type { FareRules, FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/product/flight'
 import { partiesOf, Ticketing } from '@/service/model/ticketing'
 import { cardNameOf } from '@/util/flight/flightDocument'
 import { isAdult } from '@/util/flight/flightFare'
@@ -44,4 +44,19 @@ export function currentTripsOf(order: FlightOrderDetail): { trip: Trip; names?: 
       names: parties.length > 1 ? party.names : undefined,
     }
   })
+}
+
+const waysOf = ({ fromSegments, retSegments }: Routing) => [fromSegments, retSegments].filter((way) => way?.length)
+
+/** Fare rules, by the flights that they hold for. */
+export type OrderRules = Readonly<Record<string, FareRules | null | undefined>>
+
+/** The rules of the tickets that are used now: the old ones too, where some of the old flights are still taken. */
+export function currentRulesOf(order: FlightOrderDetail): OrderRules {
+  const booked = order.productInfo?.routing ?? {}
+  const rebooked = newTicketsOf(order).size > 0 && order.rebook?.routing
+  if (!rebooked) return { 原航班: booked.rule }
+  const flown = currentTripsOf(order).flatMap(({ trip }) => waysOf(trip.routing ?? {}))
+  const isUsed = waysOf(booked).some((way) => flown.includes(way))
+  return { 改签后的航班: rebooked.rule, ...(isUsed && { 原航班: booked.rule }) }
 }
