@@ -1,4 +1,5 @@
-import { expect, test } from '../support/journey.ts'
+import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
+import { expect, inDays, test } from '../support/journey.ts'
 import { payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
@@ -111,4 +112,18 @@ test('管理 uncovers the actions of all travellers; a chosen one stays as it is
   await app.tap('管理')
   await removals.first().tap()
   await app.sees('请先取消选择')
+})
+
+test('a day that passes while the rooms are planned leads back to the choice of the day', async ({ app, page }) => {
+  const midnight = addDays(new Date(), 1)
+  await page.clock.install({ time: new Date(midnight.getTime() - 10 * MINUTE) })
+  await toStepTwo(app)
+  await app.tap('下一步')
+  await app.isAt('/reserveConfirm')
+  await app.answer('/package/date_price', [{ date: inDays(4), price: 2680 }])
+  await page.clock.fastForward(11 * MINUTE)
+  await app.isAt('/reserve')
+  await app.sees('出发日期已过，请核对新的日期')
+  await app.sees(DateUtl.format(addDays(new Date(), 4), 'MM月dd日'))
+  await app.sees('林小满')
 })

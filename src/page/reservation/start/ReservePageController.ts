@@ -54,6 +54,8 @@ export class ReservePageController extends Controller<'/reserve'> {
   private readonly pid = this.entry.argument ?? lookedAtPackage()
   readonly offer = new Loader(() => loadOffer(this.pid), { renews: false })
   dateIndex = 0
+  /** Step two is open. */
+  private isPlanning = false
   userList: Traveller[] = []
   isPet = false
   isDisabled = false
@@ -70,11 +72,17 @@ export class ReservePageController extends Controller<'/reserve'> {
     return this.offer.data?.dateList[this.dateIndex]
   }
 
-  /** Another day has begun: a day that has passed gives way to the first that can be had. */
+  /**
+   * Another day has begun: a day that has passed gives way to the first that can be had. Rooms and cars that were planned for
+   * it go with it.
+   */
   async renewDays(): Promise<void> {
     const date = this.departure?.date ?? ''
     if ((await this.offer.refresh())?.code !== SUCCESS) return
     this.dateIndex = Math.max(this.offer.data?.dateList.findIndex((day) => day.date >= date) ?? 0, 0)
+    if (!this.isPlanning || this.departure?.date === date) return
+    navigator.closeAbove(this.entry)
+    ToastUtil.showToast('出发日期已过，请核对新的日期')
   }
 
   async addUser(): Promise<void> {
@@ -86,23 +94,17 @@ export class ReservePageController extends Controller<'/reserve'> {
     this.userList = this.userList.filter(({ id }) => id !== user.id)
   }
 
-  toNext(): void {
+  async toNext(): Promise<void> {
     const { userList: users, departure, isPet, isDisabled, remark } = this
     const { pid, lineId } = this.offer.data ?? {}
     if (users.length === 0) ToastUtil.showToast('请先选择出行人')
     else if (!departure || pid === undefined || lineId === undefined) ToastUtil.showToast('请先选择出行日期')
     else {
       const { date } = departure
-      void navigator.open('/reserveHousing', {
-        pid,
-        lineId,
-        date,
-        users,
-        isPet,
-        isDisabled,
-        remark,
-        steps: [this.entry],
-      })
+      const steps = [this.entry]
+      this.isPlanning = true
+      await navigator.open('/reserveHousing', { pid, lineId, date, users, isPet, isDisabled, remark, steps })
+      this.isPlanning = false
     }
   }
 }
