@@ -22,9 +22,9 @@ export async function payProvider(app: Traveller, due: number, button = '微信�
   const tab = await app.tapForTab(button)
   await expect(tab.getByText(yuan(due))).toBeVisible()
   const number = await tab.getByRole('definition').last().innerText()
-  const paid = tab.waitForResponse((response) => response.request().method() === 'POST')
   await tab.getByRole('button', { name: '确认支付' }).tap()
-  await paid
+  // A busy Chromium can hang for good when a tab closes while its next page is coming.
+  await expect(tab.getByText('返回沐程')).toBeVisible()
   await tab.close()
   await app.show('visible')
   await app.sees('支付成功')
