@@ -1,11 +1,11 @@
 import { navigator } from '@/navigation/Navigator'
 import type { HotelSearchModel } from '@/service/api/product/hotel'
-import { HotelRegion } from '@/service/model/kinds'
+import type { HotelRegion } from '@/service/model/kinds'
 import { HotelStay } from '../place/HotelStay'
 import { AppTime } from '../time/AppTime'
 
 /** Opens a hotel that wasn't searched for: for the coming night and one adult. */
-export function openHotel(hotelSearchModel: HotelSearchModel, type = HotelRegion.domestic): void {
+export function openHotel(hotelSearchModel: HotelSearchModel, type?: HotelRegion): void {
   const stay = new HotelStay(new Date(AppTime.milliServerNow))
   void navigator.open('/home/details', { type, hotelSearchModel, stay })
 }

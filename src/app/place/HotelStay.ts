@@ -42,8 +42,8 @@ export class HotelStay extends Reactive {
 
 /** What a hotel's page is opened with. */
 export interface HotelDetailsArguments {
-  /** Where it was found: that decides which guest form its booking has. */
-  readonly type: HotelRegion
+  /** That decides which guest form its booking has. Where it wasn't found in a city, its position tells. */
+  readonly type?: HotelRegion
   readonly hotelSearchModel: HotelSearchModel
   readonly stay: HotelStay
 }

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { findPlace, type Place } from '@/app/place/findPlace'
 import { HotelStay } from '@/app/place/HotelStay'
 import { startController } from '@/navigation/testing'
 import type { RoomPriceModel } from '@/service/api/product/hotel'
@@ -8,6 +9,7 @@ import { HotelRegion } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
 
+vi.mock('@/app/place/findPlace')
 vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
@@ -39,4 +41,18 @@ test('the rooms go with their dates, and only the newest answer brings others', 
   await after(moveTo(7))
   expect(await after(() => answers[2]?.([]))).toEqual(['empty'])
   expect(await after(() => answers[1]?.([{ dida_id: 6 }]))).toEqual(['empty'])
+})
+
+test.each([
+  ['abroad', '泰国', true],
+  ['in China', '中国', false],
+  ['where the map service knows nothing', undefined, false],
+])('a hotel that was kept tells by its place which guests it needs: %s', async (_, country, isInternational) => {
+  vi.mocked(findPlace).mockResolvedValue(country ? ({ country } as Place) : undefined)
+  vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: 98.3 }))
+  vi.mocked(MainService.hotelRoomPriceList).mockResolvedValue(ok([]))
+  const stay = new HotelStay(new Date(2026, 4, 5))
+  const { page } = startController(HotelDetailsLogic, { hotelSearchModel: { dida_id: 500001 }, stay })
+  await vi.waitFor(() => expect(page.roomListState).toBe('empty'))
+  expect(page.isInternational).toBe(isInternational)
 })

@@ -20,13 +20,14 @@ import { outsidePictures } from '../pictures/albums'
 import FacilitiesDialog from '../pictures/FacilitiesDialog.vue'
 import { lowestPrice, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
+import { regionOf } from './hotelCountry'
 
 const NONE = -1
 
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
   readonly stay = this.entry.argument.stay
-  readonly isInternational = this.entry.argument.type === HotelRegion.international
+  private region = this.entry.argument.type
 
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
@@ -61,6 +62,10 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     whenDayChanges(this.stay.moveOn)
   }
 
+  get isInternational(): boolean {
+    return this.region === HotelRegion.international
+  }
+
   get hotelInfo(): HotelInfoModel | undefined {
     return Array.isArray(this.info.data) ? undefined : this.info.data
   }
@@ -90,6 +95,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     await this.info.refresh()
     if (!this.hotelInfo) return
     void appLog(LogAction.detailViewed, this.hotelId, ProductType.hotel)
+    this.region ??= await regionOf(this.hotelInfo)
     await this.pullRoomPriceList()
   }
 
@@ -112,7 +118,13 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     const { hotelInfo, stay } = this
     if (!hotelInfo || !requireLogin()) return
     void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
-    void navigator.open('/home/roomReservation', { type: this.entry.argument.type, hotelInfo, room, plan, stay })
+    void navigator.open('/home/roomReservation', {
+      type: this.region ?? HotelRegion.domestic,
+      hotelInfo,
+      room,
+      plan,
+      stay,
+    })
   }
 
   showPictures(): void {

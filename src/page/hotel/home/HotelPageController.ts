@@ -110,7 +110,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   openHotel(hotelSearchModel: HotelSearchModel) {
-    void navigator.open('/home/details', { type: this.tabIndex, hotelSearchModel, stay: this.stay })
+    const type = this.form.destination.code ? this.tabIndex : undefined
+    void navigator.open('/home/details', { type, hotelSearchModel, stay: this.stay })
   }
 
   private get search(): HotelSearchResultArguments {

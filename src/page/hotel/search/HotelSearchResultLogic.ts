@@ -64,7 +64,8 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
   }
 
   openHotel(hotelSearchModel: HotelSearchModel) {
-    void navigator.open('/home/details', { type: this.entry.argument.type, hotelSearchModel, stay: this.stay })
+    const { type, cityCode } = this.entry.argument
+    void navigator.open('/home/details', { type: cityCode ? type : undefined, hotelSearchModel, stay: this.stay })
   }
 
   private async bindData(page: number) {

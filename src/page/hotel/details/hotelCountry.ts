@@ -1,0 +1,30 @@
+import { findPlace } from '@/app/place/findPlace'
+import type { HotelInfoModel } from '@/service/api/product/hotel'
+import { HotelRegion } from '@/service/model/kinds'
+import { within } from '@/util/async/wait'
+import type { Position } from '@/util/place/gps'
+
+export const CHINA = '中国'
+
+/** A browser opens a new tab, such as a map, only shortly after the tap. */
+const TIMEOUT_MS = 3000
+
+export const positionOf = ({ latitude, longitude }: HotelInfoModel): Position => [
+  Number(latitude) || 0,
+  Number(longitude) || 0,
+]
+
+/** Empty where the map service knows none; nothing when it can't be asked. */
+export const countryOf = (hotel: HotelInfoModel): Promise<string | undefined> =>
+  within(
+    TIMEOUT_MS,
+    findPlace(positionOf(hotel)).then(
+      (place) => place?.country ?? '',
+      () => undefined,
+    ),
+  )
+
+export async function regionOf(hotel: HotelInfoModel): Promise<HotelRegion> {
+  const country = await countryOf(hotel)
+  return country && country !== CHINA ? HotelRegion.international : HotelRegion.domestic
+}
