@@ -3,7 +3,7 @@ import { countChange } from '@/service/connection/changes'
 import { type Controller, controllerOf } from './controller'
 import { Entry, type EntryOwner } from './Entry'
 import { navigator } from './Navigator'
-import { viewKey } from './view'
+import { View, viewKey } from './view'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
@@ -20,7 +20,7 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
 ) {
   const entry = new Entry<Argument, Result>(alone, 'page', argument as Argument)
   const isInView = ref(true)
-  const app = createApp({}).provide(viewKey, () => isInView.value && entry.isOpen)
+  const app = createApp({}).provide(viewKey, () => (isInView.value && entry.isOpen ? View.full : View.none))
   const page = app.runWithContext(() => controllerOf(entry, type))
 
   /** Something changed at the back end while another page lay above this one, which has closed now. */

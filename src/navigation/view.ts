@@ -1,18 +1,26 @@
 import { getCurrentScope, hasInjectionContext, type InjectionKey, inject, provide } from 'vue'
 
-export const viewKey: InjectionKey<() => boolean> = Symbol('view')
+/** How much of a page or tab people see. */
+export enum View {
+  none = 0,
+  /** It lies under a sheet, which may show the same data. */
+  dimmed = 1,
+  full = 2,
+}
 
-/** Says when everything below a component is in view, as of a page or a tab. What lies in a hidden one is hidden with it. */
-export function provideView(isShown: () => boolean): void {
-  const isOuterShown = inject(viewKey, undefined)
-  provide(viewKey, isOuterShown ? () => isOuterShown() && isShown() : isShown)
+export const viewKey: InjectionKey<() => View> = Symbol('view')
+
+/** Says it for everything below a component. What lies in a hidden page or tab is hidden with it. */
+export function provideView(view: () => View): void {
+  const outer = inject(viewKey, undefined)
+  provide(viewKey, outer ? () => Math.min(outer(), view()) : view)
 }
 
 /** That of the owner for whom something is being made later: `useOwner`. */
-let ownersView: (() => boolean) | undefined
+let ownersView: (() => View) | undefined
 
-/** Tells whether the page or tab that is being set up is in view. Nothing outside of any. */
-export function useView(): (() => boolean) | undefined {
+/** That of the page or tab that is being set up. Nothing outside of any. */
+export function useView(): (() => View) | undefined {
   return ownersView ?? (hasInjectionContext() ? inject(viewKey, undefined) : undefined)
 }
 

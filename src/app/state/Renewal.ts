@@ -1,6 +1,6 @@
 import { markRaw, watch } from 'vue'
 import { endWithOwner } from '@/navigation/Reactive'
-import { useView } from '@/navigation/view'
+import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, reactionCount } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import { pause } from '@/util/async/wait'
@@ -78,14 +78,15 @@ export class Renewal {
     this.countChanges = showsReactions ? reactionCount : changeCount
     // The objects that hold it are reactive.
     markRaw(this)
-    const isInView = renews && useView()
-    if (!isInView) return
-    this.isInView = isInView() && isShown()
-    watch([() => isInView() && isShown(), () => session.token], ([isNowInView]) => {
-      this.isInView = isNowInView
-      if (isNowInView) return this.readAt === undefined ? undefined : this.start()
-      failed.delete(this)
-      if (isLive) this.changes = NEVER
+    const pageView = renews && useView()
+    if (!pageView) return
+    const view = () => (isShown() ? pageView() : View.none)
+    this.isInView = view() > View.none
+    watch([view, () => session.token], ([now], [before]) => {
+      this.isInView = now > View.none
+      if (!this.isInView) failed.delete(this)
+      if (now < before && isLive) this.changes = NEVER
+      if (now >= before && this.isInView && this.readAt !== undefined) this.start()
     })
     endWithOwner(() => {
       this.isInView = false

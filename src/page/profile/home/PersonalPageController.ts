@@ -23,7 +23,9 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
   protected readonly userId = this.entry.argument
   readonly user = new Loader(() => MainService.getMainUserInfo({ id: this.userId }))
   // The staff decides on posts at any time.
-  readonly cards = new Pager((page) => this.loadCards(page), { isLive: true })
+  readonly cards = new Pager((page) => this.loadCards(page), {
+    isLive: this.entry.name === '/me/my_main_page',
+  })
   tab: Tab['value'] = 'video'
 
   /** The number on a tab; nothing for one that is hidden from the viewer. */
