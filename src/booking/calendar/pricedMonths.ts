@@ -1,5 +1,5 @@
-import { monthsBetween } from '@/component/calendar/months'
 import type { DatePrice } from '@/service/api/common'
+import { monthsBetween } from '@/ui/calendar/months'
 
 /** Dated prices as a calendar reads them: the first and the last bound it, and of two for one day the first counts. */
 export function pricedMonths(days: readonly DatePrice[]): { months: string[]; entries: Map<string, DatePrice> } {

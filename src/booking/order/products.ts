@@ -1,6 +1,6 @@
 import { type Component, h } from 'vue'
-import AppPicture from '@/component/picture/AppPicture.vue'
 import { ProductType } from '@/service/model/kinds'
+import AppPicture from '@/ui/picture/AppPicture.vue'
 import AirplaneIcon from '~icons/fluent-emoji-flat/airplane'
 import IslandIcon from '~icons/fluent-emoji-flat/desert-island'
 import HotelIcon from '~icons/fluent-emoji-flat/hotel'

@@ -1,6 +1,6 @@
-import { firstPicture } from '@/component/media/gallery'
 import type { Offer } from '@/service/api/product/promotion'
 import { GroupStanding } from '@/service/model/kinds'
+import { firstPicture } from '@/ui/media/gallery'
 import { NOT_QUOTED } from '@/util/money'
 
 export const BOOK = '立即预定'

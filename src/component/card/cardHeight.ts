@@ -3,7 +3,7 @@ import type { GoodsCard } from '@/service/api/product/shop'
 import type { PackageCard } from '@/service/api/product/tour'
 import type { GuideEntry, StrategyPost } from '@/service/api/social/note'
 import { RecommendedType } from '@/service/model/kinds'
-import { pictureSize } from '../picture/pictureSize'
+import { pictureSize } from '@/ui/picture/pictureSize'
 import { cropOf } from './cropOf'
 
 // What the cards of two columns measure: enough to tell which column is the shorter one.

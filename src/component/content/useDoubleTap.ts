@@ -1,5 +1,5 @@
 import { onUnmounted } from 'vue'
-import { Taps } from '../viewer/Taps'
+import { Taps } from '@/ui/viewer/Taps'
 
 /** Answers the function to call at every tap, with what a single one does there: that waits for a possible second. */
 export function useDoubleTap(double: () => void): (single?: () => void) => void {

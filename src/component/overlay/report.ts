@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import type { Report } from '@/service/api/social/review'
 import * as MainService from '@/service/MainService'
-import ReportDialog from './ReportDialog.vue'
+import ReportDialog from '@/ui/overlay/ReportDialog.vue'
 
 /** What is reported, and whose it is. */
 export type Reported = Omit<Report, 'describe'>

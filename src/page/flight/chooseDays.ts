@@ -1,5 +1,5 @@
-import DateRangeSheet from '@/component/calendar/DateRangeSheet.vue'
 import { navigator } from '@/navigation/Navigator'
+import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
 
 /**
  * The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. It opens where the

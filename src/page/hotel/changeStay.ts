@@ -1,6 +1,6 @@
 import type { HotelStay } from '@/app/place/HotelStay'
-import DateRangeSheet from '@/component/calendar/DateRangeSheet.vue'
 import { navigator } from '@/navigation/Navigator'
+import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
 import SelectRoomPeopleDialog from './guests/SelectRoomPeopleDialog.vue'
 
 export async function chooseDates(stay: HotelStay): Promise<void> {

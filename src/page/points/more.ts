@@ -1,5 +1,5 @@
-import OptionSheet from '@/component/sheet/OptionSheet.vue'
 import { navigator } from '@/navigation/Navigator'
+import OptionSheet from '@/ui/sheet/OptionSheet.vue'
 
 /** The entries of a "more" sheet, by their words. */
 type Entries = Record<string, () => unknown>

@@ -1,6 +1,6 @@
 import { choosePicture } from '@/app/file/picker'
-import CropSheet from '@/component/upload/CropSheet.vue'
 import { navigator } from '@/navigation/Navigator'
+import CropSheet from '@/ui/upload/CropSheet.vue'
 
 const LARGEST_SOURCE = 1000
 

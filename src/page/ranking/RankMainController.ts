@@ -3,7 +3,6 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { requireLogin } from '@/app/user/requireLogin'
-import type { ShowType } from '@/component/EmptyView.vue'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
 import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
@@ -13,6 +12,7 @@ import type { RankedItem, Ranking, RankingCategory } from '@/service/api/place/r
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { RankedType, ShareType } from '@/service/model/kinds'
+import type { ShowType } from '@/ui/EmptyView.vue'
 
 type RankedPage = '/packageInfo' | '/home/transfer/info' | '/home/ship/info' | '/destInfo'
 

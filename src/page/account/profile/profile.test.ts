@@ -12,8 +12,8 @@ import { changesOf, formOf } from './profileForm'
 
 vi.mock('@/service/MainService')
 vi.mock('@/app/user/userAvatarCache')
-vi.mock('@/component/sheet/DateSheet.vue', () => ({ default: {} }))
-vi.mock('@/component/sheet/OptionSheet.vue', () => ({ default: {} }))
+vi.mock('@/ui/sheet/DateSheet.vue', () => ({ default: {} }))
+vi.mock('@/ui/sheet/OptionSheet.vue', () => ({ default: {} }))
 vi.mock('@/component/region/RegionPicker.vue', () => ({ default: {} }))
 
 const anna: UserProfile = { user_id: 7, nickname: '安娜', avatar: '', sPhone: '130****5678' }

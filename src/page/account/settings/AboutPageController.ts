@@ -1,9 +1,9 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import AlertDialog from '@/component/overlay/AlertDialog.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
 import * as MainService from '@/service/MainService'
+import AlertDialog from '@/ui/overlay/AlertDialog.vue'
 import { SecretKnock } from './SecretKnock'
 
 const ENVIRONMENTS = [

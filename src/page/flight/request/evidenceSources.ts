@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { choosePicture, chooseVideos } from '@/app/file/picker'
-import type { MediaSources } from '@/component/upload/chooseMedia'
+import type { MediaSources } from '@/ui/upload/chooseMedia'
 
 const LARGEST_PICTURE = 1000
 

@@ -1,8 +1,8 @@
-import DateSheet from '@/component/sheet/DateSheet.vue'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceOrderQuery } from '@/service/api/payment/invoice'
 import type { ProductType } from '@/service/model/kinds'
+import DateSheet from '@/ui/sheet/DateSheet.vue'
 
 /** What is chosen in the drawer. It stays, however the drawer is closed. */
 export class OrderCondition extends Reactive {

@@ -1,9 +1,9 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import type { ShowType } from '@/component/EmptyView.vue'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import type { ShowType } from '@/ui/EmptyView.vue'
 import { TasksController } from './TasksController'
 import { hasPaid } from './task'
 

@@ -1,9 +1,9 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
-import type { ShowType } from '@/component/EmptyView.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import type { ShowType } from '@/ui/EmptyView.vue'
 import { openAddresses, openDescription, openHistory, showMore } from '../more'
 
 export class PointsShoppingController extends Controller {

@@ -8,7 +8,7 @@ import { Activity2PageController } from './Activity2PageController'
 import { periodText, priceOf } from './holidayRules'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/text/cleanHtml', () => ({}))
+vi.mock('@/ui/text/cleanHtml', () => ({}))
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

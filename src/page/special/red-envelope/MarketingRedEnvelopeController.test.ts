@@ -8,7 +8,7 @@ import { ok } from '@/service/model/BaseModel'
 import { MarketingRedEnvelopeController } from './MarketingRedEnvelopeController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/text/cleanHtml', () => ({}))
+vi.mock('@/ui/text/cleanHtml', () => ({}))
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 

@@ -1,8 +1,8 @@
 import { goodsOf } from '@/booking/promotion/sale'
-import { firstPicture } from '@/component/media/gallery'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { CardKind } from '@/service/model/kinds'
+import { firstPicture } from '@/ui/media/gallery'
 import { TourOrder } from '../order/TourOrder'
 
 /** A tour is ordered in a group buy or a flash sale: for one adult and one child at most. */

@@ -1,10 +1,10 @@
 import { findViewerId } from '@/app/user/findViewerId'
 import type { SaleClock } from '@/booking/promotion/SaleClock'
 import type { ButtonFace } from '@/booking/promotion/sale'
-import type { ShowType } from '@/component/EmptyView.vue'
 import type { PageName } from '@/navigation/pages'
 import type { Offer, OfferLine } from '@/service/api/product/promotion'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
+import type { ShowType } from '@/ui/EmptyView.vue'
 import { TourPageController } from '../TourPageController'
 
 /** A tour in a promotion, whose record brings the gallery and the lines; shown by `PromotedTourPage`. */

@@ -1,7 +1,7 @@
-import { MoreDialogController } from '@/component/download/MoreDialogController'
-import { asDocument, asPicture } from '@/component/viewer/mediaKind'
 import { navigator } from '@/navigation/Navigator'
 import { FileType, type Material, type MaterialFile, type MaterialTemplate } from '@/service/api/product/visa'
+import { MoreDialogController } from '@/ui/download/MoreDialogController'
+import { asDocument, asPicture } from '@/ui/viewer/mediaKind'
 import { readTextList } from '@/util/json'
 import MaterialViewer from './MaterialViewer.vue'
 
