@@ -21,8 +21,8 @@ import { dayIn } from './order/seed.ts'
 import { orders } from './order/store.ts'
 import { rewards } from './points/store.ts'
 import { reviews } from './review/index.ts'
-import { tours } from './seed/tours.ts'
 import { daysOf, linesOf } from './tour/line.ts'
+import { tours } from './tour/seed/tours.ts'
 
 const [owner, stranger] = [await logIn(), await logIn('13800138001')]
 const own = { user_id: 1 }

@@ -4,8 +4,8 @@ import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '
 import { type Account, accounts, maskedPhone } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import type { Portrait } from '../base/pictureNames.ts'
+import { findRegion } from '../base/regions.ts'
 import { ownFile } from '../file/index.ts'
-import { findRegion } from '../seed/regions.ts'
 import { changePhone } from './security.ts'
 
 const LONGEST_NICKNAME = 10

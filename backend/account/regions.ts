@@ -1,6 +1,6 @@
 import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
-import { regions } from '../seed/regions.ts'
+import { regions } from '../base/regions.ts'
 
 const regionsIn = (parent: number) => regions.filter(({ pid }) => pid === parent)
 

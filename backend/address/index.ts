@@ -3,10 +3,10 @@ import type * as api from '../../src/service/MainService.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { findRegion } from '../base/regions.ts'
 import { collection } from '../base/store.ts'
 import { parcelAddress } from '../points/store.ts'
-import { type KeptAddress, seededAddresses } from '../seed/person/addresses.ts'
-import { findRegion } from '../seed/regions.ts'
+import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 
 export const addresses = collection<KeptAddress>('addresses', seededAddresses)
 

@@ -1,6 +1,6 @@
 import type { Hono } from 'hono'
 import { metresBetween } from '../../src/util/place/gps.ts'
-import { type Place, places } from '../seed/places.ts'
+import { type Place, places } from '../base/places.ts'
 
 /** Metres. */
 const REACH = 150_000

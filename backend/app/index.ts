@@ -2,10 +2,10 @@ import type { DomainList } from '../../src/service/api/app.ts'
 import type * as api from '../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { unreadLetters } from '../chat/unread.ts'
+import { advertsAt } from '../home/seed/adverts.ts'
 import { countUnread } from '../message/unread.ts'
 import { countOrders } from '../order/list.ts'
-import { agreementOf } from '../seed/agreements.ts'
-import { advertsAt } from '../seed/home/adverts.ts'
+import { agreementOf } from './seed/agreements.ts'
 import { desk, newestVersion } from './version.ts'
 
 export const endpoints: Endpoints = {

@@ -8,10 +8,10 @@ import { isSeeded } from '../base/store.ts'
 import { momentAt } from '../base/time.ts'
 import { relationTo } from '../profile/follows.ts'
 import { homePageOf, isOpenTo } from '../profile/privacy.ts'
-import { answerToLetter } from '../seed/chat/letters.ts'
 import { letterGroup } from './groups.ts'
 import { isOnline } from './lines.ts'
 import { type Draft, playReceiver, post, postText } from './post.ts'
+import { answerToLetter } from './seed/letters.ts'
 import { type ChatMessage, chatMessages, messagesOf, shelvings } from './store.ts'
 
 /** Whom people log in as. The other seeded users answer by themselves. */

@@ -2,9 +2,9 @@ import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../s
 import type * as api from '../../src/service/MainService.ts'
 import { readList } from '../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { commonProblems, problems, smartMessages } from '../seed/chat/problems.ts'
 import { namedMessages } from './history.ts'
 import { type Draft, isWithRobot, keep, repeated } from './post.ts'
+import { commonProblems, problems, smartMessages } from './seed/problems.ts'
 import { chatMessages } from './store.ts'
 
 const isTrue = (text: string) => text === 'true'

@@ -1,8 +1,8 @@
 import type { ConsultMessage } from '../../src/service/chat/consult.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { seedLetters } from '../seed/chat/letters.ts'
 import { groupOf, isMember } from './groups.ts'
+import { seedLetters } from './seed/letters.ts'
 
 export type ChatMessage = Readonly<ConsultMessage & { id: number; group: string }>
 

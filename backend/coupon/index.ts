@@ -7,8 +7,8 @@ import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '..
 import { type Account, accounts } from '../base/people.ts'
 import { collection, dailyCollection } from '../base/store.ts'
 import { DAY, hasPassed, moment } from '../base/time.ts'
-import { heldFromTheStart, type Offer, seededOffers } from '../seed/coupons.ts'
 import { rides } from '../transport/catalogue.ts'
+import { heldFromTheStart, type Offer, seededOffers } from './seed/coupons.ts'
 
 interface CollectedCoupon {
   readonly id: number

@@ -2,14 +2,14 @@ import type { CustomTripRequest } from '../../src/service/api/product/custom-tri
 import { CustomTripStatus, CustomTripType, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { subtractAmount } from '../../src/util/money.ts'
+import { findRegion } from '../base/regions.ts'
 import { collection } from '../base/store.ts'
 import { DAY, HOUR, moment, now } from '../base/time.ts'
+import { stray } from '../base/vary.ts'
 import { dayIn, seededNumber } from '../order/seed.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
-import { destinations, remarks, seededRequests, services } from '../seed/customTrips.ts'
-import { findRegion } from '../seed/regions.ts'
-import { stray } from '../seed/vary.ts'
+import { destinations, remarks, seededRequests, services } from './seed/customTrips.ts'
 
 export interface CustomTrip {
   readonly id: number

@@ -4,8 +4,8 @@ import type { Desk } from '../base/operator.ts'
 import { photo, picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { averageScore, reviewsOf, seedReviews } from '../review/index.ts'
-import { type Area, areas } from '../seed/destination/areas.ts'
-import { seededAreaReviews } from '../seed/destination/reviews.ts'
+import { type Area, areas } from './seed/areas.ts'
+import { seededAreaReviews } from './seed/reviews.ts'
 
 const CROP_HEIGHTS = [undefined, 450, 600]
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { HotArea } from '../../src/service/api/place/destination.ts'
+import { type PlaceName, places } from '../base/places.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
-import { areaIdOf, areas } from '../seed/destination/areas.ts'
-import { type PlaceName, places } from '../seed/places.ts'
+import { areaIdOf, areas } from './seed/areas.ts'
 
 const [PHUKET, BORACAY, GIETHOORN] = [5, 22, 37]
 const dataOf = async (path: string) => (await visitor.get(path)).data

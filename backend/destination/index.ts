@@ -6,9 +6,9 @@ import { picture, video } from '../base/picture.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
 import { addReview } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
-import type { Area } from '../seed/destination/areas.ts'
-import { countries } from '../seed/destination/countries.ts'
 import { areaCard, desk, findArea, openArea, openAreas } from './catalogue.ts'
+import type { Area } from './seed/areas.ts'
+import { countries } from './seed/countries.ts'
 
 const talk = reviewTalk('destination')
 

@@ -3,7 +3,7 @@ import type { FavouriteType } from '../../src/service/model/kinds.ts'
 import type { Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { seededFavourites } from '../seed/person/favourites.ts'
+import { seededFavourites } from './seed/favourites.ts'
 
 interface Favourite {
   id: number

@@ -6,9 +6,9 @@ import { compactDay, getTotalTime, minutesBetween, waitBetween } from '../../src
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { HOUR, MINUTE } from '../base/time.ts'
-import { QUIET_DAY } from '../seed/flight/timetable.ts'
 import { server } from '../server.ts'
 import { flightOrders } from './order.ts'
+import { QUIET_DAY } from './seed/timetable.ts'
 import { reasons } from './ticketing.ts'
 
 let owner: Awaited<ReturnType<typeof logIn>>

@@ -2,7 +2,7 @@ import type { CityLists, FlightCity } from '../../src/service/api/product/flight
 import type * as api from '../../src/service/MainService.ts'
 import { isDomestic } from '../../src/util/flight/flightRegion.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
-import { type City, cities } from '../seed/flight/cities.ts'
+import { type City, cities } from './seed/cities.ts'
 
 export const findCity = (code: string): City => cities.find(({ iata }) => iata === code) ?? refuse('没有这个城市的航班')
 

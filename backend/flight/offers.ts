@@ -3,9 +3,9 @@ import { compactDay, waitBetween } from '../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { dateIn, HOUR } from '../base/time.ts'
-import type { City } from '../seed/flight/cities.ts'
-import { airlines, fareKinds, QUIET_DAY } from '../seed/flight/timetable.ts'
 import { findCity } from './cities.ts'
+import type { City } from './seed/cities.ts'
+import { airlines, fareKinds, QUIET_DAY } from './seed/timetable.ts'
 import { type Way, waysOn } from './timetable.ts'
 
 export interface Trip {

@@ -3,8 +3,8 @@ import type { FlightPassenger, TripSummary } from '../../src/service/api/product
 import type * as api from '../../src/service/MainService.ts'
 import { cardNameOf, documentsFor, documentToBook } from '../../src/util/flight/flightDocument.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
-import type { KeptTraveller } from '../seed/person/travellers.ts'
 import { ownTraveller, travellers } from '../traveller/index.ts'
+import type { KeptTraveller } from '../traveller/seed/travellers.ts'
 
 /** As an order keeps them, whatever becomes of the traveller. */
 export interface BookedPassenger extends Readonly<Whole<FlightPassenger>> {

@@ -2,10 +2,10 @@ import type { FlightSegment } from '../../src/service/api/product/flight.ts'
 import { compactDay } from '../../src/util/flight/flightTime.ts'
 import type { Whole } from '../base/endpoint.ts'
 import { MINUTE } from '../base/time.ts'
-import { type City, cities } from '../seed/flight/cities.ts'
-import { aircraft, airlines, type Carrier, type Connection, connections } from '../seed/flight/timetable.ts'
-import { nth, vary } from '../seed/vary.ts'
+import { nth, vary } from '../base/vary.ts'
 import { seatsTaken } from './seats.ts'
+import { type City, cities } from './seed/cities.ts'
+import { aircraft, airlines, type Carrier, type Connection, connections } from './seed/timetable.ts'
 
 /** One way on one day. */
 export interface Way {

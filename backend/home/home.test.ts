@@ -2,10 +2,10 @@ import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
 import { pictureNames, videoNames } from '../base/pictureNames.ts'
 import { logIn, visitor } from '../base/testing.ts'
-import { mixMoods } from '../seed/note/mixMoods.ts'
-import { moods } from '../seed/note/moods.ts'
-import { tours } from '../seed/tours.ts'
+import { mixMoods } from '../note/seed/mixMoods.ts'
+import { moods } from '../note/seed/moods.ts'
 import { server } from '../server.ts'
+import { tours } from '../tour/seed/tours.ts'
 
 test('the names of the pictures are those of the files', () => {
   const pictureFolders = readdirSync(new URL('../picture', import.meta.url)).filter((folder) => folder !== 'video')

@@ -1,6 +1,6 @@
 import { refuse } from '../base/endpoint.ts'
-import { type Hotel, hotels } from '../seed/hotel/hotels.ts'
-import type { Plan, Room } from '../seed/hotel/rooms.ts'
+import { type Hotel, hotels } from './seed/hotels.ts'
+import type { Plan, Room } from './seed/rooms.ts'
 
 const UNKNOWN = '没有找到这家酒店'
 

@@ -1,8 +1,8 @@
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
-import { type Hotel, hotels } from '../seed/hotel/hotels.ts'
-import type { Plan, Room } from '../seed/hotel/rooms.ts'
 import { mealOf } from './offer.ts'
+import { type Hotel, hotels } from './seed/hotels.ts'
+import type { Plan, Room } from './seed/rooms.ts'
 import { changeTerms, termsOf, USUAL_TERMS } from './stock.ts'
 
 /** There are too many plans for one table: it has those of the hotel that was looked at last, and all changed ones. */

@@ -7,12 +7,12 @@ import { photo } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { favourites, isFavourite, toggleFavourite } from '../favourite/index.ts'
 import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
-import { policies } from '../seed/hotel/policies.ts'
-import { hotelReviews } from '../seed/hotel/reviews.ts'
-import type { Room } from '../seed/hotel/rooms.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
 import { noteVisit } from './desk.ts'
 import { cancellationSteps, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
+import { policies } from './seed/policies.ts'
+import { hotelReviews } from './seed/reviews.ts'
+import type { Room } from './seed/rooms.ts'
 
 seedReviews('hotel', hotelReviews)
 

@@ -1,8 +1,8 @@
 import { addDays, DateUtl, daysBetween, parseTime } from '../../src/util/time.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
 import { dateIn, isPeakDay } from '../base/time.ts'
-import type { Hotel } from '../seed/hotel/hotels.ts'
-import type { Plan, Room } from '../seed/hotel/rooms.ts'
+import type { Hotel } from './seed/hotels.ts'
+import type { Plan, Room } from './seed/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
 
 /** A plan as it can be had for a stay. */

@@ -7,10 +7,10 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import { collection } from '../base/store.ts'
 import { hasPassed, MINUTE, moment } from '../base/time.ts'
 import { priceWithCoupon } from '../coupon/index.ts'
-import type { Hotel } from '../seed/hotel/hotels.ts'
-import type { Plan } from '../seed/hotel/rooms.ts'
 import { findHotel, findPlan } from './catalogue.ts'
 import { cancellationSteps, nightsAskedFor, type Offer, offerOf } from './offer.ts'
+import type { Hotel } from './seed/hotels.ts'
+import type { Plan } from './seed/rooms.ts'
 
 /** Who sleeps in one room. */
 export interface Party {

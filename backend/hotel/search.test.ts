@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { HotelSearchModel, RoomPriceModel } from '../../src/service/api/product/hotel.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { logIn, visitor } from '../base/testing.ts'
-import { hotels } from '../seed/hotel/hotels.ts'
+import { hotels } from './seed/hotels.ts'
 
 const [PHUKET, CHENGDU, KHAO_SOK] = ['6001', '6002', '6018']
 const [MONDAY, FRIDAY] = [1, 5]

@@ -8,9 +8,9 @@ import { picture } from '../base/picture.ts'
 import { bestCouponPrice } from '../coupon/index.ts'
 import { isFavourite } from '../favourite/index.ts'
 import { averageScore, reviewsOf } from '../review/index.ts'
-import { type City, cities } from '../seed/hotel/cities.ts'
-import { type Hotel, hotels } from '../seed/hotel/hotels.ts'
 import { nightsAskedFor, offersOf } from './offer.ts'
+import { type City, cities } from './seed/cities.ts'
+import { type Hotel, hotels } from './seed/hotels.ts'
 
 /** Prices from here on mean "no limit". */
 const ANY_PRICE = 99_999

@@ -1,6 +1,6 @@
 import { DateUtl } from '../../src/util/time.ts'
 import { collection } from '../base/store.ts'
-import type { Plan } from '../seed/hotel/rooms.ts'
+import type { Plan } from './seed/rooms.ts'
 
 /** Rooms that an order keeps from everybody else. */
 interface Hold {

@@ -6,8 +6,8 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import { picture } from '../base/picture.ts'
 import { moment } from '../base/time.ts'
 import { type Order, orders } from '../order/store.ts'
-import { type KeptInvoice, USUAL_CONTENT } from '../seed/person/invoices.ts'
 import { hasRefund, isInvoiceable, namedOrders } from './lists.ts'
+import { type KeptInvoice, USUAL_CONTENT } from './seed/invoices.ts'
 import { invoiceFiles, invoices, mail, ordersOf, ownInvoice } from './store.ts'
 import { ownTitle, readCompany } from './titles.ts'
 

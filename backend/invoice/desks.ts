@@ -2,8 +2,8 @@ import { companyFields, InvoiceGenre } from '../../src/service/model/invoiceKind
 import { formatFixed } from '../../src/util/money.ts'
 import type { Desk, Line } from '../base/operator.ts'
 import type { Order } from '../order/store.ts'
-import type { KeptInvoice } from '../seed/person/invoices.ts'
 import { hasRefund } from './lists.ts'
+import type { KeptInvoice } from './seed/invoices.ts'
 import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
 
 const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))

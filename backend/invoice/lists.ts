@@ -7,7 +7,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoi
 import type { Account } from '../base/people.ts'
 import { sellerOf } from '../order/life.ts'
 import { newestFirst, type Order, orders } from '../order/store.ts'
-import type { KeptInvoice } from '../seed/person/invoices.ts'
+import type { KeptInvoice } from './seed/invoices.ts'
 import { fileOf, invoices, latestFirst, ownInvoice } from './store.ts'
 
 const isInvoiced = ({ invoice_id }: Order) => invoice_id !== undefined

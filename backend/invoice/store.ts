@@ -5,7 +5,7 @@ import { collection, type Row } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { keepFile } from '../file/index.ts'
 import { type Order, orders } from '../order/store.ts'
-import { type KeptInvoice, seededInvoices } from '../seed/person/invoices.ts'
+import { type KeptInvoice, seededInvoices } from './seed/invoices.ts'
 
 interface OfInvoice extends Row {
   readonly user_id: number

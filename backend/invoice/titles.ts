@@ -10,7 +10,7 @@ import { numbersIn } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { type KeptTitle, seededTitles } from '../seed/person/invoices.ts'
+import { type KeptTitle, seededTitles } from './seed/invoices.ts'
 
 export const invoiceTitles = collection<KeptTitle>('invoiceTitles', seededTitles)
 

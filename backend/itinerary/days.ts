@@ -6,11 +6,11 @@ import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
+import { vary } from '../base/vary.ts'
 import { describeOrder } from '../order/life.ts'
 import { newestFirst, type Order, orders } from '../order/store.ts'
-import { tours } from '../seed/tours.ts'
-import { vary } from '../seed/vary.ts'
 import { linesOf } from '../tour/line.ts'
+import { tours } from '../tour/seed/tours.ts'
 import { tripsOf } from '../tour/texts.ts'
 
 /** The days to which the staff has moved trips on, ahead of the calendar. */

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import type { Hono } from 'hono'
 import { sendDrawing } from '../base/icon.ts'
-import { kinds, type Spot } from '../seed/map.ts'
+import { kinds, type Spot } from './seed/map.ts'
 
 // The island is one drawing, whose coast follows OpenStreetMap (ODbL). It is measured in the pixels of the closest zoom.
 const ZOOMS = { farthest: 11, closest: 15 }

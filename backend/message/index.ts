@@ -7,10 +7,10 @@ import type { Account } from '../base/people.ts'
 import { inPassing } from '../base/store.ts'
 import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { newestFirst } from '../note/store.ts'
-import { seededNotices } from '../seed/person/notices.ts'
 import { desk } from './desk.ts'
 import { addMessageSeed, type Message, messages } from './notify.ts'
 import { noticeRecord } from './record.ts'
+import { seededNotices } from './seed/notices.ts'
 import { countUnread, isReminded, muted, waitingFor } from './unread.ts'
 
 addMessageSeed(seededNotices)

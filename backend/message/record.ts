@@ -3,13 +3,13 @@ import { MessageCategory, NoticeSubject, ON_COMMENT, ProductType } from '../../s
 import type { Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
+import { hotels } from '../hotel/seed/hotels.ts'
+import { guides } from '../note/seed/guides.ts'
 import { findNote } from '../note/store.ts'
-import { hotels } from '../seed/hotel/hotels.ts'
-import { guides } from '../seed/note/guides.ts'
-import { tours } from '../seed/tours.ts'
-import { visas } from '../seed/visa/visas.ts'
 import { wareOnSale } from '../shop/catalogue.ts'
+import { tours } from '../tour/seed/tours.ts'
 import { rideOnSale } from '../transport/catalogue.ts'
+import { visas } from '../visa/seed/visas.ts'
 import type { Message } from './notify.ts'
 
 const NO_INFO: Whole<NoticeInfo> = { title: '', cover: [], content: '', describe: '' }

@@ -8,10 +8,10 @@ import { findHotel } from '../hotel/catalogue.ts'
 import { hotelRow } from '../hotel/search.ts'
 import { newestFirst } from '../note/store.ts'
 import { type ReviewedKind, reviewRecord, reviews } from '../review/index.ts'
-import { ferries } from '../seed/transport/ferries.ts'
-import { transfers } from '../seed/transport/transfers.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
 import { rideCard } from '../transport/products.ts'
+import { ferries } from '../transport/seed/ferries.ts'
+import { transfers } from '../transport/seed/transfers.ts'
 
 type Product = Pick<Whole<OwnReview>, 'package' | 'hotel' | 'price' | 'markup'>
 

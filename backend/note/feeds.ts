@@ -1,9 +1,9 @@
 import { ContentType } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
 import type { AnswerTo, Call, Endpoints } from '../base/endpoint.ts'
-import { recommendedVideos } from '../seed/note/index.ts'
 import { noteCard } from './notes.ts'
 import { likes } from './reactions.ts'
+import { recommendedVideos } from './seed/index.ts'
 import { isPublishedTo, notes } from './store.ts'
 
 /** Of these notes, the videos that the visitor may see. */

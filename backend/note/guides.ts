@@ -6,8 +6,8 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpo
 import { icon } from '../base/icon.ts'
 import { picture, video } from '../base/picture.ts'
 import { toggleFavourite } from '../favourite/index.ts'
-import { type Guide, guideGroups, guides } from '../seed/note/guides.ts'
 import { reactionsTo, toggleLike } from './reactions.ts'
+import { type Guide, guideGroups, guides } from './seed/guides.ts'
 
 export const guideChannels: Whole<Channel>[] = guideGroups.map((group) => ({
   id: group.id,

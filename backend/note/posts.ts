@@ -6,11 +6,11 @@ import type * as api from '../../src/service/MainService.ts'
 import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { type PlaceName, places } from '../base/places.ts'
 import { moment } from '../base/time.ts'
 import { ownFile } from '../file/index.ts'
-import { noteTags } from '../seed/note/seed.ts'
-import { type PlaceName, places } from '../seed/places.ts'
 import { noteCard } from './notes.ts'
+import { noteTags } from './seed/seed.ts'
 import { isReadable, type Note, newestFirst, notes } from './store.ts'
 
 const placeNames = keysOf(places)

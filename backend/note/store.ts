@@ -3,12 +3,12 @@ import type { NoteAssets } from '../../src/util/noteAssets.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import type { PlaceName } from '../base/places.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
 import { isOpenTo } from '../profile/privacy.ts'
-import { ageOf, noteSeeds } from '../seed/note/index.ts'
-import type { NoteSeed, NoteTag } from '../seed/note/seed.ts'
-import type { PlaceName } from '../seed/places.ts'
+import { ageOf, noteSeeds } from './seed/index.ts'
+import type { NoteSeed, NoteTag } from './seed/seed.ts'
 
 export interface Note {
   readonly id: number

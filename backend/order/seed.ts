@@ -3,7 +3,7 @@ import type { OrderStage } from '../../src/service/model/orderStage.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { DAY, dateIn, HOUR, MINUTE, moment } from '../base/time.ts'
-import { stray } from '../seed/vary.ts'
+import { stray } from '../base/vary.ts'
 import { voucherOf } from './progress.ts'
 import { addOrderSeed, newOrder, type Order, TIME_TO_PAY } from './store.ts'
 

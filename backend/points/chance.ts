@@ -1,4 +1,4 @@
-import { nth } from '../seed/vary.ts'
+import { nth } from '../base/vary.ts'
 
 // What the draw for points and the lottery of a special share.
 

@@ -6,6 +6,9 @@ import { type Account, accounts, maskedPhone } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
 import { picture } from '../base/picture.ts'
 import { dailyCollection } from '../base/store.ts'
+import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
+import { give } from './give.ts'
+import { book } from './ledger.ts'
 import {
   type Activity,
   earlierWinners,
@@ -14,10 +17,7 @@ import {
   prizesOf,
   rulesOf,
   seededActivities,
-} from '../seed/points/activities.ts'
-import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
-import { give } from './give.ts'
-import { book } from './ledger.ts'
+} from './seed/activities.ts'
 import { type Draw, dayBefore, draws, newestFirst, rewards } from './store.ts'
 
 export const activities = dailyCollection('pointsActivities', seededActivities)

@@ -2,10 +2,10 @@ import { DeliveryStatus, PointsSource, RewardType } from '../../src/service/mode
 import type { Account } from '../base/people.ts'
 import { moment } from '../base/time.ts'
 import { giveCoupon } from '../coupon/index.ts'
-import { type Gift, partsOf } from '../seed/points/gifts.ts'
-import type { Reward } from '../seed/points/history.ts'
 import { giveMoney } from '../wallet/index.ts'
 import { book } from './ledger.ts'
+import { type Gift, partsOf } from './seed/gifts.ts'
+import type { Reward } from './seed/history.ts'
 import { nextId, rewards } from './store.ts'
 
 type Origin = Partial<Pick<Reward, 'parent_id' | 'goods_id' | 'prize_id' | 'cost' | 'address' | 'remarks'>>

@@ -1,7 +1,7 @@
 import { refuse } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { moment } from '../base/time.ts'
-import type { Entry } from '../seed/points/history.ts'
+import type { Entry } from './seed/history.ts'
 import { ledger, nextId } from './store.ts'
 
 type Booking = Pick<Entry, 'source' | 'amount'> & Partial<Pick<Entry, 'id' | 'name'>>

@@ -8,9 +8,9 @@ import { mustBeRunning, stateOf } from '../base/period.ts'
 import { photo, picture } from '../base/picture.ts'
 import { dailyCollection } from '../base/store.ts'
 import { paragraphs } from '../message/notify.ts'
-import { categories, type Goods, HOT, seededGoods } from '../seed/points/goods.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
+import { categories, type Goods, HOT, seededGoods } from './seed/goods.ts'
 import { rewards } from './store.ts'
 
 /** Made once a day, so that the ends of the discounts stand still and come. */

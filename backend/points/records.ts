@@ -5,7 +5,7 @@ import { DeliveryKind, DeliveryStatus, RewardType } from '../../src/service/mode
 import { ownAddress } from '../address/index.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
-import type { Entry, Reward } from '../seed/points/history.ts'
+import type { Entry, Reward } from './seed/history.ts'
 import { ledger, newestFirst, rewards } from './store.ts'
 
 enum Operation {

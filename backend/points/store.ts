@@ -2,8 +2,8 @@ import { DateUtl } from '../../src/util/time.ts'
 import type { Account } from '../base/people.ts'
 import { collection, type Row } from '../base/store.ts'
 import { dateIn } from '../base/time.ts'
-import { type Entry, type Reward, seededHistory } from '../seed/points/history.ts'
-import { seededProgress, seededStreaks, tasks } from '../seed/points/tasks.ts'
+import { type Entry, type Reward, seededHistory } from './seed/history.ts'
+import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
 interface OfUser extends Row {
   readonly user_id: number

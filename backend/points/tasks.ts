@@ -3,8 +3,8 @@ import type * as api from '../../src/service/MainService.ts'
 import { PointsSource, type TaskKind } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
-import { type Task, tasks } from '../seed/points/tasks.ts'
 import { book } from './ledger.ts'
+import { type Task, tasks } from './seed/tasks.ts'
 import { dayBefore, type Progress, taskProgress } from './store.ts'
 
 const WAITING = 1

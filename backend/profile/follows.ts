@@ -1,7 +1,7 @@
 import { Relation } from '../../src/service/api/social/profile.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { followSeeds } from '../seed/home/homePages.ts'
+import { followSeeds } from '../home/seed/homePages.ts'
 
 interface Follow {
   readonly id: number

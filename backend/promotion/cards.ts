@@ -2,10 +2,10 @@ import type { ActivityCard, ComboCard } from '../../src/service/api/product/prom
 import type { Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { hasPassed } from '../base/time.ts'
-import type { Activity, Combo, Offer } from '../seed/promotion/plan.ts'
 import { giftsOf } from './gifts.ts'
 import { placeOf } from './groups.ts'
 import { activities, combos, stockLeft } from './offers.ts'
+import type { Activity, Combo, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
 export function activityCard(activity: Activity, visitor: Account | undefined): Whole<ActivityCard> {

@@ -4,9 +4,9 @@ import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { ENCORE, PERIOD_COLUMNS, type Period, periodActions, periodCells } from '../base/period.ts'
 import { hasPassed, moment } from '../base/time.ts'
-import type { Activity, Offer } from '../seed/promotion/plan.ts'
 import { groupNumbers, isFull, membersOf, placeOf, seat } from './groups.ts'
 import { activities, combos, stockLeft } from './offers.ts'
+import type { Activity, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
 /** The seeded accounts that fill groups: all who write, but the first. */

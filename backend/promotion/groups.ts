@@ -5,9 +5,9 @@ import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
-import { seededActivities } from '../seed/promotion/activities.ts'
-import { type Activity, hoursAfter } from '../seed/promotion/plan.ts'
 import { buyersOf, findActivity, stockLeft } from './offers.ts'
+import { seededActivities } from './seed/activities.ts'
+import { type Activity, hoursAfter } from './seed/plan.ts'
 
 /** Somebody's place in a group. */
 interface Place {

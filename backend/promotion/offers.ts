@@ -3,9 +3,9 @@ import { addAmounts, hasPrice, subtractAmount } from '../../src/util/money.ts'
 import { refuse } from '../base/endpoint.ts'
 import { collection, dailyCollection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
-import { seededActivities } from '../seed/promotion/activities.ts'
-import { seededCombos } from '../seed/promotion/combos.ts'
-import type { Activity, Combo } from '../seed/promotion/plan.ts'
+import { seededActivities } from './seed/activities.ts'
+import { seededCombos } from './seed/combos.ts'
+import type { Activity, Combo } from './seed/plan.ts'
 import { type Day, everydayPrices, type Line, wareOf } from './wares.ts'
 
 /** Group buys and flash sales. */

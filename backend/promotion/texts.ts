@@ -1,8 +1,8 @@
 import { ProductType, PromotionType } from '../../src/service/model/kinds.ts'
 import { subtractAmount } from '../../src/util/money.ts'
 import { DateUtl } from '../../src/util/time.ts'
-import type { Activity, Combo } from '../seed/promotion/plan.ts'
 import { giftsOf } from './gifts.ts'
+import type { Activity, Combo } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
 // What a promotion's page tells under "活动详情".

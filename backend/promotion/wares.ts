@@ -4,12 +4,12 @@ import { ProductType } from '../../src/service/model/kinds.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
 import type { PictureName, VideoName } from '../base/pictureNames.ts'
-import type { WareKey } from '../seed/promotion/plan.ts'
-import { vary } from '../seed/vary.ts'
+import { vary } from '../base/vary.ts'
 import { findTour, heatOf } from '../tour/catalogue.ts'
 import * as tourLines from '../tour/line.ts'
 import { galleryOf } from '../tour/texts.ts'
 import * as catalogue from '../transport/catalogue.ts'
+import type { WareKey } from './seed/plan.ts'
 
 export type Line = tourLines.Line | catalogue.Line
 

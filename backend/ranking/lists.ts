@@ -4,9 +4,9 @@ import type { Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { openAreas } from '../destination/catalogue.ts'
-import { type SubjectTitle, tours } from '../seed/tours.ts'
-import type { Ride, RideType } from '../seed/transport/plan.ts'
+import { type SubjectTitle, tours } from '../tour/seed/tours.ts'
 import { ridesOnSale, totalSalesOf } from '../transport/catalogue.ts'
+import type { Ride, RideType } from '../transport/seed/plan.ts'
 
 export interface Ranking {
   readonly id: number

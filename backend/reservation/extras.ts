@@ -1,8 +1,8 @@
 import { addAmounts, multiplyAmount } from '../../src/util/money.ts'
 import { type Call, refuse } from '../base/endpoint.ts'
-import { apartment, inn, placesWithoutRoads, resort, type Vehicle, vehicles } from '../seed/reservation.ts'
-import type { Tour } from '../seed/tours.ts'
+import type { Tour } from '../tour/seed/tours.ts'
 import type { Extra } from '../tour/tourOrder.ts'
+import { apartment, inn, placesWithoutRoads, resort, type Vehicle, vehicles } from './seed/reservation.ts'
 
 export const vehiclesOf = ({ place }: Tour): Vehicle[] => (placesWithoutRoads.includes(place) ? [] : vehicles)
 

@@ -1,9 +1,9 @@
 import type * as api from '../../src/service/MainService.ts'
 import { addAmounts } from '../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import { tours } from '../seed/tours.ts'
 import { dayOf, linesOf } from '../tour/line.ts'
 import { datesOf, tourDraft } from '../tour/order.ts'
+import { tours } from '../tour/seed/tours.ts'
 import { readExtras, sumOf, vehiclesOf } from './extras.ts'
 import { describeCar, planFor } from './plan.ts'
 

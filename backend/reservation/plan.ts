@@ -2,9 +2,9 @@ import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../src/ser
 import { addAmounts, multiplyAmount } from '../../src/util/money.ts'
 import type { Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
-import { apartment, inn, type Lodging, resort, type Vehicle } from '../seed/reservation.ts'
-import type { Tour } from '../seed/tours.ts'
+import type { Tour } from '../tour/seed/tours.ts'
 import { vehiclesOf } from './extras.ts'
+import { apartment, inn, type Lodging, resort, type Vehicle } from './seed/reservation.ts'
 
 /** From so many nights on, the last one is spent near the way home. */
 const LONG_TRIP = 3

@@ -2,14 +2,14 @@ import type { Tag } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints, Whole } from '../base/endpoint.ts'
 import { mentions } from '../base/mentions.ts'
+import { services } from '../custom-trip/seed/customTrips.ts'
 import { areaCard, openAreas } from '../destination/catalogue.ts'
+import { namesOf } from '../destination/seed/areas.ts'
 import { noteCard, tellsOf } from '../note/notes.ts'
 import { isPublishedTo, newestFirst, notes } from '../note/store.ts'
-import { services } from '../seed/customTrips.ts'
-import { namesOf } from '../seed/destination/areas.ts'
-import { vehicleTags } from '../seed/reservation.ts'
-import { tours } from '../seed/tours.ts'
+import { vehicleTags } from '../reservation/seed/reservation.ts'
 import { tourCard } from '../tour/catalogue.ts'
+import { tours } from '../tour/seed/tours.ts'
 
 /** By what is searched; the first two of each stand out. */
 const words: Record<number, string[]> = {

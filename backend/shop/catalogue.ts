@@ -6,9 +6,9 @@ import { refuse, type Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { photo } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
-import { goodsPlans } from '../seed/shop/goods.ts'
-import { categories, type GoodsPlan, type GroupPlan } from '../seed/shop/plan.ts'
-import { vary } from '../seed/vary.ts'
+import { vary } from '../base/vary.ts'
+import { goodsPlans } from './seed/goods.ts'
+import { categories, type GoodsPlan, type GroupPlan } from './seed/plan.ts'
 
 /** A variant as it is sold; `inventory` is the stock that it began with. */
 export type Article = Whole<Variant>

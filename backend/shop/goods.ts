@@ -5,14 +5,14 @@ import { FavouriteType, ProductType } from '../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import { nth } from '../base/vary.ts'
 import { bestCouponPrice } from '../coupon/index.ts'
 import { isFavourite, listFavourites, toggleFavourite } from '../favourite/index.ts'
 import { reviewsOf, seedReviews } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
-import { categories } from '../seed/shop/plan.ts'
-import { goodsReviews } from '../seed/shop/reviews.ts'
-import { nth } from '../seed/vary.ts'
 import { findWare, piecesLeft, type Ware, wareOnSale, wares } from './catalogue.ts'
+import { categories } from './seed/plan.ts'
+import { goodsReviews } from './seed/reviews.ts'
 
 seedReviews('goods', goodsReviews)
 const talk = reviewTalk('goods')

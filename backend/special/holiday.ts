@@ -10,11 +10,11 @@ import { picture } from '../base/picture.ts'
 import { dailyCollection } from '../base/store.ts'
 import { countOf, findOffer, giveCoupon, offeredCoupon } from '../coupon/index.ts'
 import { noteCard } from '../note/notes.ts'
+import { featured } from '../note/seed/stories.ts'
 import { findNote } from '../note/store.ts'
-import { featured } from '../seed/note/stories.ts'
-import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolidays } from '../seed/special/holidays.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
 import { type Product, productsOf } from './products.ts'
+import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolidays } from './seed/holidays.ts'
 
 const holidays = dailyCollection('holidaySpecials', seededHolidays)
 

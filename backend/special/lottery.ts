@@ -14,7 +14,9 @@ import { notify, paragraphs } from '../message/notify.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from '../points/chance.ts'
 import { give } from '../points/give.ts'
 import { book } from '../points/ledger.ts'
-import { posted } from '../seed/points/gifts.ts'
+import { posted } from '../points/seed/gifts.ts'
+import { giveMoney } from '../wallet/index.ts'
+import { type Product, productsOf } from './products.ts'
 import {
   BLANK,
   lotteryCoupons,
@@ -23,9 +25,7 @@ import {
   prizes,
   seededDraws,
   seededLotteries,
-} from '../seed/special/lotteries.ts'
-import { giveMoney } from '../wallet/index.ts'
-import { type Product, productsOf } from './products.ts'
+} from './seed/lotteries.ts'
 
 const FREE_DRAWS = 3
 

@@ -1,8 +1,8 @@
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { picture } from '../base/picture.ts'
-import { mixMoods } from '../seed/note/mixMoods.ts'
-import { tours } from '../seed/tours.ts'
+import { mixMoods } from '../note/seed/mixMoods.ts'
 import { lowestPriceOf, markupOf } from '../tour/line.ts'
+import { tours } from '../tour/seed/tours.ts'
 import { ridesOnSale } from '../transport/catalogue.ts'
 import { rideCard } from '../transport/products.ts'
 

@@ -9,9 +9,9 @@ import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../base/per
 import { picture } from '../base/picture.ts'
 import { collection } from '../base/store.ts'
 import { orders } from '../order/store.ts'
-import { type Envelope, envelopeRules, seededEnvelopes } from '../seed/special/redEnvelopes.ts'
 import { invitations } from '../share/index.ts'
 import { giveMoney } from '../wallet/index.ts'
+import { type Envelope, envelopeRules, seededEnvelopes } from './seed/redEnvelopes.ts'
 
 interface Contribution {
   readonly user_id: number

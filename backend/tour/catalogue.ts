@@ -5,13 +5,13 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpo
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { findArea } from '../destination/catalogue.ts'
+import { liesIn } from '../destination/seed/areas.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
+import { mixMoods } from '../note/seed/mixMoods.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
-import { liesIn } from '../seed/destination/areas.ts'
-import { mixMoods } from '../seed/note/mixMoods.ts'
-import { type SubjectTitle, subjects, type Tour, tours } from '../seed/tours.ts'
 import { tagsOf } from './interests.ts'
 import { lowestPriceOf, markupOf } from './line.ts'
+import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
 
 /** Those of one destination; with 0, of all. */
 function toursOf(subject: SubjectTitle, areaId: number): Tour[] {

@@ -1,7 +1,7 @@
 import { InterestType } from '../../src/service/model/kinds.ts'
-import { areaIdOf } from '../seed/destination/areas.ts'
-import { mixMoods } from '../seed/note/mixMoods.ts'
-import { subjects, type Tour, tours } from '../seed/tours.ts'
+import { areaIdOf } from '../destination/seed/areas.ts'
+import { mixMoods } from '../note/seed/mixMoods.ts'
+import { subjects, type Tour, tours } from './seed/tours.ts'
 
 const tagNames = [...new Set(tours.flatMap(({ tags }) => tags))]
 

@@ -3,9 +3,9 @@ import { NOT_QUOTED } from '../../src/util/money.ts'
 import { addDays, DateUtl } from '../../src/util/time.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { isPeakDay } from '../base/time.ts'
-import { programmes } from '../seed/programme/index.ts'
-import type { LinePlan, Programme } from '../seed/programme/plan.ts'
-import { type Tour, tours } from '../seed/tours.ts'
+import { programmes } from './seed/programme/index.ts'
+import type { LinePlan, Programme } from './seed/programme/plan.ts'
+import { type Tour, tours } from './seed/tours.ts'
 
 /** A variant of a tour, with prices of its own. */
 export interface Line extends LinePlan {

@@ -3,9 +3,9 @@ import { priceOn } from '../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../src/service/api/common.ts'
 import { logIn } from '../base/testing.ts'
 import { describeOrder } from '../order/life.ts'
-import { tours } from '../seed/tours.ts'
 import { daysOf, findLine, type Line, linesOf, takesChildren } from './line.ts'
 import { tourOrders } from './order.ts'
+import { tours } from './seed/tours.ts'
 
 const [MOTHER, FATHER, CHILD, STRANGER] = [1, 2, 3, 6]
 const app = await logIn()

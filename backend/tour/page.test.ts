@@ -3,7 +3,7 @@ import { priceOn } from '../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../src/service/api/common.ts'
 import { addMarkup } from '../../src/util/money.ts'
 import { logIn, visitor } from '../base/testing.ts'
-import { tours } from '../seed/tours.ts'
+import { tours } from './seed/tours.ts'
 
 const read = async (path: string) => (await visitor.get(path)).data
 const ids = (cards: { id: number }[]) => cards.map(({ id }) => id)

@@ -3,10 +3,9 @@ import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import { areaIdOf } from '../destination/seed/areas.ts'
+import { mixMoods } from '../note/seed/mixMoods.ts'
 import { averageScore, reviewsOf } from '../review/index.ts'
-import { areaIdOf } from '../seed/destination/areas.ts'
-import { mixMoods } from '../seed/note/mixMoods.ts'
-import { type Tour, tours, unlistedTours } from '../seed/tours.ts'
 import { findTour, tourCard } from './catalogue.ts'
 import { recommend, subjectIdsOf, tagsOf } from './interests.ts'
 import {
@@ -21,6 +20,7 @@ import {
   takesChildren,
 } from './line.ts'
 import { commentsOf } from './reviews.ts'
+import { type Tour, tours, unlistedTours } from './seed/tours.ts'
 import { costsOf, featuresOf, galleryOf, tipsOf, tripsOf } from './texts.ts'
 
 function lineOf({ number }: Call): Line {

@@ -1,10 +1,10 @@
 import type { PackageReview } from '../../src/service/api/social/review.ts'
 import type { Whole } from '../base/endpoint.ts'
 import { photo, video } from '../base/picture.ts'
+import { authorAt } from '../base/vary.ts'
 import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
-import { type Tour, tours } from '../seed/tours.ts'
-import { authorAt } from '../seed/vary.ts'
 import { type Line, linesOf, programmeOf } from './line.ts'
+import { type Tour, tours } from './seed/tours.ts'
 import { galleryOf } from './texts.ts'
 import { upgradePraise } from './upgradePraise.ts'
 

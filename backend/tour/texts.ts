@@ -2,9 +2,9 @@ import { EventType, type LineText, type TripDay, type TripEvent } from '../../sr
 import type { Whole } from '../base/endpoint.ts'
 import { photo, picture } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
-import type { Day, Stop } from '../seed/programme/plan.ts'
-import type { Tour } from '../seed/tours.ts'
 import { type Line, programmeOf, takesChildren } from './line.ts'
+import type { Day, Stop } from './seed/programme/plan.ts'
+import type { Tour } from './seed/tours.ts'
 
 // What a line's page tells, written out from the tour's programme.
 

@@ -7,10 +7,10 @@ import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { collection } from '../base/store.ts'
 import { isPeakDay } from '../base/time.ts'
-import { ferries, OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
-import type { Ride, RideType } from '../seed/transport/plan.ts'
-import { FROM_PIER, PICK_UP, transfers } from '../seed/transport/transfers.ts'
-import { vary } from '../seed/vary.ts'
+import { vary } from '../base/vary.ts'
+import { ferries, OFF_LINE_FERRY } from './seed/ferries.ts'
+import type { Ride, RideType } from './seed/plan.ts'
+import { FROM_PIER, PICK_UP, transfers } from './seed/transfers.ts'
 
 /** One combination of a ride's options. */
 export interface Line {

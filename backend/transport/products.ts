@@ -3,15 +3,11 @@ import type * as api from '../../src/service/MainService.ts'
 import { FavouriteType, ProductType, RankedType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import { vary } from '../base/vary.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
 import { rankingPlaces } from '../ranking/lists.ts'
 import { averageScore, reviewsOf, seedReviews } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
-import { ferries, ferryTabs } from '../seed/transport/ferries.ts'
-import type { Ride, RideType } from '../seed/transport/plan.ts'
-import { reviewsOn } from '../seed/transport/reviews.ts'
-import { transfers, transferTabs } from '../seed/transport/transfers.ts'
-import { vary } from '../seed/vary.ts'
 import {
   daysOf,
   findRide,
@@ -24,6 +20,10 @@ import {
   rideOnSale,
   ridesOnSale,
 } from './catalogue.ts'
+import { ferries, ferryTabs } from './seed/ferries.ts'
+import type { Ride, RideType } from './seed/plan.ts'
+import { reviewsOn } from './seed/reviews.ts'
+import { transfers, transferTabs } from './seed/transfers.ts'
 import { textsOf } from './texts.ts'
 
 const { ferry, transfer } = ProductType

@@ -2,7 +2,7 @@ import type { RideInfo } from '../../src/service/api/product/transport.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import type { Whole } from '../base/endpoint.ts'
 import { photo } from '../base/picture.ts'
-import type { Ride } from '../seed/transport/plan.ts'
+import type { Ride } from './seed/plan.ts'
 
 const terms = {
   [ProductType.ferry]: {

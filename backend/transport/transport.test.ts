@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { orders } from '../order/store.ts'
-import { OFF_LINE_FERRY } from '../seed/transport/ferries.ts'
+import { OFF_LINE_FERRY } from './seed/ferries.ts'
 
 const app = await logIn()
 const other = await logIn('13900005555')

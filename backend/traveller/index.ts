@@ -12,7 +12,7 @@ import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { type KeptTraveller, type Particulars, seededTravellers, vocations } from '../seed/person/travellers.ts'
+import { type KeptTraveller, type Particulars, seededTravellers, vocations } from './seed/travellers.ts'
 
 export const travellers = collection<KeptTraveller>('travellers', seededTravellers)
 

@@ -1,10 +1,10 @@
 import type { ApplicantEntry, Material, Materials } from '../../src/service/api/product/visa.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
-import { seededVisaFiles } from '../seed/order/visas.ts'
-import { vocations } from '../seed/person/travellers.ts'
-import { materialsByVocation } from '../seed/visa/materials.ts'
+import { seededVisaFiles } from '../order/seed/visas.ts'
+import { vocations } from '../traveller/seed/travellers.ts'
 import type { Applicant, HandedFile } from './application.ts'
+import { materialsByVocation } from './seed/materials.ts'
 
 export const handedFiles = collection<HandedFile>('visaFiles', seededVisaFiles)
 

@@ -3,8 +3,8 @@ import type { ApplicantEntry, Material, VisaCard } from '../../src/service/api/p
 import { SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { logIn, operate, visitor } from '../base/testing.ts'
 import { dayIn } from '../order/seed.ts'
-import { vocations } from '../seed/person/travellers.ts'
 import { server } from '../server.ts'
+import { vocations } from '../traveller/seed/travellers.ts'
 
 const app = await logIn()
 

@@ -12,8 +12,8 @@ import { picture } from '../base/picture.ts'
 import { allOrNothing, collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { notify, paragraphs } from '../message/notify.ts'
-import { ageOf, seededIncome, seededWithdrawals } from '../seed/person/wallet.ts'
 import { rewardedOrders } from '../share/index.ts'
+import { ageOf, seededIncome, seededWithdrawals } from './seed/wallet.ts'
 
 const MINIMUM = 50
 

@@ -2,9 +2,9 @@ import type * as api from '../../../src/service/MainService.ts'
 import { giveTicket, sendCode, useCode, useTicket } from '../../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../../base/endpoint.ts'
 import { type Account, isPassword, openAccount, ownerOf, ownerOfEmail, plainNumber, signIn } from '../../base/people.ts'
-import { countries } from '../../seed/countries.ts'
 import { countInvited } from '../../share/index.ts'
 import { bind, ownerOfOutside } from '../bindings.ts'
+import { countries } from '../seed/countries.ts'
 import { channels, numberBehind, outsideAccountOf } from './outside.ts'
 
 /** Ways to send a code: for signing in, or for the purpose that is named. */

@@ -1,0 +1,27 @@
+import type { PictureName, VideoName } from '../../base/pictureNames.ts'
+import { nth } from '../../base/vary.ts'
+import { moods } from './moods.ts'
+
+const moodOf = new Map<string, string>(
+  Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),
+)
+
+/** Keeps the order as far as it can without two neighbours of one mood: a screen of pictures stays lively. */
+export function mixMoods<Item extends { picture: PictureName | VideoName }>(items: readonly Item[]): Item[] {
+  const waiting = items.map((item) => ({ item, mood: moodOf.get(item.picture) ?? item.picture }))
+  const mixed: typeof waiting = []
+  while (waiting.length) {
+    const [before, last] = [mixed.at(-2)?.mood, mixed.at(-1)?.mood]
+    const count = (mood: string) => waiting.filter((one) => one.mood === mood).length
+    const fitting = waiting.filter(({ mood }) => mood !== last)
+    const next =
+      // A mood that fills half of what is left has to go on now, or it piles up at the end.
+      fitting.find(({ mood }) => count(mood) * 2 > waiting.length) ??
+      fitting.find(({ mood }) => mood !== before) ??
+      fitting[0] ??
+      nth(waiting, 0)
+    waiting.splice(waiting.indexOf(next), 1)
+    mixed.push(next)
+  }
+  return mixed.map(({ item }) => item)
+}
