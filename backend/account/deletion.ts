@@ -1,4 +1,4 @@
-// What the notice on the deletion page (seed/agreement) promises.
+// What the notice on the deletion page (app/seed/agreement) promises.
 
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { addresses } from '../address/index.ts'
