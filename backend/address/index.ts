@@ -1,6 +1,7 @@
 import type { DeliveryAddress } from '../../src/service/api/person/address.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { StringUtil } from '../../src/util/text.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { findRegion } from '../base/regions.ts'
@@ -8,7 +9,7 @@ import { collection } from '../base/store.ts'
 import { parcelAddress } from '../points/store.ts'
 import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 
-export const addresses = collection<KeptAddress>('addresses', seededAddresses)
+export const addresses = ofAccount(collection<KeptAddress>('addresses', seededAddresses))
 
 /** Somebody else's address is as unknown as a deleted one. */
 export const ownAddress = (account: Account, id: number): KeptAddress =>

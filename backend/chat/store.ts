@@ -1,5 +1,5 @@
 import type { ConsultMessage } from '../../src/service/chat/consult.ts'
-import type { Account } from '../base/people.ts'
+import { ofAccount, whenAccountGoes } from '../base/belongings.ts'
 import { collection } from '../base/store.ts'
 import { groupOf, isMember } from './groups.ts'
 import { seedLetters } from './seed/letters.ts'
@@ -21,7 +21,7 @@ interface Shelving {
   readonly deletedUpTo: number
 }
 
-export const shelvings = collection<Shelving>('chatShelvings')
+export const shelvings = ofAccount(collection<Shelving>('chatShelvings'))
 
 interface Assignment {
   readonly id: number
@@ -30,7 +30,7 @@ interface Assignment {
 }
 
 /** Which agent looks after whom. */
-export const assignments = collection<Assignment>('chatAssignments')
+export const assignments = ofAccount(collection<Assignment>('chatAssignments'))
 
 /** The messages of a user's conversations, without those that they have deleted; the oldest first. */
 export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {
@@ -40,8 +40,6 @@ export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): C
 
 export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
 
-export function forgetChats({ id: user_id }: Account): void {
+whenAccountGoes((user_id) => {
   for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)
-  for (const shelving of shelvings.list({ user_id })) shelvings.remove(shelving)
-  for (const assignment of assignments.list({ user_id })) assignments.remove(assignment)
-}
+})

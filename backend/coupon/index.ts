@@ -3,6 +3,7 @@ import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
 import { record } from '../app/log.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection, dailyCollection } from '../base/store.ts'
@@ -60,12 +61,14 @@ function collected(user_id: number, offer: Offer, ago = 0): Omit<CollectedCoupon
   return { user_id, coupon_id: offer.id, collected_at: moment(-ago), ...period, spent_on: null }
 }
 
-export const collectedCoupons = collection<CollectedCoupon>('collectedCoupons', () =>
-  heldFromTheStart.map(({ coupon_id, daysAgo, isRevoked }, index) => ({
-    id: index + 1,
-    ...collected(1, findOffer(coupon_id), daysAgo * DAY),
-    ...(isRevoked && { isRevoked, ends_at: null }),
-  })),
+export const collectedCoupons = ofAccount(
+  collection<CollectedCoupon>('collectedCoupons', () =>
+    heldFromTheStart.map(({ coupon_id, daysAgo, isRevoked }, index) => ({
+      id: index + 1,
+      ...collected(1, findOffer(coupon_id), daysAgo * DAY),
+      ...(isRevoked && { isRevoked, ends_at: null }),
+    })),
+  ),
 )
 
 export const countOf = (user: Account | undefined, coupon_id: number) =>

@@ -2,6 +2,7 @@ import type { CustomTripRequest } from '../../src/service/api/product/custom-tri
 import { CustomTripStatus, CustomTripType, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { subtractAmount } from '../../src/util/money.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { findRegion } from '../base/regions.ts'
 import { collection } from '../base/store.ts'
 import { DAY, HOUR, moment, now } from '../base/time.ts'
@@ -72,7 +73,7 @@ const seeded = () =>
     },
   )
 
-export const customTrips = collection<CustomTrip>('customTrips', seeded)
+export const customTrips = ofAccount(collection<CustomTrip>('customTrips', seeded))
 
 export const dueOf = ({ price, discount }: CustomTrip) => subtractAmount(price, discount)
 

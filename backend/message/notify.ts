@@ -1,5 +1,6 @@
 import type { Notice, NoticeInfo } from '../../src/service/api/social/message.ts'
 import type { MessageCategory } from '../../src/service/model/kinds.ts'
+import { ofAccount } from '../base/belongings.ts'
 import type { Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
@@ -25,7 +26,7 @@ export function addMessageSeed(seed: () => Message[]): void {
   seeds.push(seed)
 }
 
-export const messages = collection<Message>('messages', () => seeds.flatMap((seed) => seed()))
+export const messages = ofAccount(collection<Message>('messages', () => seeds.flatMap((seed) => seed())))
 
 /** Puts a notice into somebody's message centre. Words of users in its `content` go through `paragraphs`. */
 export function notify(user_id: number, sub_type: MessageCategory, wording: Wording): void {

@@ -1,4 +1,5 @@
 import { DateUtl } from '../../src/util/time.ts'
+import { ofAccount } from '../base/belongings.ts'
 import type { Account } from '../base/people.ts'
 import { collection, type Row } from '../base/store.ts'
 import { dateIn } from '../base/time.ts'
@@ -12,9 +13,11 @@ interface OfUser extends Row {
 /** "2024-05-01". */
 export const dayBefore = (days: number) => DateUtl.formatYYMMDD(dateIn(-days))
 
-export const signedDays = collection<OfUser & { readonly day: string }>('signedDays', () =>
-  seededStreaks.flatMap(([user_id, days]) =>
-    Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
+export const signedDays = ofAccount(
+  collection<OfUser & { readonly day: string }>('signedDays', () =>
+    seededStreaks.flatMap(([user_id, days]) =>
+      Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
+    ),
   ),
 )
 
@@ -26,11 +29,13 @@ export interface Progress extends OfUser {
   readonly isClaimed: boolean
 }
 
-export const taskProgress = collection<Progress>('taskProgress', () =>
-  seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
-    const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
-    return { id: place + 1, user_id, task_id, day, count, isClaimed }
-  }),
+export const taskProgress = ofAccount(
+  collection<Progress>('taskProgress', () =>
+    seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
+      const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
+      return { id: place + 1, user_id, task_id, day, count, isClaimed }
+    }),
+  ),
 )
 
 export interface Draw extends OfUser {
@@ -42,11 +47,11 @@ export interface Draw extends OfUser {
   readonly drawn_at: number
 }
 
-export const draws = collection<Draw>('pointsDraws')
+export const draws = ofAccount(collection<Draw>('pointsDraws'))
 
-export const ledger = collection<Entry>('pointsLedger', () => seededHistory().entries)
+export const ledger = ofAccount(collection<Entry>('pointsLedger', () => seededHistory().entries))
 
-export const rewards = collection<Reward>('pointsRewards', () => seededHistory().rewards)
+export const rewards = ofAccount(collection<Reward>('pointsRewards', () => seededHistory().rewards))
 
 /** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
@@ -55,5 +60,3 @@ export const newestFirst = <Item extends Row>(rows: Item[]) => rows.toSorted((on
 
 export const parcelAddress = ({ id: user_id }: Account, id: number) =>
   rewards.list({ user_id }).findLast(({ address }) => address?.id === id)?.address
-
-export const pointsBelongings = [signedDays, taskProgress, draws, ledger, rewards]

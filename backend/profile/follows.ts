@@ -1,4 +1,5 @@
 import { Relation } from '../../src/service/api/social/profile.ts'
+import { whenAccountGoes } from '../base/belongings.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { followSeeds } from '../home/seed/homePages.ts'
@@ -41,6 +42,6 @@ export const fansOf = (followed_id: number) => peopleOf(follows.list({ followed_
 
 export const followedBy = (user_id: number) => peopleOf(follows.list({ user_id }).map(({ followed_id }) => followed_id))
 
-export function forgetFollows(id: number): void {
+whenAccountGoes((id) => {
   for (const follow of [...follows.list({ user_id: id }), ...follows.list({ followed_id: id })]) follows.remove(follow)
-}
+})

@@ -1,5 +1,6 @@
 import type { Group } from '../../src/service/api/product/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../src/service/model/kinds.ts'
+import { whenAccountGoes } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { mustBeRunning } from '../base/period.ts'
@@ -108,9 +109,8 @@ export function leaveGroup(activity: Activity, index: number, account: Account):
   places.remove(place)
 }
 
-/** What a deleted account gives up. A full group stays full, for the sake of the others. */
-export const placesInOpenGroups = {
-  list: (match?: Partial<Place>) =>
-    places.list(match).filter(({ activity_id, index }) => !isFull(findActivity(activity_id), index)),
-  remove: (place: Pick<Place, 'id'>) => places.remove(place),
-}
+// A full group stays full, for the sake of the others.
+whenAccountGoes((user_id) => {
+  for (const place of places.list({ user_id }))
+    if (!isFull(findActivity(place.activity_id), place.index)) places.remove(place)
+})

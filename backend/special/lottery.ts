@@ -2,6 +2,7 @@ import type { LotteryProduct, Prize } from '../../src/service/api/product/specia
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory, PointsSource, ProductType } from '../../src/service/model/kinds.ts'
 import { parseTime } from '../../src/util/time.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
@@ -63,15 +64,17 @@ interface Draw extends OfUser {
 
 const lotteries = dailyCollection('lotteries', seededLotteries)
 
-export const draws = collection<Draw>('lotteryDraws', () =>
-  seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
-    const start = parseTime(seededLotteries().find(({ id }) => id === special_id)?.start_time)
-    return { id: place + 1, user_id, special_id, prize_id, drawn_at: Number(start) + hours * HOUR + place * 7000 }
-  }),
+export const draws = ofAccount(
+  collection<Draw>('lotteryDraws', () =>
+    seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
+      const start = parseTime(seededLotteries().find(({ id }) => id === special_id)?.start_time)
+      return { id: place + 1, user_id, special_id, prize_id, drawn_at: Number(start) + hours * HOUR + place * 7000 }
+    }),
+  ),
 )
 
 /** A share earns one a day. */
-export const extraDraws = collection<OfUser & { day: string }>('lotteryExtraDraws')
+export const extraDraws = ofAccount(collection<OfUser & { day: string }>('lotteryExtraDraws'))
 
 const findLottery = (id: number) => lotteries.find(id) ?? refuse('活动不存在')
 

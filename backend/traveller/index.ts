@@ -9,12 +9,13 @@ import type * as api from '../../src/service/MainService.ts'
 import { numbersIn } from '../../src/util/record.ts'
 import { isPhoneNumber, StringUtil } from '../../src/util/text.ts'
 import { parseTime } from '../../src/util/time.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { type KeptTraveller, type Particulars, seededTravellers, vocations } from './seed/travellers.ts'
 
-export const travellers = collection<KeptTraveller>('travellers', seededTravellers)
+export const travellers = ofAccount(collection<KeptTraveller>('travellers', seededTravellers))
 
 /** Somebody else's traveller is as unknown as a deleted one. */
 export const ownTraveller = (account: Account, id: number): KeptTraveller =>

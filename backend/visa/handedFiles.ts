@@ -1,4 +1,5 @@
 import type { ApplicantEntry, Material, Materials } from '../../src/service/api/product/visa.ts'
+import { ofAccount } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
 import { seededVisaFiles } from '../order/seed/visas.ts'
@@ -6,7 +7,7 @@ import { vocations } from '../traveller/seed/travellers.ts'
 import type { Applicant, HandedFile } from './application.ts'
 import { materialsByVocation } from './seed/materials.ts'
 
-export const handedFiles = collection<HandedFile>('visaFiles', seededVisaFiles)
+export const handedFiles = ofAccount(collection<HandedFile>('visaFiles', seededVisaFiles))
 
 export function materialsFor(vocation: number): Whole<Materials> {
   const [necessary_materials, supplementary_material] = materialsByVocation[vocation] ?? refuse('客户类型不存在')

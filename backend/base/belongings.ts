@@ -1,0 +1,22 @@
+import type { Collection, Row } from './store.ts'
+
+type Belongings = Pick<Collection<Row & { readonly user_id: number }>, 'list' | 'remove'>
+
+const forgetting: ((user_id: number) => void)[] = []
+
+/** For what has to be forgotten with an account and isn't simply its rows. */
+export function whenAccountGoes(forget: (user_id: number) => void): void {
+  forgetting.push(forget)
+}
+
+/** For rows that belong to an account: they go with it. */
+export function ofAccount<Rows extends Belongings>(rows: Rows): Rows {
+  whenAccountGoes((user_id) => {
+    for (const row of rows.list({ user_id })) rows.remove(row)
+  })
+  return rows
+}
+
+export function forgetAccount(user_id: number): void {
+  for (const forget of forgetting) forget(user_id)
+}
