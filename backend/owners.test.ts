@@ -67,7 +67,7 @@ type Request = [endpoint: string, parameters: Record<string, unknown>]
 
 const each = (parameters: Request[1], ...endpoints: string[]) => endpoints.map((name): Request => [name, parameters])
 
-/** By what a stranger is told. The owner sends each request too, so what deletes stands last. */
+/** By the error for a stranger. The owner sends each request too, so deletions come last. */
 const refused: [refusal: string, requests: Request[]][] = [
   [
     '订单不存在',

@@ -5,7 +5,7 @@ import { type HttpServer, type Plugin, type PreviewServer, runnerImport, type Vi
 import { holdData } from './base/dataFolder.ts'
 
 /** What the operator's servers answer; everything else is the page. */
-const ANSWERED = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
+const PATHS = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
 
 const SERVER = '/backend/server.ts'
 interface Backend {
@@ -16,12 +16,12 @@ interface Backend {
 
 type Load = () => Promise<Backend>
 
-/** Lets the chats connect. Answers the `load` for everybody else, which notices when the back end was loaded anew. */
+/** Connects the chats. Returns the `load` for all other requests, which detects a reloaded back end. */
 function openSocket(httpServer: HttpServer, load: Load): Load {
   let current: Backend | undefined
   async function loadCurrent() {
     const backend = await load()
-    // Lines to the old one would write into a store that nobody reads. The app connects again by itself.
+    // Connections to the old one would write to an unused store. The app reconnects by itself.
     if (backend.consult !== current?.consult) current?.consult.hangUp()
     current = backend
     return backend
@@ -48,7 +48,7 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
       return new Response(null, { status: 500 })
     },
   })
-  middlewares.use((request, response, next) => (ANSWERED.test(request.url ?? '') ? listen(request, response) : next()))
+  middlewares.use((request, response, next) => (PATHS.test(request.url ?? '') ? listen(request, response) : next()))
   // The app's first request shouldn't have to wait. Tests and builds never listen. A failure shows at the request.
   httpServer?.once('listening', () => load().catch(() => {}))
 }
@@ -62,7 +62,7 @@ export function localBackend(): Plugin {
     configureServer(vite) {
       // Vite loads changed files anew: neither the server nor the page has to start again.
       const { httpServer } = vite
-      // After a change of the settings a new server takes over, but listens only when the old one has closed.
+      // After a change of Vite's settings the new server listens only once the old one has closed.
       const held = httpServer && new Promise<void>((done) => httpServer.once('listening', () => done(hold(httpServer))))
       answer(vite, async () => {
         await held

@@ -29,8 +29,8 @@ export async function reserveBars(page) {
 }
 
 /**
- * Tools tap as fast as they can, and the app would take a tap where the last one was for its echo. So it is told of a
- * second between any two.
+ * Tools tap so fast that the app would ignore the second of two taps on one spot as an echo. So their time stamps are
+ * spread, a second apart.
  * @param {import('@playwright/test').Page} page
  */
 export async function tapAtLeisure(page) {

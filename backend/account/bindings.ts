@@ -87,7 +87,7 @@ export const endpoints: Endpoints = {
     return bindingsOf(call.account)
   },
 
-  // Another number than the first needs a code to the old one as well, so that is a change and no binding.
+  // Only for the first number: changing it also needs a code sent to the old one.
   'POST /user/bindPhone': ({ account, text, number }) => {
     if (account.phone) refuse('已绑定手机号')
     const phone = plainNumber(text('phone'))

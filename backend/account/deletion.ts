@@ -14,7 +14,7 @@ import { unbindAll } from './bindings.ts'
 
 const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
 
-/** Something is still owed to its buyer; also while it asks for money once more, for a rebooked flight. */
+/** Orders not yet fulfilled, including those waiting for the surcharge of a rebooked flight. */
 const isOwed = (order: Order) => UNFINISHED.includes(stageOf(order)) || (isUnpaid(order) && order.success_time !== null)
 
 /** Notes and reviews stay, and so do their pictures. */

@@ -4,7 +4,7 @@ import type { Account } from '../base/people.ts'
 
 export const phoneOf = ({ phone }: Account) => phone || refuse('请先绑定手机')
 
-/** Takes the request's code, which counts only if it went to the account's own phone. */
+/** Uses up the request's code, which must have been sent to the account's own phone. */
 export function useOwnCode({ account, number }: Call, purpose: string): void {
   useCode(phoneOf(account), purpose, number('sms_code'))
 }

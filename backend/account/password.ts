@@ -5,7 +5,7 @@ import { type Account, accounts, hashPassword, ownerOf, plainNumber, signIn } fr
 
 const RESET = '找回密码'
 
-/** Of a fitting length, with a letter, a digit and a sign. */
+/** 8 to 16 characters with a letter, a digit and a symbol. */
 const RULES = [/^.{8,16}$/, /[a-z]/i, /\d/, /[^a-z\d\s]/i]
 
 export function setPassword(account: Account, password: string): void {

@@ -36,7 +36,7 @@ function birthOf(day: string): string {
   return day === '' || isPast ? day : refuse('出生日期不正确')
 }
 
-/** A province that comes without a city leaves no city of another one behind. */
+/** A new province without a city clears the old city. */
 function residenceOf({ number }: Call): Partial<Account> {
   const province_id = number('province_id')
   const city_id = number('city_id', 0)

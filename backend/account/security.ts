@@ -31,7 +31,7 @@ function unbindEmail(call: Call): void {
 export const endpoints: Endpoints = {
   'POST /sms/send_code_token': ({ account, text }) => sendCode(phoneOf(account), text('operate')),
 
-  // A wrong code is no refusal here, but the status 0.
+  // A wrong code returns status 0, not an error.
   'POST /sms/verify_code_token': (call): AnswerTo<typeof api.verifyCode> => {
     const phone = phoneOf(call.account)
     const sent = validCodes().find(({ to, purpose }) => to === phone && purpose === PHONE_CHANGE)
@@ -46,7 +46,7 @@ export const endpoints: Endpoints = {
   },
 
   'POST /user/bindEmail': ({ account, text, number }) => {
-    // Another address takes the place of one only after an unbinding, which the phone proves.
+    // A bound address must be unbound first, with a code sent to the phone.
     if (account.email) refuse('已绑定邮箱，请先解绑')
     const email = text('email')
     useCode(email, EMAIL_BINDING, number('sms_code'))

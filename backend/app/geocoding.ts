@@ -2,8 +2,7 @@ import type { Hono } from 'hono'
 import { metresBetween } from '../../src/util/place/gps.ts'
 import { type Place, places } from '../base/places.ts'
 
-/** Metres. */
-const REACH = 150_000
+const MAX_METRES = 150_000
 
 interface Found extends Place {
   name: string
@@ -15,12 +14,12 @@ function placeNear(lat: number, lng: number): Found | undefined {
   const [nearest] = Object.entries(places)
     .map(([name, place]) => ({ name, ...place }))
     .sort((one, other) => distance(one) - distance(other))
-  return nearest && distance(nearest) <= REACH ? nearest : undefined
+  return nearest && distance(nearest) <= MAX_METRES ? nearest : undefined
 }
 
 function addressOf({ country, province, city, district, name }: Found): string {
   const parts = new Set([country === '中国' ? '' : country, province, city, district, name])
-  // "泰国普吉府卡伦海滩": what the next part says again is left out.
+  // "泰国普吉府卡伦海滩": a part that another one begins with is left out.
   return [...parts]
     .filter((part) => part && ![...parts].some((other) => other !== part && other.startsWith(part)))
     .join('')

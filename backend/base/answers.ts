@@ -7,11 +7,11 @@ interface Answered<Answer> {
   readonly answer: Answer
 }
 
-/** Each answer has its place by its number, until a later one takes it: they never need to be searched or cleared. */
-const PLACES = 10_000
+/** The request number picks an answer's slot, so storage is limited and needs neither search nor cleanup. */
+const SLOTS = 10_000
 
 const stored = collection<Answered<object> & Row>('answers')
-/** What brings a token never lies in the file. */
+/** Answers with a token, never written to the file. */
 const unstored = new Map<number, Answered<object>>()
 
 /**
@@ -27,7 +27,7 @@ export function answerOnce<Answer extends { data: unknown }>(
   // An address brings it as text.
   const number = typeof requestNumber === 'string' ? Number(requestNumber) : requestNumber
   if (!isWhole(number)) return work()
-  const place = 1 + (Math.abs(number) % PLACES)
+  const place = 1 + (Math.abs(number) % SLOTS)
   const isFirst = (answered?: Answered<object>) => answered?.number === number && answered.sender === sender
   const first = [stored.find(place), unstored.get(place)].find(isFirst)
   if (first) return first.answer as Answer

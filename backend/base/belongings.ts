@@ -4,7 +4,7 @@ type Belongings = Pick<Collection<Row & { readonly user_id: number }>, 'list' | 
 
 const forgetting: ((user_id: number) => void)[] = []
 
-/** For what has to be forgotten with an account and isn't simply its rows. */
+/** For account data that needs more than deleting its rows. */
 export function whenAccountGoes(forget: (user_id: number) => void): void {
   forgetting.push(forget)
 }

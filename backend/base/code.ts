@@ -6,7 +6,7 @@ import { onFailure } from './store.ts'
 export interface SentCode {
   /** The phone number or e-mail address that it went to. */
   to: string
-  /** What it is good for, in the operator's words: "登录", "绑定手机". */
+  /** Its purpose, in the operator's words: "登录", "绑定手机". */
   purpose: string
   code: number
   until: number
@@ -18,7 +18,7 @@ interface Ticket {
   until: number
 }
 
-const VALID = 5 * 60_000
+const VALID_MS = 5 * 60_000
 
 /**
  * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
@@ -26,7 +26,7 @@ const VALID = 5 * 60_000
  */
 const memory: typeof globalThis & { codes?: Record<string, { sent: SentCode[]; tickets: Map<string, Ticket> }> } =
   globalThis
-/** Back ends that run in one process, as those of the journeys do, are told apart by their data. */
+/** Back ends in one process, as in browser tests, are told apart by their data folders. */
 const own = process.env.DATA_DIR ?? ''
 memory.codes ??= {}
 memory.codes[own] ??= { sent: [], tickets: new Map() }
@@ -42,11 +42,11 @@ export function sendCode(address: string, purpose: string): void {
   const older = placeOf(to, purpose)
   if (older >= 0) sent.splice(older, 1)
   const code = randomInt(100_000, 1_000_000)
-  sent.push({ to, purpose, code, until: Date.now() + VALID })
+  sent.push({ to, purpose, code, until: Date.now() + VALID_MS })
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }
 
-/** Takes the code: it is good once, and for one purpose. */
+/** Uses up the code, which is valid once and for one purpose. */
 export function useCode(address: string, purpose: string, code: number): void {
   const place = placeOf(plain(address), purpose)
   const found = sent[place]
@@ -61,11 +61,11 @@ export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.un
 /** Proof for the next step that somebody, such as the owner of a number, has passed a check. */
 export function giveTicket(holder: string, purpose: string): string {
   const token = randomBytes(18).toString('base64url')
-  tickets.set(token, { holder, purpose, until: Date.now() + 2 * VALID })
+  tickets.set(token, { holder, purpose, until: Date.now() + 2 * VALID_MS })
   return token
 }
 
-/** Takes the ticket and answers whom it was given to: it is good once, and for one purpose. */
+/** Uses up the ticket, valid once and for one purpose, and returns its holder. */
 export function useTicket(token: string, purpose: string): string {
   const ticket = tickets.get(token)
   if (ticket?.purpose !== purpose || ticket.until < Date.now()) refuse('验证已失效，请重新验证')

@@ -7,10 +7,10 @@ import { setTimeout as sleep } from 'node:timers/promises'
 
 export const dataPath = () => resolve(process.env.DATA_DIR ?? '.data')
 
-/** A server that is just ending may hold its data for so long. */
+/** How long to wait for a server that is shutting down. */
 const ENDING_MS = 5000
 
-/** A socket is held by nobody once its process has ended, however that happened. */
+/** The lock is a socket: the system releases it even when the process crashes. */
 function addressOf(folder: string): string {
   const name = `mucheng-${createHash('sha256').update(folder).digest('hex').slice(0, 16)}`
   return process.platform === 'win32' ? `\\\\.\\pipe\\${name}` : join(tmpdir(), name)
@@ -28,7 +28,7 @@ const isHeld = (address: string) =>
     line.once('error', () => done(false)).once('connect', () => line.destroy())
   })
 
-/** Two servers would overwrite each other's data: the second says so and ends. Answers how to let the data go. */
+/** Locks the data folder, or ends the process if another server uses it. Returns the function that unlocks it. */
 export async function holdData(): Promise<() => void> {
   const folder = dataPath()
   const address = addressOf(folder)

@@ -40,7 +40,7 @@ test('a seed that has thrown is tried again', () => {
   expect(rows.list()).toEqual(seed)
 })
 
-test('a request that is refused half-way leaves rows, their order, the file and its code as they were', async () => {
+test('a request refused half-way changes nothing', async () => {
   const server = new Hono()
   sendCode('13900000000', '提现')
   const code = validCodes().at(-1)?.code ?? 0

@@ -22,7 +22,7 @@ export class Confirmation {
 
 /** A request, made to be taken apart: `({ account, number }) => …`. */
 export interface Call {
-  /** The signed-in account. Whoever reads it wants one: visitors are refused. */
+  /** The signed-in account. Reading it refuses visitors. */
   readonly account: Account
   /** The same, or nothing for a visitor. */
   readonly visitor: Account | undefined
@@ -49,16 +49,16 @@ export type Endpoints = Record<`${'GET' | 'POST'} /${string}`, (call: Call) => u
 
 type DataOf<Model> = Model extends { code: typeof SUCCESS; data: infer Data } ? Data : never
 
-/** The data that a method of the app expects; nothing for one that hasn't said what it expects. */
+/** The data that a method of the app expects; nothing if it declares no type. */
 export type AnswerTo<Method extends (...values: never[]) => Promise<BaseModel<unknown>>> =
   unknown extends DataOf<Awaited<ReturnType<Method>>> ? undefined : Whole<DataOf<Awaited<ReturnType<Method>>>>
 
-/** The app reads carefully, so many fields are optional to it. This back end leaves none of them out, at any depth. */
+/** The app treats many fields as optional; this back end always sends them all, at any depth. */
 export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
 
 type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 
-/** Counts characters as people do, and refuses in the name of the field. */
+/** Counts code points, and names the field when it refuses. */
 export function refuseLonger(text: string, longest: number, field: string): void {
   if ([...text].length > longest) refuse(`${field}不能超过${longest}个字`)
 }
@@ -131,7 +131,7 @@ function succeed(outcome: unknown) {
   return { code: SUCCESS, message: '操作成功', data: outcome ?? null }
 }
 
-/** Answers the endpoints below a path. Two features can't answer the same one. */
+/** Serves the endpoints below a path. Each belongs to one feature only. */
 export function mount(server: Hono, path: string, features: readonly Endpoints[]): void {
   const taken = new Set<string>()
   for (const [name, endpoint] of features.flatMap(Object.entries)) {
@@ -146,7 +146,7 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
         return context.json(allOrNothing(() => answerOnce(request_number, sender, () => succeed(endpoint(call)))))
       } catch (error) {
         if (!(error instanceof Refusal)) throw error
-        // A login that isn't known here is another matter than none: the app then gives it up.
+        // An unknown token gets an error of its own, on which the app logs out.
         const status = error.code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
         return context.json({ code: error.code, message: error.message, data: null }, status)
       }

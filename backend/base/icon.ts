@@ -7,10 +7,10 @@ import { sendFile } from './sendFile.ts'
 type IconSet = { icons: Record<string, { body: string }> }
 
 const require = createRequire(import.meta.url)
-/** Read when it is first drawn from. */
+/** Loaded on first use. */
 const iconSet = (name: string): IconSet => require(`@iconify-json/${name}/icons.json`)
 
-/** Coloured pictures that the set hasn't, drawn on the same 32 x 32. */
+/** Coloured icons missing from the set, also 32 x 32. */
 const ours: Record<string, string> = {
   passport: `<rect x="5" y="3" width="22" height="27" rx="2.5" fill="#c43a58"/>
     <path d="M5 5.5A2.5 2.5 0 0 1 7.5 3H23.5a1.5 1.5 0 0 1 1.5 1.5v24a1.5 1.5 0 0 1-1.5 1.5H7.5A2.5 2.5 0 0 1 5 27.5Z" fill="#f0566f"/>

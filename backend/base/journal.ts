@@ -1,8 +1,8 @@
 import { appendFileSync, readFileSync, renameSync, rmSync, statSync, truncateSync, writeFileSync } from 'node:fs'
 import { REFUSED, Refusal } from './refusal.ts'
 
-/** So many bytes of changes are never worth writing the whole file anew. */
-const FEW = 1_000_000
+/** The file isn't rewritten for fewer bytes of changes. */
+const MIN_REWRITE_BYTES = 1_000_000
 
 const sizeOf = (file: string) => statSync(file, { throwIfNoEntry: false })?.size
 
@@ -27,7 +27,7 @@ export function writing(write: () => void): void {
  * grown longer than the first, the file is written anew. A line that a kill cut off was never confirmed to anybody.
  */
 export class Journal {
-  /** In bytes, as we left it. In any other state the file is written anew. */
+  /** In bytes, after our last write. If it differs, the file is rewritten. */
   private size: number | undefined
   private largest = 0
 
@@ -42,7 +42,7 @@ export class Journal {
     try {
       for (const line of lines) read.push(JSON.parse(line))
       this.size = size
-      this.largest = 2 * Buffer.byteLength(lines[0] ?? '') + FEW
+      this.largest = 2 * Buffer.byteLength(lines[0] ?? '') + MIN_REWRITE_BYTES
     } catch {
       if (read.length === 0 || read.length < lines.length - 1) this.setAside()
     }
@@ -83,10 +83,10 @@ export class Journal {
       throw error
     }
     this.size = Buffer.byteLength(text)
-    this.largest = 2 * this.size + FEW
+    this.largest = 2 * this.size + MIN_REWRITE_BYTES
   }
 
-  /** The change is kept already: where there is no room for a second file, the first one grows on. */
+  /** The change is saved already: if the disk has no room for a rewrite, the file just grows. */
   private shorten(everything: object): void {
     try {
       this.writeAnew(everything)

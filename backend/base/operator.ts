@@ -17,7 +17,7 @@ export interface Line {
 interface Row {
   id: number | string
   cells: (string | number | Line[])[]
-  /** What staff can do about it now, by the word on the button. */
+  /** What staff can do now, by button label. */
   actions?: Record<string, Action>
 }
 

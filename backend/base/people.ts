@@ -136,13 +136,13 @@ export function isPassword(account: Account, password: string): boolean {
 interface Session {
   id: number
   user_id: number
-  /** Of the token, which only the app knows. */
+  /** Hash of the token. */
   digest: string
 }
 
 const sessions = collection<Session>('sessions')
 
-/** Stands in the file for what only the app may know. */
+/** Hashes a secret, which is never stored itself. */
 export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex')
 
 /** The token of a new session. */

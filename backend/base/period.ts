@@ -8,8 +8,8 @@ export interface Period {
   readonly end_time: string
 }
 
-/** So long one runs that has ended and is started again. */
-export const ENCORE = 3 * DAY
+/** How long an ended one runs when it is restarted. */
+export const RERUN_MS = 3 * DAY
 
 export function stateOf({ start_time, end_time }: Period): '未开始' | '进行中' | '已结束' {
   if (hasPassed(end_time)) return '已结束'
@@ -27,7 +27,7 @@ export const periodCells = (period: Period) => [period.start_time, period.end_ti
 
 /** The staff end what runs and start what doesn't. */
 export function periodActions(period: Period, change: (period: Partial<Period>) => unknown): Record<string, Action> {
-  if (hasPassed(period.end_time)) return { 重新开始: () => change({ end_time: moment(ENCORE) }) }
+  if (hasPassed(period.end_time)) return { 重新开始: () => change({ end_time: moment(RERUN_MS) }) }
   if (hasPassed(period.start_time)) return { 立即结束: () => change({ end_time: moment() }) }
   return { 立即开始: () => change({ start_time: moment() }) }
 }

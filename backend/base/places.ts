@@ -34,7 +34,7 @@ const abroad = (country: string, city: string, lat: number, lng: number): Place 
   lng,
 })
 
-/** Where the products, notes and the map's points are. */
+/** Places of products, notes and map points. */
 export const places = {
   普吉岛: thailand('普吉府', '普吉镇', 7.8804, 98.3923),
   普吉老城: thailand('普吉府', '塔拉亚路', 7.8846, 98.3896),

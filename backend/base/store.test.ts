@@ -52,7 +52,7 @@ test('a file that grew long is written anew, with nothing lost', () => {
   expect(points()).toEqual([1, 1500])
 })
 
-test('where nothing can be written, a change is refused and undone; all can be read, and later be changed again', () => {
+test('a full disk refuses and undoes changes, but data stays readable', () => {
   vi.spyOn(console, 'error').mockReturnValue()
   purses.add({ points: 2 })
   renameSync(file, `${file}.away`)

@@ -20,10 +20,10 @@ type Changes = Record<string, Record<string, Row | null | undefined>>
 
 let changes: Changes | undefined
 let journal: Journal
-/** The time that the seeds tell their past from. */
+/** The time that seeded dates are relative to. */
 let seededAt = 0
 let isUntouched = true
-/** Goes up when the store is closed: what collections hold in memory is out of date then. */
+/** Incremented when the store is closed, so that collections reload. */
 let opening = 0
 
 let folder: string | undefined
@@ -59,8 +59,8 @@ function openStore(): Changes {
 const dayOf = (time: number) => new Date(time).toDateString()
 
 /**
- * The seeded past ends today, until somebody changes something. From then on it stands still, like all that has happened:
- * a letter stays before its answer, and a day that was signed for stays that day.
+ * Seeded dates move along with today until the first change. From then on they are fixed, so that a seeded letter stays
+ * older than its answer.
  */
 function seedTime(): number {
   openStore()
@@ -77,7 +77,7 @@ export function closeStore(): void {
 }
 
 interface Work {
-  /** They take back what it has changed so far, the last change first. */
+  /** Undo its changes; run in reverse order. */
   readonly undoings: (() => void)[]
   readonly whenSaved: (() => void)[]
   readonly changes: Changes
@@ -86,8 +86,8 @@ interface Work {
 let running: Work | undefined
 
 /**
- * Work that throws leaves everything as it was. What has succeeded is in the file before anybody is told of it. It never
- * waits, so no other request sees it half done.
+ * A transaction: work that throws is rolled back, and finished work is saved before anybody is told of it. It is
+ * synchronous, so no other request sees it half done.
  */
 export function allOrNothing<Result>(work: () => Result): Result {
   const own: Work = { undoings: [], whenSaved: [], changes: {} }
@@ -118,18 +118,18 @@ function save(changed: Changes): void {
   isUntouched = false
 }
 
-/** For what is kept outside the collections: says how to take a change back when the request fails after all. */
+/** Registers how to undo a change outside the collections if the request fails later. */
 export function onFailure(undo: () => void): void {
   running?.undoings.push(undo)
 }
 
-/** For what others are told meanwhile: they hear it once it will last, and nothing of what fails. */
+/** Delays messages to others until the change is saved; drops them if the request fails. */
 export function whenSaved(tell: () => void): void {
   if (running) running.whenSaved.push(tell)
   else tell()
 }
 
-/** For what nobody has asked for, such as marking what is read: on a full disk it is left undone. */
+/** For side effects such as marking as read: they are skipped when the disk is full. */
 export function inPassing(work: () => void): void {
   whenSaved(() => {
     try {
@@ -145,7 +145,7 @@ export function inPassing(work: () => void): void {
  * The seed is code; only what differs from it is stored.
  */
 export class Collection<Item extends Row> {
-  /** A removed one leaves its place empty, and has it again when the request fails after all. */
+  /** A removed row stays as `undefined`, so that undoing restores its position. */
   private rows = new Map<number, Item | undefined>()
   private lastId = LAST_SEED_ID
   private madeFor = ''
@@ -209,7 +209,7 @@ export class Collection<Item extends Row> {
       allOrNothing(() => this.keep(id, item))
       return
     }
-    // Daily or not, the first change is what stops the seeds' time.
+    // The first change, also to a daily collection, fixes the seeds' time.
     seedTime()
     const [rows, all] = [this.open(), openStore()]
     all[this.name] ??= {}
@@ -229,7 +229,7 @@ export class Collection<Item extends Row> {
     const wanted = `${opening} ${dayOf(time)}`
     if (this.madeFor === wanted) return this.rows
     this.rows = new Map(asOf(time, this.seed).map((row) => [row.id, Object.freeze(row)]))
-    // Only now: a seed that has thrown is tried again, or its collection would pass for empty all day.
+    // Set only now, so that a seed that throws is tried again.
     this.madeFor = wanted
     this.lastId = LAST_SEED_ID
     for (const [key, row] of Object.entries(openStore()[this.name] ?? {})) {

@@ -4,10 +4,10 @@ export { DAY, HOUR, MINUTE } from '../../src/util/time.ts'
 
 let stoppedAt: number | undefined
 
-/** In milliseconds. Seeds read the time here and nowhere else: theirs may be a past one. */
+/** In milliseconds. Seeds must use this, not `Date.now()`: their time can lie in the past. */
 export const now = () => stoppedAt ?? Date.now()
 
-/** Does the work as it would have been done at that time. */
+/** Does the work with `now()` set to that time. */
 export function asOf<Result>(time: number, work: () => Result): Result {
   const outer = stoppedAt
   stoppedAt = time
@@ -21,13 +21,13 @@ export function asOf<Result>(time: number, work: () => Result): Result {
 /** As records write it: "2024-05-01 09:30:00". */
 export const momentAt = (time: number) => DateUtl.format(new Date(time), 'yyyy-MM-dd HH:mm:ss')
 
-/** Now, or so many milliseconds from now. */
+/** Now, or milliseconds from now. */
 export const moment = (fromNow = 0) => momentAt(now() + fromNow)
 
-/** The beginning of the day that is so many days from today. */
+/** Midnight at the start of a day, counted from today. */
 export const dateIn = (days: number) => addDays(new Date(now()), days)
 
-/** A moment that is missing never comes. */
+/** A missing time never passes. */
 export const hasPassed = (time: string | null | undefined) => (parseTime(time)?.getTime() ?? Infinity) <= now()
 
 /** Fridays and Saturdays, when trips, rides and rooms cost more. */

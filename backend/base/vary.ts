@@ -5,11 +5,11 @@ export function vary(number: number, purpose: string, count: number): number {
   return (mixed >>> 8) % count
 }
 
-/** Whole seconds below `span`, both in milliseconds: seeded moments stray by them, as people don't act on the minute. */
+/** Whole seconds below `span`, both in milliseconds, so that seeded times aren't all on the minute. */
 export const stray = (number: number, purpose: string, span: number): number =>
   vary(number, purpose, span / 1000) * 1000
 
-/** Counts through a list, and round again. */
+/** An item by its index, which wraps around. */
 export function nth<Item>(items: readonly Item[], place: number): Item {
   const item = items[place % items.length]
   if (item === undefined) throw new Error('Nothing to choose from')

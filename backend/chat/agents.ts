@@ -44,7 +44,7 @@ export function writeAs({ id: from_id, name }: Agent, to_id: number, text: strin
   postText({ from_type: Party.agent, from_id, from_nickname: name, to_type: Party.user, to_id }, text)
 }
 
-/** A busy agent reads, but doesn't get to answer. */
+/** A busy agent reads, but doesn't reply. */
 export function sendToAgent(user: Account, draft: Draft): ChatMessage {
   const addressed = agents.find(draft.to_id) ?? refuse('该客服不存在')
   const message = post(draft)
@@ -63,7 +63,7 @@ export const endpoints: Endpoints = {
     url: origin + SERVICE_PAGE,
   }),
 
-  // A user keeps their agent as long as that one is there.
+  // A user keeps their agent while that agent is available.
   'GET /consults/serviceId': ({ account }): AnswerTo<typeof api.getMyServiceId> => {
     const agent = [agentOf(account.id), ...agents.list()].find((one) => one?.state === AgentState.online)
     if (!agent) {

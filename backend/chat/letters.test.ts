@@ -85,7 +85,7 @@ test('a seeded user reads two letters and answers once', async () => {
   expect(anna.heard('receiveMsg')).toMatchObject([{ from_id: 2 }])
 })
 
-test('a conversation is pinned and deleted for one side only, and returns with the next letter alone', async () => {
+test('pinning and deleting a conversation affects one side, until the next letter', async () => {
   const [me, peer] = [await logIn(), await chatAs('13800138003')]
   const { list, total } = await conversations(me)
   expect([list.length, total, await unread(me)]).toEqual([20, 22, 3])

@@ -23,7 +23,7 @@ export function tell<Event extends keyof ServerEvents>(user_id: number, event: E
   for (const [line, owner] of lines) if (owner === user_id) tellLine(line, event, data)
 }
 
-/** For what nobody has asked for, and that ends with the server. */
+/** Delays background work; closing the server cancels it. */
 export function later(milliseconds: number, work: () => void): void {
   const timer = setTimeout(() => {
     timers.delete(timer)

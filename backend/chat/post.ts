@@ -19,7 +19,7 @@ export function post(draft: Draft): ChatMessage {
   return message
 }
 
-/** The message of that mark, where its sender repeats it; nobody else may use the mark. */
+/** The stored message, if its sender sends it again; nobody else may use its mark. */
 export function repeated(draft: Draft): ChatMessage | undefined {
   const known = chatMessages.first({ mark: draft.mark })
   const isSame =
@@ -38,7 +38,7 @@ export function markReceived({ id }: ChatMessage): void {
   if (message.from_type === Party.user) tell(message.from_id, 'service', { mark: message.mark })
 }
 
-/** Who has read a message has passed those before it, also the ones that are too old for the app to ask for. */
+/** Reading a message also marks all earlier ones as read, even those too old for the app to list. */
 export function markRead({ id, group, from_type, from_id }: ChatMessage): void {
   const unread = chatMessages.list({ group, from_type }).filter((message) => {
     const isFromSameSide = from_type !== Party.user || message.from_id === from_id

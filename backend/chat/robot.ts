@@ -9,7 +9,7 @@ import { chatMessages } from './store.ts'
 
 const isTrue = (text: string) => text === 'true'
 
-/** In an address everything is a text. */
+/** Query parameters are always strings. */
 const EXTRAS: { [Key in keyof Required<MessageExtras> & string]: (text: string) => MessageExtras[Key] } = {
   isRobotMessage: isTrue,
   isRichText: isTrue,

@@ -66,7 +66,7 @@ test.each([
   expect((await anna.get('/consults/serviceId')).data.status).toBe(status)
 })
 
-test('the staff hands a chat over and writes in it, which is unread until the user says otherwise', async () => {
+test('a new agent’s messages stay unread until the user reads them', async () => {
   const anna = await newcomer()
   await anna.get('/consults/serviceId')
   await save(anna, {})

@@ -12,8 +12,8 @@ import { hangUp, lines, tellLine } from './lines.ts'
 import { type Draft, markRead, markReceived, repeated } from './post.ts'
 import { messagesOf } from './store.ts'
 
-/** Of so many of their latest messages a user hears, on connecting, what has become of them. */
-const RETOLD = 30
+/** How many delivery statuses a user gets on connecting. */
+const STATUSES_ON_CONNECT = 30
 
 const SENDABLE = [ChatType.text, ChatType.picture, ChatType.goods]
 
@@ -35,7 +35,7 @@ const readers: Partial<Record<ChatType, (account: Account, content: string) => s
   [ChatType.goods]: readCard,
 }
 
-/** Whatever the payload says of a sender, it is the user of the line. */
+/** The sender is always the connected user, whatever the payload says. */
 function readDraft(account: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
   const sendable = SENDABLE.find((known) => known === type) ?? refuse('不支持这种消息')
   if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
@@ -76,7 +76,7 @@ function serve(line: Socket): void {
   }
   tellLine(line, 'connection', null)
   const own = messagesOf(account.id, { from_type: Party.user, from_id: account.id })
-  tellLine(line, 'msg_status', own.slice(-RETOLD).map(statusOf))
+  tellLine(line, 'msg_status', own.slice(-STATUSES_ON_CONNECT).map(statusOf))
 }
 
 /** The namespace "/consult" of the chat server. */

@@ -11,7 +11,7 @@ export const chatMessages = collection<ChatMessage>('chatMessages', () =>
   seedLetters().map((letter, index) => ({ ...letter, id: index + 1, group: groupOf(letter) })),
 )
 
-/** What a user has done with a conversation in their list; the other side notices nothing of it. */
+/** How a user has pinned or deleted a conversation; the other side isn't affected. */
 interface Shelving {
   readonly id: number
   readonly user_id: number

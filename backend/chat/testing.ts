@@ -22,7 +22,7 @@ export function openLine(token: string) {
     told,
     heard: (name: string) => told.filter(({ event }) => event === name).map(({ data, message }) => message ?? data),
     emit: (event: string, payload: unknown) => fromApp.emit(event, payload),
-    /** Answers the message's mark. */
+    /** Returns the message's mark. */
     send(to_id: number, content: string, more: object = {}) {
       const mark = newMark()
       fromApp.emit('send', { mark, type: 1, content, to_type: 1, to_id, ...more })

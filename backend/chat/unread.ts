@@ -12,7 +12,7 @@ export const unreadLetters = (account: User) => unreadFrom(Party.user, account).
 
 export const unreadFromService = (account: User) => unreadFrom(Party.agent, account).length
 
-/** Whoever wrote to the user is told. The last message of each takes those before it along. */
+/** Tells all senders. Marking the last message of each includes the earlier ones. */
 export function readAllFrom(from_type: Party, account: User): void {
   for (const message of unreadFrom(from_type, account).toReversed()) markRead(message)
 }

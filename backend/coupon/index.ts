@@ -25,13 +25,13 @@ interface CollectedCoupon {
   readonly isRevoked?: true
 }
 
-/** What a coupon is wanted for. Promotions have no id, and get only coupons for everything; flights have none either. */
+/** The product that a coupon is for. Promotions and flights have no id; promotions take only general coupons. */
 export interface CouponUse {
   product_type: ProductType
   product_id?: number
 }
 
-/** Made once a day, so that the ends of collecting stand still and come. */
+/** Made once a day, so that collecting really ends when its deadline passes. */
 const catalogue = dailyCollection('couponOffers', seededOffers)
 
 const offers = () => catalogue.list()
@@ -86,7 +86,7 @@ function holdsFor(offer: Offer, use: CouponUse): boolean {
   return offer.product_type === soldAs(use) && (offer.product_ids?.includes(use.product_id ?? 0) ?? true)
 }
 
-/** The least that a coupon from the product's picker leaves to pay; nothing where none lowers the price. */
+/** The lowest price with a coupon from the product's picker; nothing if none lowers it. */
 export function bestCouponPrice(use: CouponUse, total: number): number | undefined {
   return offers()
     .filter((offer) => offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use))
@@ -95,7 +95,7 @@ export function bestCouponPrice(use: CouponUse, total: number): number | undefin
     .sort((one, other) => one - other)[0]
 }
 
-/** As one that `receiver` can collect. */
+/** The coupon as `receiver` sees it. */
 export const offeredCoupon = (offer: Offer, receiver: Account | undefined): Whole<Coupon> => {
   const { positions, product_ids, ...coupon } = offer
   return { ...coupon, receive_num: countOf(receiver, offer.id), status: 0 }

@@ -102,7 +102,7 @@ function describe(trip: CustomTrip): Whole<CustomOrder> {
   }
 }
 
-/** With states, the trip must be in one of them. */
+/** Refuses trips in other states, if any are given. */
 function ownTrip({ account, number }: Call, ...states: number[]): CustomTrip {
   const trip = customTrips.find(number('id'))
   if (trip?.user_id !== account.id || trip.deleted) refuse('订单不存在')

@@ -15,10 +15,10 @@ import { destinations, remarks, seededRequests, services } from './seed/customTr
 export interface CustomTrip {
   readonly id: number
   readonly user_id: number
-  /** Also that of its payment, which it has from the moment that its plan is accepted. */
+  /** Also the number of its payment, which exists once the plan is accepted. */
   readonly order_number: string
   readonly request: CustomTripRequest
-  /** A refund that is asked for stands with the payment alone: read `statusOf`. */
+  /** Without a requested refund, which is in the payment: use `statusOf`. */
   readonly status: number
   readonly price: number
   readonly discount: number

@@ -8,7 +8,7 @@ const [PHUKET, BORACAY, GIETHOORN] = [5, 22, 37]
 const dataOf = async (path: string) => (await visitor.get(path)).data
 const valuesOf = (key: string, rows: Record<string, unknown>[]) => rows.map((row) => row[key])
 
-test('every place has a destination of its own, so that tours, notes and posts can name it by its id', () => {
+test('every place has its own destination', () => {
   const ids = Object.keys(places).map((place) => areaIdOf({ place: place as PlaceName }))
   expect(ids).not.toContain(0)
   expect(new Set(ids).size).toBe(ids.length)

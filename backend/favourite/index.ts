@@ -26,7 +26,7 @@ type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => 
 
 export const favouriteCards = new Map<FavouriteType, CardOf<FavouriteType>>()
 
-/** A product's file says once how it stands in the list of favourites; what is gone or hidden has no card. */
+/** Each product registers how its card in the favourites looks; what is gone or hidden has none. */
 export function listFavourites<Type extends FavouriteType>(type: Type, cardOf: CardOf<Type>): void {
   favouriteCards.set(type, cardOf)
 }

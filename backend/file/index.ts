@@ -18,7 +18,7 @@ interface FileToken {
 
 const fileTokens = collection<FileToken>('fileTokens')
 
-/** Whose each file is. */
+/** The owner of each file. */
 const keptFiles = collection<{ id: number; user_id: number; url: string }>('keptFiles')
 
 function uploadFolder(): string {
@@ -27,7 +27,7 @@ function uploadFolder(): string {
   return folder
 }
 
-/** Answers its address. Files are fetched without a token, so nobody can guess it. */
+/** Returns its address, which can't be guessed: files are fetched without a token. */
 export function keepFile(user_id: number, bytes: Uint8Array, ending: string): string {
   const name = randomBytes(16).toString('hex') + ending
   const path = join(uploadFolder(), name)
@@ -50,7 +50,7 @@ export function readAssets({ account, text }: Call): string[] {
   return assets.map((url) => ownFile(account, url))
 }
 
-/** Erases somebody's files, but for those that are still shown. It can't be taken back: a request does it last. */
+/** Erases a user's files, except those still shown. It can't be undone, so a request does it last. */
 export function eraseFiles({ id: user_id }: Account, shown: readonly string[]): void {
   for (const file of keptFiles.list({ user_id })) {
     if (shown.some((address) => address.includes(file.url))) continue

@@ -51,7 +51,7 @@ export const summarise = ({ from, to, leaves, returns }: Trip): Whole<TripSummar
   tripType: returns ? '2' : '1',
 })
 
-/** Says what was searched, and until when that holds. Nothing needs to be kept: the offers follow from it. */
+/** Encodes the search and its expiry. Nothing needs to be stored: the offers are computed from it. */
 export function markOf(trip: Trip): string {
   const { fromCity, toCity, fromDate, retDate } = summarise(trip)
   return [Date.now() + MARK_LIFE, fromCity, toCity, fromDate, retDate].join('.')
@@ -131,7 +131,7 @@ function findJourney(mark: string, data_str: string) {
 
 export const findOffer = (mark: string, data_str: string): Whole<OfferDetails> => findJourney(mark, data_str).details
 
-/** The same, once the airline has said that it has so many seats at that price. */
+/** The same, after checking that the airline still has the seats at that price. */
 export function verifiedOffer(mark: string, data_str: string, seats: number): Whole<OfferDetails> {
   const { journey, details } = findJourney(mark, data_str)
   if (waysOf(journey).some(({ connection }) => connection.isStale)) refuse('该舱位价格已变动')

@@ -21,7 +21,7 @@ export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, sta
 const openBillOf = ({ details }: FlightOrder) =>
   details.status === Ticketing.rebookingApproved ? details.rebooking?.bill : undefined
 
-/** One that isn't paid leaves the old tickets as they were. */
+/** An unpaid rebooking leaves the old tickets valid. */
 function dropRebooking(order: FlightOrder, amount: number): void {
   changeTickets(order, { status: Ticketing.issued, rebooking: undefined }, { status: PaymentStatus.paid, amount })
   lapseAttempts(order.order_id)
@@ -75,7 +75,7 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 
   hasOwnRefund: ({ details }) => REFUNDS.includes(details.status),
 
-  // Tickets are given back to their airline, not as an order is.
+  // Tickets are refunded through their airline, not like other orders.
   charge: ({ amount }) => amount,
 })
 

@@ -6,7 +6,7 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpo
 import { ownTraveller, travellers } from '../traveller/index.ts'
 import type { KeptTraveller } from '../traveller/seed/travellers.ts'
 
-/** As an order keeps them, whatever becomes of the traveller. */
+/** The order's copy, unaffected by later changes. */
 export interface BookedPassenger extends Readonly<Whole<FlightPassenger>> {
   readonly phone: string
 }

@@ -83,7 +83,7 @@ test('a part of the tickets is given back once, for no more than was paid', asyn
   })
 })
 
-test("a rebooking that isn't paid leaves the order as it was; a paid one adds its cost and brings a new ticket", async () => {
+test('only a paid rebooking changes the order’s cost and ticket', async () => {
   const { info: before } = await detail(TWO_TICKETS)
   const approve = async () => {
     await rebook(TWO_TICKETS, 2, 'HKT', 'SHA')

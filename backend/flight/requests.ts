@@ -44,7 +44,7 @@ function readWish(call: Call, order: FlightOrder, offered: readonly string[], re
 const routeOf = ({ fromCity, toCity, tripType }: Pick<TripSummary, 'fromCity' | 'toCity' | 'tripType'>) =>
   `${fromCity} ${toCity} ${tripType}`
 
-/** The new flights go where the rebooked ones went. */
+/** The new flights have the same route as the old ones. */
 function readType({ number }: Call, { details }: FlightOrder, wanted: Whole<TripSummary>): Legs {
   const { fromCity, toCity, tripType } = details.search
   const type = numbersIn(Legs).find((one) => one === number('type')) ?? refuse('请选择改签类型')

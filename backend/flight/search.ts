@@ -5,7 +5,7 @@ import { addDays, DateUtl } from '../../src/util/time.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import { findOffer, isBookable, journeysOf, markOf, offerOf, readTrip, seatsOn, type Trip } from './offers.ts'
 
-/** So many days before and after the searched one are priced. */
+/** How many days before and after the searched one get a price. */
 const PRICED_DAYS = 16
 
 const tripAskedFor = ({ text, number }: Call) =>
@@ -19,7 +19,7 @@ const cheapest = (offers: Whole<FlightOffer>[]) =>
     undefined,
   )
 
-/** A way out costs what the cheapest journey costs that begins with it. */
+/** An outbound flight has the price of its cheapest journey. */
 function outboundOffers(trip: Trip): Whole<OutboundOffer>[] {
   const journeys = onSale(trip)
   return [...new Set(journeys.map(([out]) => out))].flatMap((way) => {

@@ -28,7 +28,7 @@ export interface Tickets {
   readonly search: Whole<TripSummary>
   readonly routing: Whole<FlightOffer>
   readonly passengers: readonly BookedPassenger[]
-  /** How far they have come. */
+  /** Their progress. */
   readonly status: number
   readonly username: string
   readonly phone: string

@@ -9,7 +9,7 @@ import { aircraft, airlines, type Carrier, type Connection, connections } from '
 
 /** One way on one day. */
 export interface Way {
-  /** The same whenever that day is searched. */
+  /** The same in every search of that day. */
   readonly key: string
   readonly connection: Connection
   readonly segments: Whole<FlightSegment>[]
@@ -18,9 +18,9 @@ export interface Way {
   readonly tax: number
 }
 
-const PLENTY = 60
-/** Airlines tell no more seats than these. */
-const MOST_TOLD = 9
+const USUAL_SEATS = 60
+/** Airlines never show more free seats. */
+const MAX_SEATS_SHOWN = 9
 const SHORTEST_HOP = 200
 /** From Sunday on. */
 const WEEKDAY_SHARES = [1.12, 1, 0.9, 0.92, 0.98, 1.18, 1.06]
@@ -54,7 +54,7 @@ const clockIn = ({ zone }: City, minutes: number) =>
   new Date((minutes + zone * 60) * MINUTE).toISOString().replace(/\D/g, '').slice(0, 12)
 
 function segmentsOf(from: City, to: City, day: Date, connection: Connection, seed: number): Whole<FlightSegment>[] {
-  const { hour, carriers, landsOnTheWay, slowerBy = 0, seats = PLENTY } = connection
+  const { hour, carriers, landsOnTheWay, slowerBy = 0, seats = USUAL_SEATS } = connection
   const hubs = carriers.length > 1 ? hubsBetween(from, to, carriers.length - 1, seed % 2) : []
   const towns = [from, ...hubs, to]
   const stops = landsOnTheWay ? hubsBetween(from, to, 1, 2) : []
@@ -83,7 +83,7 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
       stopCity: stops.map(({ name }) => name),
       stopCities: stops.map(({ iata }) => iata).join('/'),
     }
-    return { ...segment, seatsRemain: Math.min(seats - seatsTaken(segment), MOST_TOLD) }
+    return { ...segment, seatsRemain: Math.min(seats - seatsTaken(segment), MAX_SEATS_SHOWN) }
   })
 }
 

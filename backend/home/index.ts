@@ -44,15 +44,15 @@ const channelsBySeat: Partial<Record<number, Whole<Channel>[]>> = {
   [ChannelSeat.shop]: shopChannels,
 }
 
-/** A kind of card that only later versions of the app know: this one passes over it. */
-const OF_A_LATER_VERSION = { type: 12, object_info: {} } as unknown as Whole<Recommendation>
+/** A card of a type that this version of the app doesn't know and has to skip. */
+const UNKNOWN_CARD = { type: 12, object_info: {} } as unknown as Whole<Recommendation>
 
 interface Entry {
   picture: PictureName | VideoName
   card: Whole<Recommendation>
 }
 
-/** Tours, notes and offers by turns; a tour on offer appears with its offer alone. */
+/** Tours, notes and offers in turn; a tour on offer appears only as its offer. */
 function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
   const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
@@ -101,5 +101,5 @@ export const endpoints: Endpoints = {
   'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => channelsBySeat[number('seat')] ?? [],
 
   'GET /diamond/home_list': ({ visitor, page }): AnswerTo<typeof api.homeList> =>
-    page([...recommended(visitor), OF_A_LATER_VERSION]),
+    page([...recommended(visitor), UNKNOWN_CARD]),
 }

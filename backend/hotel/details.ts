@@ -18,7 +18,7 @@ seedReviews('hotel', hotelReviews)
 
 const FIRST_REVIEWS = 5
 
-/** Its pages name the author by different keys. */
+/** The pages use different keys for the author. */
 function hotelReview(review: Review): Whole<CommentModel> {
   const record = reviewRecord(review)
   return { ...record, user: record.user_info }

@@ -5,7 +5,7 @@ import type { Hotel } from './seed/hotels.ts'
 import type { Plan, Room } from './seed/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
 
-/** A plan as it can be had for a stay. */
+/** A plan, priced for a stay. */
 export interface Offer {
   plan: Plan
   nights: { day: Date; price: number }[]
@@ -35,7 +35,7 @@ function priceOn(day: Date, { price }: Plan): number {
   return price + (isPeakDay(day) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)
 }
 
-/** Every price and every count of rooms that anybody is told comes from here. */
+/** The only source of prices and free rooms. */
 export function offerOf(hotel: Hotel, plan: Plan, days: readonly Date[]): Offer {
   const { isSoldOut, raise } = termsOf(plan)
   const isFull = isSoldOut || days.some((day) => hotel.fullOn.includes(day.getDay()))

@@ -56,7 +56,7 @@ test.each([
   expect(await confirm(stayIn(5), changes)).toMatchObject({ message })
 })
 
-test('a confirmed price is for one order of its own user, which must match, for a quarter of an hour', async () => {
+test('a confirmed price holds for 15 minutes, for one matching order of its user', async () => {
   const stay = stayIn(10)
   const [first, second] = [(await confirm(stay)).data.referenceNo, (await confirm(stay)).data.referenceNo]
   for (const changes of [{ room_id: 6000100 }, { room_num: 1 }, { out_date: dayIn(13) }, { user_coupon_id: 1 }]) {
@@ -89,7 +89,7 @@ test('an order keeps its rooms and its coupon until it expires', async () => {
   expect(await confirm(stay)).toMatchObject({ data: { totalPrice } })
 })
 
-test('rooms come back when an order is cancelled, with its coupon, and when its refund is granted', async () => {
+test('a cancellation or refund releases the rooms', async () => {
   await app.post('/coupon/receive', { id: 41 })
   const [coupon] = (await app.get('/coupon/use?product_type=4&product_id=1')).data.result
   const stay = { ...stayIn(25), user_coupon_id: coupon.id }
@@ -116,7 +116,7 @@ test('cancelling is free for a quarter of an hour, and then costs what the plan 
   expect(await charge()).toBe(Number((await planFor(stay))?.price) * 2)
 })
 
-test('the staff raises a price, which spares those confirmed, and sells a plan out, which spares none', async () => {
+test('a raised price spares confirmed quotes, a sold-out plan doesn’t', async () => {
   const [stay, later] = [stayIn(40), stayIn(50)]
   await planFor(stay)
   const before = (await confirm(stay)).data

@@ -12,11 +12,11 @@ import { offerFor, type Party, useQuote } from './quote.ts'
 import type { Reservation } from './reservation.ts'
 import { holdRooms, releaseRooms } from './stock.ts'
 
-/** Any order can be taken back for so long. */
-const FREE_FOR = 15 * MINUTE
+/** Cancelling is free for this long. */
+const FREE_CANCELLATION_MS = 15 * MINUTE
 
 function chargeOf({ created_at, amount, details }: Order<Reservation>): number {
-  if (Date.now() - Number(parseTime(created_at)) < FREE_FOR) return 0
+  if (Date.now() - Number(parseTime(created_at)) < FREE_CANCELLATION_MS) return 0
   return Math.min(details.steps.findLast(({ from }) => hasPassed(from))?.charge ?? 0, amount)
 }
 

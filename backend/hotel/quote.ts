@@ -42,21 +42,21 @@ interface Quote {
 }
 
 const VALID_FOR = 15 * MINUTE
-const ODD_GUESTS = '入住人数有误'
+const WRONG_GUESTS = '入住人数有误'
 
 const quotes = collection<Quote>('hotelQuotes')
 
 function readParty(room: unknown, { guests }: Plan): Party {
   const { nums, ages = '' } = Object(room)
   const [, adults, children] = (/^(\d+),(\d+)$/.exec(nums) ?? []).map(Number)
-  if (adults === undefined || children === undefined) return refuse(ODD_GUESTS)
+  if (adults === undefined || children === undefined) return refuse(WRONG_GUESTS)
   if (adults === 0) refuse('每间房至少要有1位成人')
   if (adults + children > guests) refuse(`该房型每间最多住${guests}人`)
   if ((String(ages).match(/\d+/g) ?? []).length !== children) refuse('请选择儿童年龄')
   return { adults, children }
 }
 
-/** The plan for the request's nights, if it has so many rooms left. */
+/** The plan for the request's nights, if it has enough rooms left. */
 export function offerFor(call: Call, hotel: Hotel, plan: Plan, rooms: number): Offer {
   const days = nightsAskedFor(call)
   if (days.some((day) => day < startOfDay(new Date()))) refuse('入住日期已过，请重新选择')
@@ -80,7 +80,7 @@ export const endpoints: Endpoints = {
     const { plan } = findPlan(hotel, text('plan_id'))
     const parties = (readList(text('occupancy_json')) ?? []).map((room) => readParty(room, plan))
     const rooms = parties.length
-    if (rooms === 0 || rooms !== number('room_num')) refuse(ODD_GUESTS)
+    if (rooms === 0 || rooms !== number('room_num')) refuse(WRONG_GUESTS)
     const offer = offerFor(call, hotel, plan, rooms)
     const total = offer.total * rooms
     const user_coupon_id = number('user_coupon_id', 0)

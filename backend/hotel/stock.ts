@@ -2,7 +2,7 @@ import { DateUtl } from '../../src/util/time.ts'
 import { collection } from '../base/store.ts'
 import type { Plan } from './seed/rooms.ts'
 
-/** Rooms that an order keeps from everybody else. */
+/** Rooms reserved by an order. */
 interface Hold {
   readonly id: number
   readonly order_id: string
@@ -12,7 +12,7 @@ interface Hold {
   readonly out_date: string
 }
 
-/** What the staff has made of a plan, for all nights. */
+/** The staff's changes to a plan, for all nights. */
 interface Terms {
   readonly isSoldOut: boolean
   /** Yuan more per night. */

@@ -49,7 +49,7 @@ function apply(call: Call, covered: Order[]): KeptInvoice {
   return invoice
 }
 
-/** The invoice keeps its id, by which its orders know it, and all of them, however few were named. */
+/** The invoice keeps its id and all its orders, even if the request names only some. */
 function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuse('发票尚未开具')

@@ -31,7 +31,7 @@ export const latestFirst = (list: readonly KeptInvoice[]): KeptInvoice[] =>
 
 const SPECIMEN = new URL('../picture/invoices/invoice-issued.png', import.meta.url)
 
-/** It is made when it is first wanted, so that the seeds have one too. */
+/** Created on first use, so that seeded invoices have one too. */
 export function fileOf({ id: invoice_id, user_id, isIssued }: KeptInvoice): string | null {
   if (!isIssued) return null
   const make = () => invoiceFiles.add({ user_id, invoice_id, url: keepFile(user_id, readFileSync(SPECIMEN), '.png') })

@@ -13,7 +13,7 @@ import { linesOf } from '../tour/line.ts'
 import { tours } from '../tour/seed/tours.ts'
 import { tripsOf } from '../tour/texts.ts'
 
-/** The days to which the staff has moved trips on, ahead of the calendar. */
+/** Trip days that the staff has set, ahead of the calendar. */
 const reachedDays = collection<{ id: number; order_id: string; day: number }>('reachedDays')
 
 /** That of the booked line; an order that names none has the tour's first. */
@@ -43,7 +43,7 @@ export function daysOf(order: Order): Whole<BookedDay>[] {
   return itineraryOf(order).map(({ title }, place) => ({ day: place + 1, title, status: statusOf(place + 1, current) }))
 }
 
-/** What was "this or the like" on the tour's page is now a certain vehicle. */
+/** The tour's page said "or similar"; now the vehicle is known. */
 function booked({ car_info, hotel_info, ...event }: Whole<TripEvent>, { id }: Order): Whole<BookedEvent> {
   const license = `MC ${1000 + vary(id, 'license', 9000)}`
   return {

@@ -20,7 +20,7 @@ interface Stroke {
 
 let strokes: Stroke[] | undefined
 
-/** All lines but the first, which opens the drawing. */
+/** All lines except the first, the opening tag. */
 const readStrokes = (): Stroke[] =>
   read('island.svg')
     .split('\n')

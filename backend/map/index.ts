@@ -16,13 +16,13 @@ import { kinds, type Name, names, type Spot, spots } from './seed/map.ts'
 export { serveDrawings } from './drawings.ts'
 
 const SEARCH = 2
-const FEW = 5
+const MAX_FULL_MARKERS = 5
 /** The highest level that the farthest zoom shows whole. */
 const WHOLE_FROM_AFAR = 12
 
 const allSpots = Object.values(spots).flat()
 
-/** The place in the system of Baidu Maps: shifted by as much as the way back takes off, until that leads to it. */
+/** The position in Baidu's coordinates, approximated until converting it back gives the original. */
 function inBd09([latitude, longitude]: Position): Position {
   const closer = ([lat, lng]: Position): Position => {
     const [backLat, backLng] = GpsUtil.bd09ToGps84(lat, lng)
@@ -57,13 +57,13 @@ function markerOf(spot: Spot): Whole<MapMarker> {
   }
 }
 
-/** What was searched for must be seen from afar: whole where it is little, and small where it would pile up. */
+/** Search results show at every zoom: with full markers if few, else with small ones. */
 function find(word: string, among: readonly Spot[]): Whole<MapMarker>[] {
   if (!word) return []
   const found = among
     .filter((spot) => relevanceOf(spot) !== Relevance.none)
     .filter(({ name, kind }) => name.includes(word) || kinds[kind].includes(word))
-  const highest = found.length <= FEW ? WHOLE_FROM_AFAR : WHOLE_FROM_AFAR + 1
+  const highest = found.length <= MAX_FULL_MARKERS ? WHOLE_FROM_AFAR : WHOLE_FROM_AFAR + 1
   return found.map((spot) => ({ ...markerOf(spot), hierarchy: Math.min(spot.level, highest) }))
 }
 

@@ -21,7 +21,7 @@ export interface Message extends Wording {
 
 const seeds: (() => Message[])[] = []
 
-/** The first notices speak of orders and notes, which notify in their turn: they are handed in, not imported. */
+/** Passed in, not imported: the seeded notices need orders and notes, which import this file. */
 export function addMessageSeed(seed: () => Message[]): void {
   seeds.push(seed)
 }

@@ -23,7 +23,7 @@ export const wordingOf = ({ subject, onComment, ...rest }: Reaction) => ({
   type: NoticeSubject[subject] + (onComment ? ON_COMMENT : 0),
 })
 
-/** Not of their own doings, nor of those whom they have blocked; and of a like once, however often it is given anew. */
+/** Not about their own actions or those of blocked users, and only once about a repeated like. */
 export function tellAuthor(user_id: number, sub_type: ReactionCategory, reaction: Reaction): void {
   if (user_id === reaction.actor_id || hasBlocked(user_id, reaction.actor_id)) return
   const wording = wordingOf(reaction)

@@ -36,7 +36,7 @@ listFavourites(FavouriteType.hotel, (id, viewer) => {
 
 listFavourites(FavouriteType.guide, (id) => guides.filter((guide) => guide.id === id).map(guideCard)[0])
 
-/** One that was taken off line stays in the list: it may come back. */
+/** An offline product stays in the list: it may return. */
 function favouriteRide(id: number): Whole<FavouriteRide> | undefined {
   const ride = rides.find((one) => one.id === id)
   const card = ride && rideCard(ride)

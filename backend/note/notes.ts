@@ -16,7 +16,7 @@ import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
 import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
 
-/** Of the people without an account here who liked a note, this share passed it on. */
+/** The share of a note's seeded likes that also count as shares. */
 const SHARED = 0.08
 
 const pinOf = ({ id }: Note) => Number(pinnedNotes.includes(id))

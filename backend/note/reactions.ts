@@ -77,7 +77,7 @@ export function authorOf(id: number): Whole<Author> {
   return { id, avatar, nickname }
 }
 
-/** Of the people without an account here who liked something, this share kept it too. */
+/** The share of an item's seeded likes that also count as favourites. */
 const KEPT = 0.3
 
 export function reactionsTo(
@@ -96,7 +96,7 @@ export function reactionsTo(
   }
 }
 
-/** Takes away what hung on something that was deleted. */
+/** Removes the reactions to something that was deleted. */
 export function forgetReactions(kind: Kind, item_id: number): void {
   for (const like of likes.list({ kind, item_id })) likes.remove(like)
   for (const comment of comments.list({ kind, item_id })) comments.remove(comment)

@@ -17,12 +17,12 @@ export type OwnPart = Pick<Whole<OrderedProduct>, Always> & Partial<Omit<Whole<O
 
 const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount: null, flight_info: null }
 
-/** What is a product's own in the life of its orders. `paid` and `released` get the order in its new state. */
+/** How a product's orders differ from others. `paid` and `released` get the order in its new state. */
 export interface Seller<Details = unknown> {
   /** Its part of the list's row and of the order's page. */
   describe(order: Order<Details>): OwnPart
   paid?(order: Order<Details>): void
-  /** Takes back what the order held: rooms, stock, a place in a group. */
+  /** Releases what the order reserved: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
   refundWithdrawn?(order: Order<Details>): void
   /** A refund was asked for that only the product knows of, such as one of some tickets. */
@@ -52,7 +52,7 @@ export const describeOrder = (order: Order): Whole<OrderedProduct> => ({
   ...(sellerOf(order)?.describe(order) ?? { title: order.title, product_info: null }),
 })
 
-/** Gifts share the fate of the order that they came with. */
+/** Gifts follow the state of the order that they came with. */
 function shift(order: Order, state: Partial<Order>): Order[] {
   const gifts = orders.list({ pid: order.id })
   return [order, ...gifts].map((one) => orders.change(one, { ...state, updated_at: moment() }))
@@ -83,7 +83,7 @@ export function markPaid(order: Order): void {
 function release(order: Order, why: Release, state: Partial<Order>): void {
   if (!order.success_time) giveBackCoupon(order.order_id)
   for (const one of shift(order, state)) sellerOf(one)?.released?.(one, why)
-  // Its seller may have kept it alive: a rebooking that isn't paid leaves the old tickets.
+  // Its seller may have kept it open: an unpaid rebooking leaves the old tickets valid.
   const now = orders.find(order.id)
   if (now?.status === (state.status ?? order.status)) tellOfMove(order, now)
 }

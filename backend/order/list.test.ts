@@ -101,7 +101,7 @@ describe('refunds', () => {
     expect(Number((await quote(id)).can_refund_fee)).toBeCloseTo(Number((await info(id)).amount) * share)
   })
 
-  test('nothing comes back of an unpaid order, a tour under way, a gift, or a stay that the hotel keeps', async () => {
+  test('some orders are never refunded: unpaid, under way, gifts, and stays past the deadline', async () => {
     const orders = await list()
     const hopeless = [
       orders.find((order) => stageOf(order) === 'unpaid'),

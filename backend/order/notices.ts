@@ -15,7 +15,7 @@ export function orderNotice({ order_id, product_type, product_id, title: name }:
 export const tellBuyer = (order: Told, words: Words) =>
   notify(order.user_id, MessageCategory.order, orderNotice(order, words))
 
-/** The stages that mean something else to a product. */
+/** Stages with a special wording for a product. */
 const ownWords: Partial<Record<ProductType, Partial<Record<OrderStage, Words>>>> = {
   [ProductType.goods]: { toTravel: ['商品已发货', '已经寄出，请留意物流。'] },
   [ProductType.visa]: {

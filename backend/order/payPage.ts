@@ -66,7 +66,7 @@ function attemptView(attempt: Attempt | undefined) {
   return pageView('收银台', html`${bill}${form}${walletScript(attempt)}`, '暂不支付')
 }
 
-/** Stands for the payment provider's page, where a person pays or leaves. */
+/** Simulates the payment provider's page, where the user pays or cancels. */
 export function servePayPage(server: Hono): void {
   server.get('/pay/:ticket', (context) =>
     context.html(attemptView(attempts.first({ ticket: context.req.param('ticket') }))),

@@ -32,12 +32,12 @@ type Behaviour = keyof typeof behaviours
 const provider = collection<{ id: number; behaviour: Behaviour }>('payProvider')
 const currentBehaviour = () => provider.list().at(-1)?.behaviour ?? 'byHand'
 
-const PAYS_BY_ITSELF_AFTER = 4000
+const AUTO_PAY_MS = 4000
 
-/** One try to pay an order. */
+/** An attempt to pay an order. */
 export interface Attempt {
   readonly id: number
-  /** Stands in the address of the pay page, where nobody is logged in. */
+  /** Secret part of the pay page's address, which has no login. */
   readonly ticket: string
   readonly order_id: string
   readonly pay_config_id: number
@@ -65,7 +65,7 @@ export function startPayment({ number, origin }: Call, order: Order): PaymentSta
   return { order_id, pay_url: `${origin}/pay/${ticket}` }
 }
 
-/** For a further charge that is dropped: its order counts as paid again, though not by this try. */
+/** For a surcharge that is dropped: its order counts as paid again, but not by this payment. */
 export function lapseAttempts(order_id: string): void {
   for (const attempt of attempts.list({ order_id })) attempts.change(attempt, { behaviour: 'never', hasLapsed: true })
 }
@@ -74,7 +74,7 @@ export function lapseAttempts(order_id: string): void {
 export function settle(attempt: Attempt): void {
   const order = orders.first({ order_id: attempt.order_id })
   allOrNothing(() => {
-    // A try pays once, also for an order that asks for money again later.
+    // A payment counts once, even if the order needs another one later.
     attempts.change(attempt, { behaviour: 'never' })
     if (order && isUnpaid(order)) markPaid(order)
   })
@@ -82,7 +82,7 @@ export function settle(attempt: Attempt): void {
 
 export function settleDuePayments(): void {
   for (const attempt of attempts.list({ behaviour: 'byItself' })) {
-    if (Date.now() - attempt.started >= PAYS_BY_ITSELF_AFTER) settle(attempt)
+    if (Date.now() - attempt.started >= AUTO_PAY_MS) settle(attempt)
   }
 }
 

@@ -27,7 +27,7 @@ const reviewOf = (kind: Exclude<ReviewedKind, 'destination'>, key: string) => (c
   if (stageOf(order) === 'completed') refuse('该订单已评价')
   if (stageOf(order) !== 'toReview') refuse('订单完成后才能评价')
   addReview(call, { kind, product_id: order.product_id, line_id: lineOf(order), go_date: firstDayOf(order) })
-  // Its gifts wait for reviews of their own.
+  // Its gifts are reviewed separately.
   orders.change(order, { package_status: PackageStatus.completed, updated_at: moment() })
 }
 

@@ -7,7 +7,7 @@ import { stray } from '../base/vary.ts'
 import { voucherOf } from './progress.ts'
 import { addOrderSeed, newOrder, type Order, TIME_TO_PAY } from './store.ts'
 
-/** An order of the first account, unless it names another `user_id`. Whatever else it names holds over its stage. */
+/** An order of the first account, unless it names another `user_id`. Its other values override those of its stage. */
 export interface OrderSeed<Details>
   extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
     Partial<Omit<Order, 'id' | 'order_id' | 'product_id' | 'title' | 'total' | 'details'>> {
@@ -18,7 +18,7 @@ export interface OrderSeed<Details>
   readonly isGift?: boolean
 }
 
-/** So many days from today, like "2024-05-01". */
+/** A day counted from today, like "2024-05-01". */
 export const dayIn = (days: number) => DateUtl.formatYYMMDD(dateIn(days))
 
 const paidUpTo = (package_status: number, refund_status: number = RefundStatus.none) => ({
@@ -76,7 +76,7 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
     pid: isGift ? id - 1 : 0,
     amount: own.total,
     created_at: moment(ordered),
-    // Whoever comes on the first day can still pay it.
+    // It can still be paid on the first day.
     out_time: `${dayIn(1)} 00:15:00`,
     success_time: moment(paid),
     updated_at: moment(own.status === PaymentStatus.expired ? ordered + TIME_TO_PAY : changed),

@@ -10,7 +10,7 @@ import { startPayment } from './payment.ts'
 import { type OrderSeed, seedOrders } from './seed.ts'
 import { newOrder, type Order, orders, ownOrder } from './store.ts'
 
-/** What a product knows of a new order. `total` is its own sum, before the coupon: never one that the app sent. */
+/** What a product says about a new order. `total` is computed here, before the coupon, never sent by the app. */
 export interface Draft<Details>
   extends Pick<Order<Details>, 'product_id' | 'title' | 'total' | 'details'>,
     Partial<Pick<Order, 'remark' | 'pid' | 'user_coupon_id' | 'created_at' | 'out_time'>> {

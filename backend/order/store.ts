@@ -56,7 +56,7 @@ export interface Order<Details = unknown> {
   readonly invoice_id?: number
   /** Its owner no longer wants to see it. */
   readonly deleted?: boolean
-  /** What only its product understands. */
+  /** Data of its product. */
   readonly details: Details
 }
 
@@ -77,7 +77,7 @@ export const newOrder = () => ({
 
 export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 
-/** The deadline that the app counts down to. Seeded orders wait all day, and name one that is always minutes away. */
+/** The deadline that the app counts down to. For seeded orders it is always minutes away. */
 export function shownDeadline({ out_time }: Order): string | null {
   const waitsAllDay = out_time !== null && out_time > moment(HOUR)
   return waitsAllDay ? moment(2 * TIME_TO_PAY - (Date.now() % TIME_TO_PAY)) : out_time

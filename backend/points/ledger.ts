@@ -6,7 +6,7 @@ import { ledger, nextId } from './store.ts'
 
 type Booking = Pick<Entry, 'source' | 'amount'> & Partial<Pick<Entry, 'id' | 'name'>>
 
-/** The only way in which an account's points change. */
+/** All changes of an account's points go through here. */
 export function book(account: Account, { source, amount, name = '', id = nextId() }: Booking): Entry {
   const { points: after } = accounts.change(account, ({ points }) => ({ points: points + amount }))
   if (after < 0) refuse('积分不足')

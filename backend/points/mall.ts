@@ -13,7 +13,7 @@ import { book } from './ledger.ts'
 import { categories, type Goods, HOT, seededGoods } from './seed/goods.ts'
 import { rewards } from './store.ts'
 
-/** Made once a day, so that the ends of the discounts stand still and come. */
+/** Made once a day, so that discounts really end when their deadline passes. */
 const catalogue = dailyCollection('pointsGoods', seededGoods)
 
 const findGoods = (id: number) => catalogue.find(id) ?? refuse('商品不存在')

@@ -14,7 +14,7 @@ const ADDRESS = { name: '周舟', mobile: '13900005555', provinces_id: 330000, a
 
 let phones = 13_900_007_000
 
-/** With an address, and so many points. */
+/** With an address and points. */
 async function newcomer(points = 0) {
   const phone = String(++phones)
   const app = await logIn(phone)
@@ -36,7 +36,7 @@ afterEach(() => {
   vi.spyOn(Math, 'random').mockRestore()
 })
 
-test('every seeded ledger adds up to its account’s points, and only an exchange shares its id with a reward', () => {
+test('seeded ledgers add up, and only exchanges share their id with a reward', () => {
   for (const { id: user_id, points } of accounts.list()) {
     let sum = 0
     for (const { amount, after } of ledger.list({ user_id })) {
@@ -126,7 +126,7 @@ test('what needs no post arrives at once, as often as the goods allow', async ()
   ])
 })
 
-test('a parcel is confirmed by the id of its entry, by its owner, once it was sent; it keeps its address', async () => {
+test('only its owner confirms a parcel, once it was sent', async () => {
   const [app, other] = [await newcomer(600), await newcomer()]
   for (const _ of [1, 2]) await app.post('/points/exchange', { id: POSTCARDS, address_id: app.address_id })
   const [, { id = 0 } = {}] = await historyOf(app)

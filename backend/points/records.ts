@@ -1,4 +1,4 @@
-// The history and the deliveries: what became of the points.
+// The history of points and the deliveries.
 import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../src/service/api/payment/points.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { DeliveryKind, DeliveryStatus, RewardType } from '../../src/service/model/kinds.ts'

@@ -11,7 +11,7 @@ import { countForTasks } from './tasks.ts'
 const hasSigned = ({ id: user_id }: Account, daysAgo: number) =>
   !!signedDays.first({ user_id, day: dayBefore(daysAgo) })
 
-/** How many days ago the last gap is. Today is none yet. */
+/** Days since the last missed day, not counting today. */
 function lastGap(account: Account): number {
   let daysAgo = 1
   while (hasSigned(account, daysAgo)) daysAgo++
@@ -21,12 +21,12 @@ function lastGap(account: Account): number {
 /** Days without a gap; today counts once it is signed. */
 export const countSignedDays = (account: Account) => lastGap(account) - (hasSigned(account, 0) ? 0 : 1)
 
-/** By a day at its beginning, which pays nothing. */
+/** Adds a day at its start, without points. */
 export function lengthenStreak(account: Account): void {
   signedDays.add({ user_id: account.id, day: dayBefore(lastGap(account)) })
 }
 
-/** Today stays signed, or it would pay again. */
+/** Keeps today, or it would pay again. */
 export function endStreak({ id: user_id }: Account): void {
   for (const signed of signedDays.list({ user_id })) if (signed.day !== dayBefore(0)) signedDays.remove(signed)
 }

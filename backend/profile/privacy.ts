@@ -4,7 +4,7 @@ import { collection } from '../base/store.ts'
 import { type HomePageValues, homePageSeeds } from '../home/seed/homePages.ts'
 import { relationTo } from './follows.ts'
 
-const UNTOUCHED: HomePageValues = {
+const DEFAULTS: HomePageValues = {
   summary: '',
   background_img: '',
   is_open_fans: Audience.everyone,
@@ -26,7 +26,7 @@ const homePages = collection<HomePage>('homePages', () =>
 )
 
 export const homePageOf = (user_id: number): HomePageValues => ({
-  ...UNTOUCHED,
+  ...DEFAULTS,
   ...homePages.first({ user_id })?.values,
 })
 
@@ -35,7 +35,7 @@ export function changeHomePage(user_id: number, changes: Partial<HomePageValues>
   homePages.change(page, { values: { ...page.values, ...changes } })
 }
 
-/** Whether one of a user's privacy values lets the viewer in. Nothing is hidden from the user themselves. */
+/** Whether a privacy setting of the user lets the viewer in. Users always see their own data. */
 export function isOpenTo(owner_id: number, key: PrivacyKey, viewer: Pick<Account, 'id'> | undefined): boolean {
   const audience = homePageOf(owner_id)[key]
   if (audience === Audience.everyone || viewer?.id === owner_id) return true

@@ -2,7 +2,7 @@ import { PromotionType } from '../../src/service/model/kinds.ts'
 import { refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
-import { ENCORE, PERIOD_COLUMNS, type Period, periodActions, periodCells } from '../base/period.ts'
+import { PERIOD_COLUMNS, type Period, periodActions, periodCells, RERUN_MS } from '../base/period.ts'
 import { hasPassed, moment } from '../base/time.ts'
 import { groupNumbers, isFull, membersOf, placeOf, seat } from './groups.ts'
 import { activities, combos, stockLeft } from './offers.ts'
@@ -23,7 +23,7 @@ function rowOf(offer: Offer, kind: string, left: number | string, change: (perio
 /** One that is started again leaves its full groups time to order after its new end. */
 function changePeriod(activity: Activity, period: Partial<Period>): void {
   const { end_time, order_end_time } = activities.change(activity, period)
-  if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * ENCORE) })
+  if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * RERUN_MS) })
 }
 
 const offersDesk: Desk = {

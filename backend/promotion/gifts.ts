@@ -13,10 +13,10 @@ import { type Day, everydayPrices, findDay, type Line, wareOf } from './wares.ts
 
 type Sent = Call['parameters']
 
-/** Nobody flies home before a few days have passed. */
+/** Days until the flight home, at least. */
 const SHORTEST_STAY = 3
 
-/** One whose product is off line isn't given. */
+/** Gifts whose product is offline are left out. */
 export const giftsOf = (combo: Combo): (WareKey & { id: number; name: string; image: string })[] =>
   combo.gifts.flatMap((key, place) => {
     const { name, cover, isOnSale } = wareOf(key)
@@ -29,7 +29,7 @@ export const findGift = (id: number) =>
     .flatMap(giftsOf)
     .find((gift) => gift.id === id) ?? refuse('该赠品已下架')
 
-/** Dearer lines aren't given away. */
+/** Only the cheapest line is given away. */
 export const giftLines = (gift: WareKey): Line[] => wareOf(gift).lines.filter(({ extra }) => !extra)
 
 export function giftDays(line: Line): Day[] {
@@ -43,7 +43,7 @@ function journeyBesideTour(line: catalogue.Line, { start_address, end_address }:
   return journeyOf(line, { start_address: typed, end_address: typed })
 }
 
-/** Every gift becomes an order of its own, for the same people, which shares the fate of the main one. */
+/** Every gift becomes its own order for the same people, which follows the state of the main one. */
 export function orderGifts({ account, list, text, parameters }: Call, combo: Combo, main: Order): void {
   const chosen = [parameters.giveaway ?? []].flat().map((one): Sent => Object(one))
   const gifts = giftsOf(combo)

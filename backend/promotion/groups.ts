@@ -20,7 +20,7 @@ interface Place {
   readonly time: string
 }
 
-/** What the app sends where any group will do. */
+/** What the app sends to join any group. */
 const ANY_GROUP = -1
 
 const places = collection<Place>('groupPlaces', () =>

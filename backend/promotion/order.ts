@@ -79,7 +79,7 @@ function openOrder(call: Call, offer: Offer, terms: Terms): Order {
 function mustBeAllowed(activity: Activity, account: Account): void {
   const standing = standingOf(activity, account)
   if (standing === GroupStanding.ordered) refuse('每人限购一单，你已经下过单了')
-  // A full group has earned its price, whatever has become of the activity since.
+  // A full group keeps its price, even if the activity has ended since.
   if (standing === GroupStanding.inFullGroup) {
     mustBeRunning({ ...activity, end_time: activity.order_end_time ?? activity.end_time })
     return

@@ -17,8 +17,8 @@ export interface Ranking {
   ranked(): readonly { id: number }[]
 }
 
-/** So many of a ranking's first wear its badge. */
-const BADGES = 3
+/** How many items of a ranking get its badge. */
+const BADGED_PLACES = 3
 
 const ofTours = (subject: SubjectTitle) => ({
   type: RankedType.tour,
@@ -78,6 +78,6 @@ export function rankingPlaces(type: RankedType, id: number): Whole<RankingPlace>
       sort: ranking.ranked().findIndex((one) => one.id === id) + 1,
       icon: icon('trophy'),
     }))
-    .filter(({ sort }) => sort >= 1 && sort <= BADGES)
+    .filter(({ sort }) => sort >= 1 && sort <= BADGED_PLACES)
     .sort((one, other) => one.sort - other.sort)
 }

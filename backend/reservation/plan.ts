@@ -6,7 +6,7 @@ import type { Tour } from '../tour/seed/tours.ts'
 import { vehiclesOf } from './extras.ts'
 import { apartment, inn, type Lodging, resort, type Vehicle } from './seed/reservation.ts'
 
-/** From so many nights on, the last one is spent near the way home. */
+/** With this many nights, the last is near the departure point. */
 const LONG_TRIP = 3
 
 export function describeCar({ id, name, model, license, tags, price, picture: photo }: Vehicle): Whole<Car> {

@@ -12,7 +12,7 @@ const style = `
 const body = html`<h1>预定咨询</h1><p>酒店、用车和出发日期的问题，请拨打 <a href="tel:400-000-8899">400-000-8899</a></p>
   <p>本地后端的页面，代替第三方客服</p>`
 
-/** Stands for the page of the company that answers questions about reservations. */
+/** Simulates the page of the company that handles questions about reservations. */
 export function serveServicePage(server: Hono): void {
   server.get(SERVICE_PAGE, (context) => context.html(webPage('预定咨询', style, body)))
 }

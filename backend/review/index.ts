@@ -28,7 +28,7 @@ export interface Review {
   /** The day on which the author set out, or checked in. */
   readonly go_date: string
   readonly created_at: string
-  /** The likes that it began with. */
+  /** Its seeded likes. */
   readonly likes?: number
 }
 
@@ -52,7 +52,7 @@ export type ReviewSeed = Pick<Review, 'product_id' | 'line_id' | 'user_id' | 'sc
 
 const seeds = new Map<ReviewedKind, () => readonly ReviewSeed[]>()
 
-/** A product's file says once which reviews it begins with. */
+/** Each product registers its seeded reviews once. */
 export function seedReviews(kind: ReviewedKind, seed: () => readonly ReviewSeed[]): void {
   seeds.set(kind, seed)
 }

@@ -11,7 +11,7 @@ import { orders } from '../order/store.ts'
 import { countForTasks } from '../points/tasks.ts'
 
 /** The inviter's part of what a friend pays, in percent. */
-const DIVIDEND = 3
+const REWARD_PERCENT = 3
 
 interface Share {
   readonly id: number
@@ -62,13 +62,13 @@ export const invitations = collection<Invitation>('invitations', () =>
   })),
 )
 
-/** A new account counts for whoever invited it; a code that names nobody else means nothing. */
+/** A new account counts for its inviter; an unknown code or the own one is ignored. */
 export function countInvited(newcomer: Account, inviteCode: number): void {
   if (inviteCode === newcomer.id || !accounts.find(inviteCode)) return
   invitations.add({ user_id: inviteCode, friend: { id: newcomer.id }, created_at: moment() })
 }
 
-const rewardFor = (amount: number) => multiplyAmount(amount, DIVIDEND / 100)
+const rewardFor = (amount: number) => multiplyAmount(amount, REWARD_PERCENT / 100)
 
 /** Gifts are part of the order that they came with. */
 const paidOrdersOf = (user_id: number) => orders.list({ user_id, pid: 0 }).filter(wasPaid)
@@ -98,7 +98,7 @@ export const endpoints: Endpoints = {
     const url = visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`
     return {
       url,
-      // "复制" hands on these words alone.
+      // "复制" copies only this text.
       desc: `和我一起去看海，新人首单立减 50 元 ${url}`,
       product_url: `${url}${visitor ? '&' : '?'}share={p}`,
     }
@@ -109,7 +109,7 @@ export const endpoints: Endpoints = {
     countForTasks(account, TaskKind.share)
   },
 
-  'GET /v1/shareDividend': (): AnswerTo<typeof api.getSharingPercentage> => ({ dividend: DIVIDEND }),
+  'GET /v1/shareDividend': (): AnswerTo<typeof api.getSharingPercentage> => ({ dividend: REWARD_PERCENT }),
 
   'GET /v1/shareStatistics': ({ account, text }): AnswerTo<typeof api.getShareStatistic> => {
     const today = moment().slice(0, 10)

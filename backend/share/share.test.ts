@@ -13,7 +13,7 @@ async function arrive(phone: string, invite_code: number) {
   await visitor.post('/account/login', { phone, method: 1, sms_code, invite_code })
 }
 
-test('a new friend counts today, with the orders that stay paid; somebody with an account doesn’t', async () => {
+test('only new accounts and their paid orders count as invited', async () => {
   const inviter = await logIn('13800138001')
   await arrive('13911112222', 2)
   await arrive('13800138002', 2)

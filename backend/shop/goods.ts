@@ -26,7 +26,7 @@ function guaranteesOf({ withoutGuarantees, shelves }: Ware): Whole<Guarantee>[] 
   return shelves.includes('snacks') ? [GENUINE, INSURED] : [RETURNABLE, GENUINE, INSURED]
 }
 
-/** So that the two columns never line up. */
+/** Varied, so that columns don't align. */
 const CARD_HEIGHTS = [800, 800, 800, 920, 860, 760, 900]
 
 function goodsCard({ id, name, pictures, sales, articles, withoutCoupons }: Ware): Whole<GoodsCard> {

@@ -57,7 +57,7 @@ test('a card tells the cheapest variant and the best coupon', async () => {
   expect(trousers).toMatchObject({ prices: '39.90', dis_price: '0' })
 })
 
-test('only a parcel that was sent can be received, and it goes where the address said at the time', async () => {
+test('a parcel goes to the address at the time of the order, and is received once sent', async () => {
   const order_id = await paidOrder()
   const receive = async (buyer = app) => buyer.get(`/mall/order/receive?id=${(await info(order_id)).id}`)
   expect((await receive()).message).toBe('只有待收货的订单可以确认收货')

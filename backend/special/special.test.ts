@@ -102,7 +102,7 @@ test('the staff move the total of an envelope', async () => {
   expect((await envelope(visitor, 1)).complete_count).toBe(2000)
 })
 
-test('an envelope that has reached its target is shared out once, after its end, among those who did their part', async () => {
+test('an envelope that reached its target is shared out once, among those who qualify', async () => {
   const [inviter, idler] = [await logIn('13800138002'), await logIn('13800138001')]
   for (const friend of accounts.list().slice(3, 8)) countInvited(friend, 3)
   const shareOut = async () => (await operate('现金红包', 1, '发放红包')).status

@@ -68,7 +68,7 @@ export const endpoints: Endpoints = {
   'GET /package/get_with_type': ({ visitor, text, number, page }): AnswerTo<typeof api.packageWithType> => {
     const all = recommend(text('filter', ''))
     const excluded = text('exclude', '').match(/\d+/g)?.map(Number)
-    // Who says what they have wants the next ones, whatever the page.
+    // With `exclude`, the page number doesn't matter.
     const next = excluded
       ? all.filter(({ id }) => !excluded.includes(id)).slice(0, number('page_size', 20))
       : page(all).result

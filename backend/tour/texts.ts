@@ -23,7 +23,7 @@ export function galleryOf(tour: Tour): PictureName[] {
 function daysOfLine({ tour, special }: Line): Day[] {
   return programmeOf(tour).days.map((day, place) => {
     if (place > 0 || !special) return day
-    // What comes later than the usual farewell puts it off.
+    // A later special stop replaces the farewell.
     const usual = day.stops.filter(
       (stop, at) =>
         stop.time !== special.time && !(at > 0 && stop.type === EventType.other && stop.time < special.time),

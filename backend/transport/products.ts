@@ -31,8 +31,8 @@ const { ferry, transfer } = ProductType
 const ALL = '全部'
 const tabs = { [ferry]: [ALL, ...ferryTabs], [transfer]: [ALL, ...transferTabs] }
 const TABS_OF_FERRIES = 2
-/** So many days stand on the product's own page. */
-const NEXT_DAYS = 14
+/** How many days the product's page lists. */
+const LISTED_DAYS = 14
 
 seedReviews('ferry', () => reviewsOn(ferries))
 seedReviews('transfer', () => reviewsOn(transfers))
@@ -59,7 +59,7 @@ function rideInfo(call: Call, ride: Ride): Whole<RideInfo> {
   const isFerry = ride.type === ferry
   const isKept = isFavourite(call.visitor, isFerry ? FavouriteType.ferry : FavouriteType.transfer, ride.id)
   const lines = linesOf(ride)
-  const days = ride.price && lines[0] ? daysOf(lines[0], NEXT_DAYS) : []
+  const days = ride.price && lines[0] ? daysOf(lines[0], LISTED_DAYS) : []
   return {
     ...rideCard(ride),
     ...textsOf(ride),

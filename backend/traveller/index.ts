@@ -86,13 +86,13 @@ function readParticulars({ text, number, parameters }: Call): Particulars {
   }
 }
 
-const UNTOLD = { en_surname: '', en_name: '', email: '', phone_code: '+86', country: '中国大陆', nationality: 'CN' }
+const DEFAULTS = { en_surname: '', en_name: '', email: '', phone_code: '+86', country: '中国大陆', nationality: 'CN' }
 
 /** The older form knows only some particulars, and of the documents only the main one: the rest stays as it is. */
 function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Particulars {
   const phone = text('phone', kept?.phone)
   return {
-    ...(kept ?? UNTOLD),
+    ...(kept ?? DEFAULTS),
     type: oneOf(numbersIn(TravellerType), number('type', kept?.type), '旅客类型有误'),
     name: text('name', kept?.name),
     sex: oneOf(numbersIn(Sex), number('sex', kept?.sex), '性别有误'),

@@ -70,7 +70,7 @@ export const endpoints: Endpoints = {
     const applicants = order.details.applicants.map((one) => (one === applicant ? { ...one, vocation } : one))
     const details = { ...order.details, applicants }
     orders.change(order, { details })
-    // An unknown kind is refused here, which takes the change back.
+    // Refuses an unknown kind, which undoes the change.
     return { product_info: orderedVisa({ ...order, details }) }
   },
 }

@@ -84,7 +84,7 @@ test.each([
   expect(await app.post('/visa/pay', { ...WISH, ...change })).toMatchObject({ message })
 })
 
-test('a save replaces the files of the materials that it names, and a type changed back finds its files', async () => {
+test('saving replaces only the named materials, and changing the type back restores files', async () => {
   const { file, names, send } = await order()
   await send('order/file', {
     necessary_materials: [await file(PASSPORT, 'old.pdf'), await file(EMPLOYMENT, 'job.zip')],

@@ -18,9 +18,7 @@ test('the me tab shows what waits for its user, and nothing of it once the accou
   for (const own of ofTheUser) await app.seesNo(own)
 })
 
-test('the pages and searches of a user go with them, when another logs in and when the account is gone', async ({
-  app,
-}) => {
+test('a user’s pages and searches disappear at another login or when the account is deleted', async ({ app }) => {
   await app.startLoggedIn()
   await app.visit('/SearchInfoPage', '蜜月去哪')
   await app.isAt('/SearchInfoPage')

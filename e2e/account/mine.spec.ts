@@ -86,9 +86,7 @@ test('a traveller keeps a tour and a note, finds both in 我的收藏 and takes 
   await expect(tour).toHaveCount(0)
 })
 
-test('a favourite that is given up on its own page leaves the list, also when that fails to load again', async ({
-  app,
-}) => {
+test('a favourite removed on its own page leaves the list, even if reloading fails', async ({ app }) => {
   await app.startLoggedIn('/me/myLike')
   await app.answer('/mine/favorite?type=6', { result: [], total: 0 })
   await app.tap('指南')

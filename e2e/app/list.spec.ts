@@ -93,16 +93,14 @@ test.describe('on a computer', () => {
   })
 })
 
-test('far down a very long list few rows are in the document, and the way back is as long as it was', async ({
-  app,
-}) => {
+test('a very long list renders few rows and keeps its height', async ({ app }) => {
   const { area, rows } = await openList(app)
   await app.tap('一万行')
   const height = () => area.evaluate((list) => list.scrollHeight)
   const scrollTo = async (top: number) => {
     await area.evaluate((list, top) => list.scrollTo({ top }), top)
     await expect(rows.nth(6)).toBeAttached()
-    // While it rests, it builds further rows, whose heights it then knows.
+    // When idle, the list renders more rows and measures them.
     let before: number
     do {
       before = await height()

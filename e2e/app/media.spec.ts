@@ -9,7 +9,7 @@ async function openGallery(app: Traveller) {
   return { gallery, video: gallery.locator('video') }
 }
 
-/** Playwright takes a modal dialog in an inert page for inert too: the browser alone shall say what a tap hits. */
+/** Playwright wrongly treats a modal dialog in an inert page as inert, so its checks are skipped. */
 const UNCHECKED = { force: true }
 
 /** The first tap on a video that has been playing for a while only wakes its controls. */
@@ -123,7 +123,7 @@ test('a video that the browser refuses to start offers to play, and one that is 
   await expect(video).toHaveJSProperty('paused', false)
 })
 
-test('without a connection drawings stand in, and the pictures come by themselves once it is back', async ({ app }) => {
+test('offline, placeholders replace pictures, which load once the connection is back', async ({ app }) => {
   const kept = app.page.waitForResponse(/picture_missing/)
   await app.start()
   await kept

@@ -102,6 +102,6 @@ test('a page whose code was lost on the way is asked for again', async ({ app })
   await app.visit('/development')
   await app.tap('请求错误')
   await app.sees('长列表')
-  // An import that fails is never repeated by older browsers.
+  // Older browsers never retry a failed import.
   expect((await loss).resourceType()).toBe('fetch')
 })

@@ -2,9 +2,7 @@ import { expect, test } from '../support/journey.ts'
 
 const TO_REVIEW = 4
 
-test('a small panel closes at a tap on its anchor, and at a tap outside that still reaches the page', async ({
-  app,
-}) => {
+test('a small panel closes on a tap on its anchor or outside, which still reaches the page', async ({ app }) => {
   await app.startLoggedIn('/reserve/orderList', TO_REVIEW)
   const anchors = app.page.getByRole('button', { name: '更多' })
   const panels = app.page.getByText(/申请发票|查看发票/)
@@ -20,9 +18,7 @@ test('a small panel closes at a tap on its anchor, and at a tap outside that sti
   expect(panel?.y).toBeGreaterThan(anchor?.y ?? Number.NaN)
 })
 
-test('the back key and a swipe from the edge close what lies open over a page, and only then the page', async ({
-  app,
-}) => {
+test('the back key and an edge swipe close what is open over a page before the page', async ({ app }) => {
   const key = app.page.getByRole('button', { name: '删除' })
   const swipeBack = () => app.swipe(app.page.locator('.entry').last(), 370)
   await app.startLoggedIn()

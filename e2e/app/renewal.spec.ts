@@ -41,7 +41,7 @@ interface Journey {
   /** The page below, which is open from the start. */
   readonly at: string
   readonly argument?: unknown
-  /** Changes something above that page, and finds it there after the way back. */
+  /** Changes something on a page above, goes back and expects the change there. */
   run(app: Traveller): Promise<unknown>
 }
 

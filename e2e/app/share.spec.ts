@@ -20,7 +20,7 @@ test('a person invites by poster, code and link, and the friend who signs up cou
 
   const link = `${app.page.url()}?invite=1`
   const first = await saveBy(app, '保存当前海报')
-  // Farther than a poster is wide, and still only to the next one.
+  // A swipe wider than a poster still moves on by one only.
   await app.swipe(app.page.getByRole('figure', { name: '好风景要一起看' }), -250)
   await expect(app.page.getByRole('figure', { name: '一起去看海吧' })).toHaveAttribute('aria-current', 'true')
   const second = await saveBy(app, '保存当前海报')
@@ -114,10 +114,7 @@ test('a note is reported with a reason, once the share info is there', async ({ 
   await app.seesNo('朋友圈')
 })
 
-test('a friend scans the poster of a tour, and finds it on the home page after consent and advert, once', async ({
-  app,
-  browser,
-}) => {
+test('a tour’s scanned poster opens it once, after consent and advert', async ({ app, browser }) => {
   await app.startLoggedIn('/packageInfo', 6)
   await app.tap('分享')
   await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
@@ -142,7 +139,7 @@ test('a friend scans the poster of a tour, and finds it on the home page after c
   await friend.page.close()
 })
 
-/** A link's code before its encoding, the page that it leads to, and what that page says of the right thing. */
+/** A link's code before encoding, the page that it opens, and a text on that page. */
 const shared = [
   ['2-1', '/home/transfer/info', '普吉机场至卡塔海滩接送机'],
   ['3-104', '/home/ship/info', '神仙半岛落日游艇'],
@@ -163,9 +160,7 @@ const shared = [
   ['19--1', '/home/rankMain', '一日游热卖榜'],
 ] as const
 
-test('whatever was shared, its link shows it to a guest; one that nobody can read shows the home page', async ({
-  app,
-}) => {
+test('every shared link opens its page for a guest, an unreadable one the home page', async ({ app }) => {
   test.slow()
   await app.start()
   const home = app.page.url()

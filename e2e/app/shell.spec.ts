@@ -15,9 +15,7 @@ test('the tabs keep their places, and the back key leads home', async ({ app }) 
   await app.sees('搜索想找的内容')
 })
 
-test('what opens at the start comes one after the other; the back key takes it away, then a page, then the app', async ({
-  app,
-}) => {
+test('start dialogs open in turn; the back key closes them, then pages, then the app', async ({ app }) => {
   const popUps = app.page.getByRole('dialog')
   await app.startLoggedIn('/main', undefined, 'nanfeng@example.com')
   await app.mend()

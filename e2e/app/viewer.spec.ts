@@ -10,7 +10,7 @@ const [bay, reef] = ['/video/golden-bay.mp4', '/video/reef-turtle.mp4']
 
 const topPage = (app: Traveller) => app.page.locator('.entry.page:not([inert])')
 const shown = (app: Traveller) => topPage(app).locator('.slide:not([inert])').filter({ visible: true })
-/** Across the page, which stands still: a slide may yet be on its way. */
+/** Swipes the page, not the slide, which may still be moving. */
 const turn = (app: Traveller, right: number) => app.swipe(topPage(app), right)
 const width = async (app: Traveller) => Math.round((await shown(app).locator('img').boundingBox())?.width ?? 0)
 
@@ -30,7 +30,7 @@ const pause = (app: Traveller) => app.page.getByLabel('暂停').dispatchEvent('c
 
 const hold = (app: Traveller) => touch(app, [[180]], () => app.sees('保存图片'))
 
-test('a picture of a tour’s gallery opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
+test('a gallery picture opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
   await app.start('/packageInfo', 1)
   await app.swipe(app.page.getByRole('group', { name: '视频' }), -250)
   await shown(app).getByRole('button', { name: '查看图片' }).tap()

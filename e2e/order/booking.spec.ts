@@ -45,7 +45,7 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
   await app.isAt('/packageInfo')
 })
 
-test('the amount follows the people and the coupon, which goes for good when it no longer applies', async ({ app }) => {
+test('the amount follows the people and the coupon, which is dropped when it no longer applies', async ({ app }) => {
   await app.startLoggedIn('/NewReserve', CHOICE)
   await app.tap('优惠券')
   await tapCoupon(app, '我的优惠券', '老朋友出游礼')
@@ -139,7 +139,7 @@ test('an order whose answers are lost is there once, whichever way it is then pa
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
   await app.startLoggedIn('/NewReserve', CHOICE)
   await app.sees('身份证：')
-  // The tap is long past when the order's answer comes.
+  // The order's response arrives long after the tap.
   await app.page.evaluate(() => {
     window.open = () => null
     Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })

@@ -5,10 +5,10 @@ import type { Traveller } from '../support/Traveller.ts'
 const GAPS = [50, 200, 350, 500]
 const UNPAID = 1
 
-// As on people's phones: what comes up moves, and taps follow each other closely.
+// As on real phones: with animations, and with quick taps.
 test.use({ isHasty: true, contextOptions: { reducedMotion: 'no-preference' } })
 
-/** A finger on one place. It taps when it is told to, at the time that the app is told of. */
+/** A finger at one spot, whose taps carry the given time stamps. */
 async function fingerOn(app: Traveller, part: Locator) {
   const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
@@ -23,7 +23,7 @@ async function fingerOn(app: Traveller, part: Locator) {
   }
 }
 
-/** Taps twice, and waits for what comes of it. However busy the machine is, the app sees just that gap. */
+/** Taps twice and waits for the result. The app sees exactly that gap, however slow the machine is. */
 async function tapTwice(app: Traveller, part: Locator, gap: number) {
   const tap = await fingerOn(app, part)
   await Promise.all([tap(0), app.page.waitForTimeout(gap).then(() => tap(gap))])

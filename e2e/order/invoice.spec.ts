@@ -26,9 +26,7 @@ async function backTo(app: Traveller, ...pages: string[]) {
   }
 }
 
-test('a newcomer has a tour invoiced to a company, gets the invoice, and asks for it again in person', async ({
-  app,
-}) => {
+test('a newcomer gets a tour invoiced to a company, then again to a person', async ({ app }) => {
   test.slow()
   await app.start()
   await app.login('13900002222')

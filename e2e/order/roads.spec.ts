@@ -32,7 +32,7 @@ async function review(app: Traveller, { amount }: Purchase) {
   await app.sees('交易已完成')
 }
 
-/** The page of a flight or a custom trip has no way of its own to the invoices: the service knows one. */
+/** The page of a flight or a custom trip has no link to the invoices: customer service has one. */
 async function invoice(app: Traveller, road: Road, { number, amount }: Purchase) {
   if (road.isReviewed) await app.tap('更多', '申请发票')
   else await app.tap('客服', '在线客服', '发票在哪里申请？', '申请发票')

@@ -76,9 +76,7 @@ test('the visited destinations still lead to one that was withdrawn, whose page 
   await expect(region(app, '看过的目的地')).toHaveCount(0)
 })
 
-test("the home page's ranking block leads to all rankings, and the badges of what is ranked lead back", async ({
-  app,
-}) => {
+test('the home page leads to all rankings, and badges of ranked items lead back', async ({ app }) => {
   await app.start()
   await app.sees(/销量/)
   await region(app, '人气榜单').tap()

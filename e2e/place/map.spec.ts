@@ -12,7 +12,7 @@ async function landed(app: Traveller) {
   await expect(app.page.getByLabel('飞向普吉岛')).toBeHidden({ timeout: 30_000 })
 }
 
-/** Two fingers side by side around a point, which end so many times as far apart as they began. */
+/** Pinches around a point. The distance between the fingers grows by `scale`. */
 async function pinch(app: Traveller, { x, y }: { x: number; y: number }, scale: number, whileDown = async () => {}) {
   const fingers = await app.page.context().newCDPSession(app.page)
   const at = (share: number) => [-1, 1].map((side) => ({ x: x + side * 30 * scale ** share, y, id: side + 1 }))
@@ -24,9 +24,7 @@ async function pinch(app: Traveller, { x, y }: { x: number; y: number }, scale: 
   await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-test('a visitor zooms into the map, searches a beach, and gets to its destination and to a navigation', async ({
-  app,
-}) => {
+test('the map zooms, finds a beach, and leads to its destination and to navigation', async ({ app }) => {
   const { page } = app
   await page.context().route('https://www.google.com/**', (route) => route.fulfill({ body: '' }))
   await page.context().grantPermissions(['geolocation'])

@@ -81,7 +81,7 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await expect(app.top.getByRole('article').filter({ hasText: flightBack })).toContainText(whoseIsWhose)
 })
 
-test('both ways on one ticket are rebooked together, and the new flights unfold within the screen', async ({ app }) => {
+test('both ways on one ticket are rebooked together, and the new flights fit the screen', async ({ app }) => {
   await app.startLoggedIn()
   await openOrder(app, ONE_TICKET)
   await beginTicketRequest(app, '改签')

@@ -88,10 +88,7 @@ test('a word finds a hotel, is remembered, and leads the search for confirmed gu
   await expect(rowsOf(page)).toHaveCount(1)
 })
 
-test('near the phone the list tells distances, follows new dates, and starts anew after a failed page', async ({
-  app,
-  page,
-}) => {
+test('the nearby list shows distances, follows new dates, and recovers from a failed page', async ({ app, page }) => {
   await page.context().grantPermissions(['geolocation'])
   await page.context().setGeolocation({ latitude: 30.66, longitude: 104.08 })
   await app.startLoggedIn('/home/hotel')

@@ -21,9 +21,7 @@ async function pay(app: Traveller, due: number) {
   await app.isAt('/home/shop/goodsOrderMain')
 }
 
-test('a newcomer finds goods, has them sent to a first address, confirms that they came and reviews them', async ({
-  app,
-}) => {
+test('a newcomer orders goods to a first address, confirms the delivery and reviews them', async ({ app }) => {
   await app.start()
   await app.tap('岛上好物')
   await app.tap('搜索商品关键词')

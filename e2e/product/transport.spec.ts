@@ -51,9 +51,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await pay(app, '立即支付')
 })
 
-test('an airport pickup is booked with a flight, an address and a coupon, and stands among the orders', async ({
-  app,
-}) => {
+test('an airport pickup is booked with a flight, an address and a coupon', async ({ app }) => {
   await app.startLoggedIn()
   await app.tap('接送机')
   await app.tap('甲米机场至奥南海滩接送机')
@@ -85,9 +83,7 @@ test('an airport pickup is booked with a flight, an address and a coupon, and st
   await app.isAt('/home/transfer/info')
 })
 
-test('a reply is written and deleted, and the author of another is reported, blocked and let in again', async ({
-  app,
-}) => {
+test('replies are written and deleted, and their authors reported, blocked and unblocked', async ({ app }) => {
   await app.startLoggedIn('/TransferCommentList', { id: 1 })
   await app.tap('评论 52')
   const newest = app.sheet.getByRole('article').first()

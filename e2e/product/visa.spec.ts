@@ -35,7 +35,7 @@ async function addApplicant(app: Traveller, button: string, name: string, idNumb
   await app.tap(name)
 }
 
-test('a newcomer finds a visa, orders it for two and hands in documents, which the staff confirms', async ({ app }) => {
+test('a newcomer orders a visa for two and hands in documents, which the staff confirms', async ({ app }) => {
   test.slow()
   await app.start()
   await app.tap('签证')
@@ -226,7 +226,7 @@ test('an unpaid order takes no materials and is cancelled', async ({ app }) => {
   await app.sees('取消时间')
 })
 
-test('a paid order marks the rule that applies, however late it is known, and leads to its refund', async ({ app }) => {
+test('a paid order marks the refund rule that applies, even if it loads late', async ({ app }) => {
   let answerQuote = () => {}
   const held = new Promise<void>((resolve) => {
     answerQuote = resolve

@@ -17,9 +17,7 @@ async function tapInStream(app: Traveller, words: RegExp) {
   await card.tap()
 }
 
-test("from the home stream a traveller joins a ferry's group, and books at its price once it is full", async ({
-  app,
-}) => {
+test('a traveller joins a ferry’s group, and books at its price once it is full', async ({ app }) => {
   await app.startLoggedIn()
   await tapInStream(app, YACHT)
   await app.isAt(FERRY)

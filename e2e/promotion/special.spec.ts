@@ -1,8 +1,6 @@
 import { expect, test } from '../support/journey.ts'
 
-test('from the banners a newcomer spins the wheel, finds the prize, and collects the holiday coupons', async ({
-  app,
-}) => {
+test('a newcomer wins at the wheel and collects the holiday coupons', async ({ app }) => {
   test.slow()
   await app.start()
   await app.tapBanner('海岛幸运转盘', '/home/activity')

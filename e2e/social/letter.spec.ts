@@ -48,7 +48,7 @@ test('unread letters are read, their card and pictures open, and a picture and a
   await expect(app.page.getByRole('button', { name: /^(🍉|🍇)$/ })).toHaveText(['🍉', '🍇'])
 })
 
-test('Enter belongs to the input method while it composes, and a held emoji offers its skin tones', async ({ app }) => {
+test('Enter doesn’t send while an input method composes, and a held emoji offers skin tones', async ({ app }) => {
   await app.startLoggedIn(LETTERS, SHAN)
   const field = app.page.getByLabel('消息', { exact: true })
   await field.fill('OK')
@@ -110,10 +110,7 @@ test('a long exchange opens at its end, and can be scrolled back to its first le
   }).toPass()
 })
 
-test('what is written into a dead line arrives once, and both phones show the letters in one order', async ({
-  app,
-  browser,
-}) => {
+test('letters written offline arrive once, in the same order on both phones', async ({ app, browser }) => {
   const lines: { isDead?: boolean }[] = []
   await app.page.routeWebSocket(/socket\.io/, (phone) => {
     const line: { isDead?: boolean } = {}

@@ -165,9 +165,7 @@ test('an author withdraws a post from review and deletes it; another goes from i
   await app.sees('攻略(3)')
 })
 
-test('the cover, the summary and the privacy values are changed, and others see the page accordingly', async ({
-  app,
-}) => {
+test('others see the changed cover and summary, as the privacy settings allow', async ({ app }) => {
   await app.startLoggedIn('/me/my_main_page', 1)
   const cover = app.page.getByLabel('查看封面').locator('img')
   await expect(cover).toBeVisible()
@@ -212,9 +210,7 @@ test('the cover, the summary and the privacy values are changed, and others see 
   await app.seesNo('回程的云')
 })
 
-test('a photo that is pinched and pushed in the cropper always fills the frame, and gets small again', async ({
-  app,
-}) => {
+test('a photo pinched and dragged in the cropper always fills the frame', async ({ app }) => {
   await app.startLoggedIn('/me/my_main_page', 1)
   await app.tap('更多')
   await app.tap('更换封面')

@@ -16,7 +16,7 @@ export class Operator {
   press(desk: string, words: string, action: string, fields: Record<string, string> = {}): Promise<void> {
     return this.atRow(desk, words, async (row) => {
       for (const [label, value] of Object.entries(fields)) await row.getByLabel(label, { exact: true }).fill(value)
-      // The page comes anew with the result, and Chromium may never close a tab that is on its way there.
+      // The page reloads with the result; Chromium may hang when a tab closes during that.
       await Promise.all([
         row.page().waitForEvent('load'),
         row.getByRole('button', { name: action, exact: true }).click(),

@@ -8,7 +8,7 @@ const POP_UP = 2
 const BY_PASSWORD = 2
 /** Of the seeded accounts. */
 const PASSWORD = 'Mucheng@123'
-const PATIENCE = 15_000
+const TIMEOUT_MS = 15_000
 
 /** Somebody with the app on the phone. */
 export class Traveller {
@@ -103,7 +103,7 @@ export class Traveller {
 
   /** Taps buttons, links or tabs by their names, one after the other. */
   async tap(...names: string[]) {
-    for (const name of names) await steps.tap?.(this.page, name, PATIENCE)
+    for (const name of names) await steps.tap?.(this.page, name, TIMEOUT_MS)
   }
 
   /** Taps the buttons of just these names in one part of the screen. */
@@ -111,7 +111,7 @@ export class Traveller {
     for (const name of names) await part.getByRole('button', { name, exact: true }).tap()
   }
 
-  /** Taps a button, and answers the browser's tab that opens for it. */
+  /** Taps a button, and returns the browser tab that it opens. */
   async tapForTab(name: string): Promise<Page> {
     const [tab] = await Promise.all([this.page.context().waitForEvent('page'), this.tap(name)])
     return tab
@@ -127,7 +127,7 @@ export class Traveller {
   }
 
   async fill(label: string, words: string) {
-    await steps.fill?.(this.page, `${label}=${words}`, PATIENCE)
+    await steps.fill?.(this.page, `${label}=${words}`, TIMEOUT_MS)
   }
 
   /** Scrolls what lies in the middle of the screen, in pixels. */
@@ -136,8 +136,8 @@ export class Traveller {
   }
 
   /**
-   * Draws a finger over something, by so many pixels to the right and down. One that rests at the end takes small steps:
-   * a busy Chromium can lose a step of a scroll for good, also on a bare page.
+   * Swipes over an element, in pixels to the right and down. With a rest at the end it takes small steps: a busy
+   * Chromium can lose a step of a scroll.
    */
   async swipe(part: Locator, right: number, down = 0, { rest = 0 } = {}) {
     const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
@@ -175,7 +175,7 @@ export class Traveller {
     await this.page.evaluate(() => history.back())
   }
 
-  /** Lets the back end answer other data below a path, which goes without "/main". */
+  /** Replaces the back end's data below a path, given without "/main". */
   async answer(path: string, data: unknown) {
     await changeAnswers(this.page.context(), [{ kind: 'answer', path, data }])
   }

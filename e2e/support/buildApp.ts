@@ -6,7 +6,7 @@ const run = process.env.JOURNEYS ?? ''
 
 export const builtApp = join(run, 'app')
 
-/** Builds what the journeys go through, for this run alone. */
+/** Builds the app that the journeys test, for this run only. */
 export default async function buildApp() {
   removePassedRuns(dirname(run))
   await buildInto(builtApp)

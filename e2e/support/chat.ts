@@ -8,7 +8,7 @@ export const rows = (app: Traveller, hasText?: string | RegExp) =>
 export async function write(app: Traveller, text: string) {
   const field = app.page.getByRole('textbox', { name: '消息' }).last()
   await field.fill(text)
-  // On a busy machine the page can stand before its line does.
+  // On a busy machine the page can show before its socket connects.
   await expect(async () => {
     await field.press('Enter')
     await expect(field).toHaveValue('', { timeout: 3000 })

@@ -16,7 +16,7 @@ export const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(),
 
 /** A journey through the app. It has a back end of its own: what one journey does there, no other sees. */
 export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
-  /** Whether the app sees how little time lies between two taps. */
+  /** Whether the app sees the real time between taps. */
   isHasty: [false, { option: true }],
   app: async ({ page, isHasty }, use, journey) => {
     process.env.DATA_DIR = journey.outputPath('data')
@@ -38,7 +38,7 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
 
     await use(new Traveller(page, address))
 
-    // Answers that are still being changed would fail with the back end gone.
+    // Responses still being changed would fail once the back end has closed.
     await page.context().unrouteAll({ behavior: 'ignoreErrors' })
     await server.close()
     expect(mistakes, 'errors that the app did not catch').toEqual([])

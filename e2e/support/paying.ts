@@ -17,7 +17,7 @@ export const amountDue = (app: Traveller) => app.top.getByRole('status', { name:
 
 export const yuanDue = (app: Traveller) => priceIn(amountDue(app))
 
-/** From the button that leads to the provider, who must ask for `due`, back to the app. Answers the order's number. */
+/** From the button that leads to the provider, who must ask for `due`, back to the app. Returns the order's number. */
 export async function payProvider(app: Traveller, due: number, button = '微信支付'): Promise<string> {
   const tab = await app.tapForTab(button)
   await expect(tab.getByText(yuan(due))).toBeVisible()

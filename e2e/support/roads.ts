@@ -15,7 +15,7 @@ export interface Purchase {
   readonly amount: number
 }
 
-/** What is a product's own on the way from the first screen to the end of an order. */
+/** How a product's journey differs, from the first screen to the end of an order. */
 export interface Road {
   /** As the invoices name it. */
   readonly product: string
@@ -88,7 +88,7 @@ const usual = {
   fulfil: byStaff('订单', '确认订单', '开始行程', '结束行程'),
 } satisfies Partial<Road>
 
-/** From a ride's page to its form. Answers the price. */
+/** From a ride's page to its form. Returns the price. */
 async function chooseRide(app: Traveller, ...options: string[]) {
   await app.tap('立即购买')
   await app.tapIn(app.sheet, ...options)

@@ -3,7 +3,7 @@ import jsQR from 'jsqr'
 import { PNG } from 'pngjs'
 import type { Traveller } from './Traveller.ts'
 
-/** Taps a button that saves a file, and answers the file. */
+/** Taps a button that saves a file, and returns the file. */
 export async function saveBy(app: Traveller, button: string) {
   const [download] = await Promise.all([app.page.waitForEvent('download'), app.tap(button)])
   return { name: download.suggestedFilename(), content: await readFile(await download.path()) }

@@ -7,8 +7,8 @@ import { answerNothing, homeStands, kilobytes, quiet, takePhone } from './takePh
 const ALLOWED = 120
 /** The same for a page with what it alone needs. */
 const ALLOWED_PAGE = 60
-/** What all pages stand on, and the libraries that come only where they are used. */
-const NO_PAGES_OWN = /^(index|consent|shell|shared|rolldown-runtime|pinyin|sqlite3?(\.worker)?)-/
+/** Code shared by all pages, and libraries loaded only on use. */
+const NOT_COUNTED = /^(index|consent|shell|shared|rolldown-runtime|pinyin|sqlite3?(\.worker)?)-/
 
 /**
  * The code that the app loads on its way through the start page to the shell, and what it fetches ahead after that.
@@ -47,7 +47,7 @@ function within(allowed, size) {
 }
 
 /**
- * Weighs each file of code together with those that it can't start without.
+ * Measures each code file together with its static imports.
  * @param {string} assets
  */
 function weighPages(assets) {
@@ -56,11 +56,11 @@ function weighPages(assets) {
   const weigh = (/** @type {string[]} */ some) => kilobytes(some.map((file) => gzipSync(code(file)).length))
 
   let heaviest = { name: '', size: 0 }
-  for (const file of files.filter((file) => !NO_PAGES_OWN.test(file))) {
+  for (const file of files.filter((file) => !NOT_COUNTED.test(file))) {
     const needed = new Set([file])
     for (const one of needed) {
       for (const [, other = ''] of code(one).matchAll(/(?:from|import)"\.\/([^"]+)"/g))
-        if (!NO_PAGES_OWN.test(other)) needed.add(other)
+        if (!NOT_COUNTED.test(other)) needed.add(other)
     }
     const size = weigh([...needed])
     if (size > heaviest.size) heaviest = { name: file.replace(/-.{8}\.js$/, ''), size }

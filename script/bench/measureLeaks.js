@@ -80,7 +80,7 @@ async function findArguments(page) {
 }
 
 /**
- * Runs in the page: answers the names of those that didn't come to stand.
+ * Runs in the page: returns the names of those that failed to open.
  * @param {Map<string, unknown>} pages
  * @param {string[]} names
  */

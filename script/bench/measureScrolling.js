@@ -4,13 +4,13 @@ import { homeStands, quiet, takeOwnPhone, takePhone, usedMemory } from './takePh
 import { returnHome, tap, walk } from './walk.js'
 import { LETTERS, TO_HOTELS } from './ways.js'
 
-/** The finger moves so many pixels a second, in so many steps of so many milliseconds. */
+/** Pixels a second. */
 const SPEED = 2000
 const STEPS = 8
-const STEP_TIME = 16
-const GLIDE_TIME = 600
-/** Pixels that a fling must move the screen, or nothing was measured. */
-const LEAST_WAY = 200
+const STEP_MS = 16
+const GLIDE_MS = 600
+/** Pixels that a fling must move the screen, or the measurement fails. */
+const MIN_DISTANCE = 200
 const [DOWN, UP] = [1, -1]
 const FAR = [DOWN, DOWN, DOWN, DOWN, DOWN, DOWN, UP, UP]
 /** Stays within a hundred rows: a list that rests at its end has no work to be compared with. */
@@ -144,7 +144,7 @@ async function scroll({ page, devTools }, flings) {
   for (const direction of flings) await fling(devTools, direction)
   const { gaps, moved } = await recording.evaluate((stop) => stop())
   const work = (await worked()) - before
-  if (moved < flings.length * LEAST_WAY) throw new Error(`${await topPage(page)} moved only ${moved} pixels`)
+  if (moved < flings.length * MIN_DISTANCE) throw new Error(`${await topPage(page)} moved only ${moved} pixels`)
   const duration = gaps.reduce((sum, gap) => sum + gap)
   return { rate: (gaps.length / duration) * 1000, longest: Math.max(...gaps), work: work / gaps.length }
 }
@@ -163,17 +163,17 @@ async function fling(devTools, direction) {
   const touches = []
   for (let step = 0; step <= STEPS; step++) {
     const type = step === 0 ? 'touchStart' : step < STEPS ? 'touchMove' : 'touchEnd'
-    const y = height / 2 + (direction * (STEPS / 2 - step) * SPEED * STEP_TIME) / 1000
+    const y = height / 2 + (direction * (STEPS / 2 - step) * SPEED * STEP_MS) / 1000
     const touchPoints = step < STEPS ? [{ x: width / 2, y }] : []
     touches.push(
-      devTools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + step * STEP_TIME) / 1000 }),
+      devTools.send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: (start + step * STEP_MS) / 1000 }),
     )
-    await setTimeout(STEP_TIME)
+    await setTimeout(STEP_MS)
   }
-  await Promise.all([...touches, setTimeout(GLIDE_TIME)])
+  await Promise.all([...touches, setTimeout(GLIDE_MS)])
 }
 
-/** Runs in the page: answers the function that ends the recording. */
+/** Runs in the page: returns the function that ends the recording. */
 function recordFrames() {
   /** @type {number[]} */
   const times = []

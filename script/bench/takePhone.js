@@ -1,6 +1,6 @@
 import { phone, reserveBars } from '../phone.js'
 
-const SLOWED = 4
+const CPU_SLOWDOWN = 4
 const ACCOUNT = { phone: '13800138000', password: 'Mucheng@123', method: 2 }
 
 /** @typedef {import('@playwright/test').Browser} Browser */
@@ -14,7 +14,7 @@ export async function takeNewPhone(browser) {
   const context = await browser.newContext(phone)
   const page = await context.newPage()
   const devTools = await reserveBars(page)
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: SLOWED })
+  await devTools.send('Emulation.setCPUThrottlingRate', { rate: CPU_SLOWDOWN })
   return { context, page, devTools }
 }
 
@@ -85,7 +85,7 @@ export async function homeStands() {
 }
 
 /**
- * Resolves when nothing was asked for during so many milliseconds.
+ * Resolves after a time without requests, in milliseconds.
  * @param {import('@playwright/test').Page} page
  */
 export async function quiet(page, milliseconds = 1500) {

@@ -1,7 +1,7 @@
 import { findControl } from '../studio/steps.js'
 import { quiet } from './takePhone.js'
 
-const PATIENCE = 30_000
+const TIMEOUT_MS = 30_000
 
 /** @typedef {string | RegExp} Tap The name of what is tapped, or a pattern for the name of a button. */
 /** @typedef {[page: string, argument?: unknown, ...taps: Tap[]]} Way */
@@ -12,7 +12,7 @@ const PATIENCE = 30_000
  */
 export async function tap(page, name) {
   const part = await find(page, name)
-  await part.tap({ timeout: PATIENCE })
+  await part.tap({ timeout: TIMEOUT_MS })
 }
 
 /**
@@ -21,7 +21,7 @@ export async function tap(page, name) {
  * @param {Tap} name
  */
 export async function find(page, name) {
-  if (typeof name === 'string') return (await findControl(page, name, PATIENCE)).found
+  if (typeof name === 'string') return (await findControl(page, name, TIMEOUT_MS)).found
   const reachable = page.locator(':not([inert] *)')
   return page.getByRole('button', { name, disabled: false }).and(reachable).filter({ visible: true }).first()
 }

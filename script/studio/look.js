@@ -10,7 +10,7 @@ const PASSWORD = 'Mucheng@123'
 /** @typedef {import('./readOrder.js').Order} Order */
 
 /**
- * Opens the wanted page, carries out the steps and saves the picture; answers what there is to tell.
+ * Opens the wanted page, carries out the steps and saves the picture; returns the report.
  * @param {import('@playwright/test').Page} page
  * @param {import('./devServer.js').DevServer} server
  * @param {Order} order

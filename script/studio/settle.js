@@ -1,5 +1,5 @@
-const QUIET = 120
-const PATIENCE = 6000
+const QUIET_MS = 120
+const TIMEOUT_MS = 6000
 
 /** These may stay open as long as the page does. */
 const ENDLESS = ['media', 'websocket', 'eventsource']
@@ -23,11 +23,11 @@ export function watchLoading(page, isHeld) {
     if (!ENDLESS.includes(request.resourceType()) && !isHeld(new URL(request.url()))) open.add(request)
   })
 
-  /** Resolves when the page has been quiet for a moment, or when it won't be. */
+  /** Resolves when the page has been quiet for a moment, or at the timeout. */
   return async function settled() {
     const start = Date.now()
     lastChange = start
-    while (Date.now() - start < PATIENCE && (open.size > 0 || Date.now() - lastChange < QUIET)) {
+    while (Date.now() - start < TIMEOUT_MS && (open.size > 0 || Date.now() - lastChange < QUIET_MS)) {
       await page.waitForTimeout(20)
     }
     await page.evaluate(picturesDrawn)

@@ -1,4 +1,4 @@
-const PATIENCE = 3000
+const TIMEOUT_MS = 3000
 
 const CONTROLS = /** @type {const} */ ([
   'button',
@@ -15,31 +15,31 @@ const CONTROLS = /** @type {const} */ ([
 /** @typedef {import('@playwright/test').Page} Page */
 
 /**
- * What can be done on a page. A step waits for what it needs, and may answer a note for the reader.
- * @type {Record<string, (page: Page, value: string, patience?: number) => Promise<unknown>>}
+ * What can be done on a page. A step waits for what it needs, and may return a note for the reader.
+ * @type {Record<string, (page: Page, value: string, timeout?: number) => Promise<unknown>>}
  */
 export const steps = {
-  async tap(page, name, patience = PATIENCE) {
-    const { found, place } = await findControl(page, name, patience)
+  async tap(page, name, timeout = TIMEOUT_MS) {
+    const { found, place } = await findControl(page, name, timeout)
     const hasTouch = await page.evaluate(() => navigator.maxTouchPoints > 0)
-    await found[hasTouch ? 'tap' : 'click']({ timeout: patience })
+    await found[hasTouch ? 'tap' : 'click']({ timeout })
     return place === 2 ? `note: "${name}" is no button or link, so a screen reader can't tap it` : ''
   },
 
-  async fill(page, value, patience = PATIENCE) {
+  async fill(page, value, timeout = TIMEOUT_MS) {
     const [name = '', words = ''] = value.split(/=(.*)/s)
     const fields = page.locator('input, textarea, [contenteditable]')
     const { found } = await firstOf(
       page,
       name,
       [page.getByLabel(name).and(fields), page.getByPlaceholder(name)],
-      patience,
+      timeout,
     )
-    await found.fill(words, { timeout: patience })
+    await found.fill(words, { timeout })
   },
 
   async scroll(page, distance) {
-    const end = Date.now() + PATIENCE
+    const end = Date.now() + TIMEOUT_MS
     while (!(await page.evaluate(scrollPage, distance === 'end' ? 1e6 : Number(distance)))) {
       if (Date.now() > end) throw new Error('nothing can be scrolled')
       await page.waitForTimeout(50)
@@ -53,14 +53,14 @@ export const steps = {
 }
 
 /**
- * What a tap on that name reaches: a control if one bears it, else the words themselves, in the third place.
+ * Finds what a tap on that name hits: a control with that name, else the text itself.
  * @param {Page} page
  * @param {string} name
  */
-export function findControl(page, name, patience = PATIENCE) {
+export function findControl(page, name, timeout = TIMEOUT_MS) {
   const controls = (/** @type {boolean} */ exact) =>
     CONTROLS.map((role) => page.getByRole(role, { name, exact })).reduce((all, more) => all.or(more))
-  return firstOf(page, name, [controls(true), controls(false), page.getByText(name)], patience)
+  return firstOf(page, name, [controls(true), controls(false), page.getByText(name)], timeout)
 }
 
 /**
@@ -68,9 +68,9 @@ export function findControl(page, name, patience = PATIENCE) {
  * @param {Page} page
  * @param {string} name
  * @param {import('@playwright/test').Locator[]} ways
- * @param {number} patience
+ * @param {number} timeout
  */
-async function firstOf(page, name, ways, patience) {
+async function firstOf(page, name, ways, timeout) {
   // What lies under a sheet turns inert only after the sheet's first frame.
   const reachable = page.locator(':not([inert], [inert] *, .entry:has(~ [aria-modal]:not(.leaving)) *)')
   async function look() {
@@ -80,10 +80,10 @@ async function firstOf(page, name, ways, patience) {
     }
     return undefined
   }
-  const end = Date.now() + patience
+  const end = Date.now() + timeout
   while (Date.now() < end) {
     const first = await look()
-    // The page may have arrived just after a better way had looked.
+    // A better match may have appeared in the meantime.
     const best = first?.place ? await look() : first
     if (best) return best
     await page.waitForTimeout(50)

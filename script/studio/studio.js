@@ -1,4 +1,4 @@
-// Keeps a development server and a browser ready, so that a picture takes a second. Ends when nobody has called for long.
+// Keeps a development server and a browser ready, so that a picture takes a second. Ends after a while without calls.
 import { createServer as createDoor } from 'node:http'
 import { join } from 'node:path'
 import { json } from 'node:stream/consumers'
@@ -9,7 +9,7 @@ import { startServer } from './devServer.js'
 import { cache } from './findStudio.js'
 import { look } from './look.js'
 
-const PATIENCE = 15 * 60_000
+const IDLE_MS = 15 * 60_000
 
 process.env.DATA_DIR = join(cache, 'data')
 
@@ -28,7 +28,7 @@ async function leave() {
   if (atWork === 0) await browser.close()
 }
 browser.on('disconnected', () => process.exit())
-const leaving = setTimeout(leave, PATIENCE)
+const leaving = setTimeout(leave, IDLE_MS)
 
 /**
  * @param {import('./readOrder.js').Order} order

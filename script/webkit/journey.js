@@ -6,8 +6,8 @@ export const LOST_FILE = '/assets/viewer-'
 const VIDEO = { kind: 2, url: '/video/emerald-bay.mp4' }
 
 const PHONE = '13800138000'
-/** Sooner than so many milliseconds after a tap, the app may take the next one for its echo. */
-const BETWEEN_TAPS = 600
+/** Milliseconds between taps: the app may ignore faster ones as echoes. */
+const TAP_GAP_MS = 600
 
 /**
  * @param {import('./openWebKit.js').WebKit} browser
@@ -18,7 +18,7 @@ export async function walk(browser, address, line) {
   const { run } = browser
   const find = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(placeOf, words))
   const tap = async (/** @type {string} */ words) => {
-    await pause(BETWEEN_TAPS)
+    await pause(TAP_GAP_MS)
     await browser.click(await find(words))
   }
   const fill = (/** @type {string} */ label, /** @type {string} */ text) => tap(label).then(() => browser.type(text))

@@ -294,7 +294,7 @@ test('opening the current page again needs leave', () => {
   expect(names()).toEqual(['/main', '/search', '/search'])
 })
 
-test('going back to a page closes all above the last one of its name, and nothing when there is none', () => {
+test('going back to a page closes all above it, or nothing if it isn’t open', () => {
   for (const name of ['/search', '/b', '/search', '/c']) void open(name)
   expect(navigator.backTo('/msg')).toBe(false)
   expect(names()).toHaveLength(5)

@@ -45,7 +45,7 @@ describe('codes', () => {
   })
 })
 
-test('accounts and tokens survive a restart; neither tokens nor passwords can be read in the store', async () => {
+test('accounts and tokens survive a restart, and the store holds no secret in clear text', async () => {
   const phone = '13700001111'
   const { token } = await logIn(phone)
   await new Promise(setImmediate)

@@ -13,7 +13,7 @@ const SIGNING_IN = '登录'
 const ONE_TAP = '一键登录'
 
 /** Numbers of other countries are shorter or longer than the mainland's eleven digits. */
-const REACHABLE = /^\d{7,15}$/
+const PHONE_NUMBER = /^\d{7,15}$/
 
 function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Account {
   const newcomer = openAccount(known)
@@ -48,7 +48,7 @@ export const endpoints: Endpoints = {
 
   'POST /sms/send_code': ({ text, number }) => {
     const phone = plainNumber(text('phone'))
-    if (!REACHABLE.test(phone)) refuse('请输入正确的手机号')
+    if (!PHONE_NUMBER.test(phone)) refuse('请输入正确的手机号')
     sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
   },
 

@@ -9,7 +9,7 @@ import { mark } from '../../base/icon.ts'
 import { maskedPhone } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 
-/** Who somebody is at an outside service. */
+/** A user's account at an outside service. */
 export interface OutsideAccount {
   readonly type: SignInType
   readonly openid: string

@@ -119,7 +119,7 @@ const answers = [
   '玩得开心，回来记得发攻略！',
 ]
 
-/** What a seeded user writes back, having written so many letters to the same person. */
+/** A seeded user's reply. `written` counts their earlier letters to that person. */
 export function answerToLetter({ type }: Said, written: number): string {
   return type === ChatType.picture ? '这张真好看，是在哪儿拍的？' : (answers[written % answers.length] ?? '')
 }

@@ -101,7 +101,7 @@ export const remarks: Record<string, string> = {
   富国岛: '有四位同事吃素。',
 }
 
-/** The first account's requests: state, type, the city's code, destinations, starts in so many days, days, adults, children, price, discount. */
+/** The first account's requests: state, type, the city's code, destinations, days until the start, days, adults, children, price, discount. */
 export const seededRequests = [
   [3, 1, 440100, ['巴厘岛'], 28, 6, 2, 0, 15_800, 600],
   [4, 1, 310100, ['大阪', '京都'], 41, 7, 2, 1, 26_400, 0],

@@ -9,9 +9,9 @@ export interface Area {
   /** Its name in the language of the country; Thai in Latin letters, which every computer can show. */
   readonly local?: string
   readonly country: CountryName
-  /** What differs from its country. */
+  /** Facts that differ from its country's. */
   readonly facts?: Partial<Country>
-  /** The places whose tours and notes are its own, where that is more than the place of its name. */
+  /** The places whose tours and notes it shows, if more than the place of its name. */
   readonly places?: readonly PlaceName[]
   readonly visitors: number
   /** What it is known for; a "/" parts two. */

@@ -4,9 +4,9 @@ export interface Country {
   readonly english: string
   readonly picture: PictureName
   readonly video?: VideoName
-  /** It stands on the page of more destinations. */
+  /** Shown on the page of more destinations. */
   readonly isHot?: boolean
-  /** Its time against Beijing's, in hours. */
+  /** Hours ahead of Beijing. */
   readonly hoursAhead: number
   readonly currency: string
   readonly season: string

@@ -71,7 +71,7 @@ export interface Connection {
   readonly hour: number
   /** One for each segment. */
   readonly carriers: readonly [Carrier, ...Carrier[]]
-  /** What it costs beside the others. */
+  /** Its price relative to the usual one. */
   readonly share: number
   readonly fare: keyof typeof fareKinds
   /** Plenty unless told. */
@@ -97,5 +97,5 @@ export const connections: readonly Connection[] = [
   { hour: 22, carriers: ['HU'], share: 0.96, fare: 'saver', seats: 1, slowerBy: 20, isStale: true },
 ]
 
-/** So many days from today nothing flies. */
+/** No flights on this day, counted from today. */
 export const QUIET_DAY = 12

@@ -5,7 +5,7 @@ import { OPERATOR_ID } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { authorAt } from '../../base/vary.ts'
 
-/** What somebody has made of their home page. */
+/** A user's settings of their home page. */
 export type HomePageValues = Privacy & Required<Pick<Whole<MainUserInfo>, 'summary' | 'background_img'>>
 
 /** By the id of the account: what differs from a newcomer's. */

@@ -7,7 +7,7 @@ import { motifs, styles } from './styles.ts'
 
 export interface Hotel {
   id: number
-  /** No hotel's `dida_id` is another's `id`: who mixes them up finds nothing. */
+  /** No hotel's `dida_id` is another's `id`, so mixing them up shows. */
   dida_id: number
   city: City
   name_cn: string

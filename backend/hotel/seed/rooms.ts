@@ -36,7 +36,7 @@ const beds = {
   family: { name_cn: '1张大床和1张上下铺', name_en: '1 Queen Bed and 1 Bunk Bed', guests: 3 },
 }
 
-/** `factor`: what it costs beside the hotel's cheapest room. */
+/** `factor`: its price relative to the hotel's cheapest room. */
 type Kind = [name: string, english: string, picture: PictureName, bed: keyof typeof beds, factor: number]
 
 const kinds: Record<Setting, Kind[]> = {

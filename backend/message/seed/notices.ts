@@ -146,7 +146,7 @@ const system = (): Seed[] => [
   [720, plain('欢迎来到沐程', '完善出行人信息，下单时就不用再填一遍。', link('/me/myContact', '添加出行人'))],
 ]
 
-/** So many hours after the money was booked. */
+/** Hours after the money was booked. */
 const after = (hours: number, ...booked: Parameters<typeof ageOf>) => ageOf(...booked) / HOUR - hours
 
 const wallet = (): Seed[] => [

@@ -91,7 +91,7 @@ const entries: Partial<Record<VideoName, readonly string[]>> = {
 const WRITERS = [3, 6, 8, 10, 11, 12, 13]
 const days = clips.filter(({ video }) => entries[video])
 
-/** Older videos: seven diaries of one round trip, so many that a search has a second page. */
+/** Older videos: seven diaries of one round trip, enough for a second page of search results. */
 export const diaryNotes: readonly NoteSeed[] = Array.from({ length: WRITERS.length * days.length }, (_, place) => {
   const { video, stills, tag, tours, place: where } = nth(days, place)
   const diary = Math.floor(place / days.length)

@@ -15,7 +15,7 @@ export function mixMoods<Item extends { picture: PictureName | VideoName }>(item
     const count = (mood: string) => waiting.filter((one) => one.mood === mood).length
     const fitting = waiting.filter(({ mood }) => mood !== last)
     const next =
-      // A mood that fills half of what is left has to go on now, or it piles up at the end.
+      // A mood that fills half of the rest goes next, or it would pile up at the end.
       fitting.find(({ mood }) => count(mood) * 2 > waiting.length) ??
       fitting.find(({ mood }) => mood !== before) ??
       fitting[0] ??

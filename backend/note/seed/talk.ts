@@ -1,6 +1,6 @@
 import { authorAt, nth, vary } from '../../base/vary.ts'
 
-/** A comment and its replies. A reply may answer an earlier one, by its place. */
+/** A comment and its replies. A reply may name an earlier one by index. */
 export interface Talk {
   readonly author: number
   readonly text: string
@@ -111,7 +111,7 @@ const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
   const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
-  // Or a guide and the note of its number would hear the same.
+  // Else a guide and a note of the same id would match.
   const shift = kind === 'guide' ? 7 : 0
   const others = Array.from({ length: more }, (_, place) => ({
     author: authorAt(id + shift + place * 5),

@@ -32,7 +32,7 @@ const BILL = { price: 200, fee: 120 }
 
 const airlinesOf = (journey: Journey) => new Set(journey.map((way) => way?.segments[0]?.carrier)).size
 
-/** A flight of the timetable, so many days from today or on the next day that has one. */
+/** A flight of the timetable, on that day from today or the next one that has a flight. */
 function flight(route: Route, inDays: number): Pick<Tickets, 'search' | 'routing'> {
   const [from, to] = [findCity(route.cities[0]), findCity(route.cities[1])]
   const leaves = dateIn(inDays)

@@ -8,7 +8,7 @@ export interface Prize {
   readonly name: string
   /** Its name in the emoji set. */
   readonly icon: string
-  /** Of a thousand draws. */
+  /** Out of 1,000 draws. */
   readonly chance: number
   /** A blank has none. */
   readonly gift?: Gift

@@ -30,7 +30,7 @@ export interface Goods {
   readonly inventory: number
   /** Before anybody here exchanged it. */
   readonly received: number
-  /** So often one user may exchange it. */
+  /** How often a user can exchange it. */
   readonly times: number
 }
 

@@ -33,7 +33,7 @@ export interface Reward {
   readonly cost: number
   readonly status: number
   readonly created_at: string
-  /** As it was when it was chosen. */
+  /** A copy from when it was chosen. */
   readonly address?: KeptAddress
   readonly remarks?: string
   readonly company_name?: string

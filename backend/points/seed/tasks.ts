@@ -54,7 +54,7 @@ export const SIGN_IN_POINTS = [5, 5, 10, 10, 15, 15, 30]
 /** After a week every further day pays like the seventh. */
 export const pointsOfDay = (day: number) => SIGN_IN_POINTS[Math.min(day, SIGN_IN_POINTS.length) - 1] ?? 0
 
-/** Who has signed in on so many days up to yesterday. */
+/** Users' days signed in without a gap, to yesterday. */
 export const seededStreaks: [user_id: number, days: number][] = [
   [1, 6],
   [2, 3],

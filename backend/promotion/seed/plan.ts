@@ -29,7 +29,7 @@ export interface Activity extends Offer {
 }
 
 export interface Combo extends Offer {
-  /** Every so many travellers, one pays `discount` percent. */
+  /** Every `index`th traveller pays `discount` percent. */
   readonly index: number
   readonly discount: number
   readonly gifts: readonly WareKey[]
@@ -37,7 +37,7 @@ export interface Combo extends Offer {
 
 const LAUNCH = Date.now()
 
-/** That hour, so many days from today. */
+/** An hour of a day, counted from today. */
 export const at = (days: number, hour: number) => momentAt(dateIn(days).getTime() + hour * HOUR)
 
 export const hoursAfter = (time: string, hours: number) => momentAt(Number(parseTime(time)) + hours * HOUR)

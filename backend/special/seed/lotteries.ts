@@ -12,9 +12,9 @@ export interface PrizeSeed {
   readonly rank: string
   readonly name: string
   readonly picture: PictureName
-  /** Of a thousand draws. */
+  /** Out of 1,000 draws. */
   readonly chance: number
-  /** It comes as this coupon, as so many points, or as so many yuan; the others come by post. */
+  /** The prize is this coupon, these points or this money in yuan; others come by post. */
   readonly coupon?: number
   readonly points?: number
   readonly yuan?: number

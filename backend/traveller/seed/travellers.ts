@@ -22,7 +22,7 @@ export const vocations = ['在职人员', '自由职业者', '退休人员', '�
   name,
 }))
 
-/** A day so many years from now: the child stays a child, and no document runs out. */
+/** A day counted in years from now: the child stays a child, and no document expires. */
 const inYears = (years: number, day: string) => `${dateIn(0).getFullYear() + years}-${day}`
 
 const identityCard = (id_no: string, card_expired: string): TravellerDocument => ({

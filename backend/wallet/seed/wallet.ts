@@ -8,7 +8,7 @@ const { pending, settled, cancelled } = Settling
 const { weChat, alipay } = PayType
 const { asked, rejected, underWay, failed, arrived } = Payout
 
-/** One that the app doesn't know: it has words for those too. */
+/** A type that the app doesn't know, to show its fallback text. */
 const UNKNOWN = 7
 
 /** How long ago the income or the withdrawal of that day was booked. */

@@ -73,7 +73,7 @@ test('answers to an older tab or refresh are dropped', async () => {
   expect(pager.state).toBe('error')
 })
 
-test("another tab's rows take the place of the old ones when they are there, and no old row outlasts a failure", async () => {
+test('another tab’s rows replace the old ones once loaded, and a failure leaves none', async () => {
   const pager = newPager()
   pager.refresh()
   await last().answer(ok(rows(1, 2)))

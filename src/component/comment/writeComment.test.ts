@@ -9,7 +9,7 @@ vi.mock('@/app/user/requireLogin', () => ({ requireLogin: () => true }))
 vi.mock('./CommentInput.vue', () => ({ default: {} }))
 vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
-test('what was left half-written or refused stands in the field again, where it was written alone', async () => {
+test('an unsent or refused comment returns only to the field where it was written', async () => {
   const sheet = vi.spyOn(navigator, 'sheet')
   let isSent = true
   /** Types over what stands in the field, and answers that. */

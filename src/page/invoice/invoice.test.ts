@@ -93,7 +93,7 @@ describe('the invoiceable orders', () => {
     expect(toast()).toBe('请选择订单')
   })
 
-  test('who comes back finds the ticks as they left them, but for an order that has its invoice now', async () => {
+  test('ticked orders stay ticked on return, except those invoiced since', async () => {
     const page = await start(1)
     for (const id of [1, 2]) page.updateSelected(order(id))
     await page.comeBack()

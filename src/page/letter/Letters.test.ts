@@ -61,7 +61,7 @@ afterEach(async () => {
   await vi.advanceTimersByTimeAsync(MINUTE)
 })
 
-test('opening refreshes the last 30 statuses, adds what was missed under a time label, and reports it as read', async () => {
+test('opening refreshes 30 statuses, and adds missed letters and marks them as read', async () => {
   const history = Array.from({ length: 45 }, (_, index) => own(`old${index + 1}`, index + 1))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 1, list: [{ mark: 'old45', status: 3 }] }))
   service.getGroupMessageList.mockResolvedValue(missed(own('old45', 45), letter('new', NOW), own('elsewhere', NOW)))
@@ -168,7 +168,7 @@ test('without a line the text stays in the field', async () => {
   expect([composer.text, line.sent('send')]).toEqual(['你好', []])
 })
 
-test('the emoji keys keep blanks and take whole characters; behind a barrier they only tell of it', () => {
+test('emoji keys keep blanks and delete whole characters; behind a barrier they only report it', () => {
   const { composer } = start(false)
   composer.text = '好 呀'
   for (const emoji of ['😀', '👨‍👩‍👧']) composer.addEmoji(emoji)

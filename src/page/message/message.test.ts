@@ -7,7 +7,7 @@ import { wordOf } from './notice/subjects'
 
 const user = { id: 2, nickname: '', avatar: '' }
 
-test('categories go by their newest notice; ties and those without one keep the order that they had', () => {
+test('categories are sorted by their newest notice; others keep their order', () => {
   const [earlier, later] = [{ time: '2026-05-01 08:00:00' }, { time: '2026-05-01 20:00:00' }]
   const first = newestFirst(listEntries, { article: later, favorite: earlier, report: { time: '' } })
   const second = newestFirst(first, { article: later, favorite: later, wallet: earlier })

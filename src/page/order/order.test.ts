@@ -84,7 +84,7 @@ describe('the list', () => {
     expect(service.payList).not.toHaveBeenCalled()
   })
 
-  test('a second tap sends nothing, another order is not held up, and the toast waits for the new rows', async () => {
+  test('a second tap sends nothing, other orders stay usable, and the toast waits for new rows', async () => {
     const page = await start()
     service.orderCancel.mockResolvedValue(ok(null))
     service.orderList.mockImplementation(

@@ -40,7 +40,7 @@ test('the summary names the travellers and their wishes, and has a dash for what
   expect([summary('hotel'), summary('car')]).toEqual(['-', '-'])
 })
 
-test('without ways to pay step three says so, and its button asks for them again instead of ordering', async () => {
+test('without payment methods, step three says so and its button reloads them', async () => {
   service.orderPriceInfo.mockResolvedValue(ok({ price: { total: 100 } }))
   service.payList.mockResolvedValue(failed)
   const { page, entry } = startController(ReserveConfirmPageController, reservation)

@@ -261,7 +261,7 @@ test('until its card is sent, a tap on an older one of the product leads back to
   expect(entry.isOpen).toBe(false)
 })
 
-test('the favourites of another tab are gone at once, and only a product that is known to be gone is held back', async () => {
+test('changing tabs clears the favourites, and only a missing product can’t be sent', async () => {
   const chosen = vi.fn()
   service.myLike.mockResolvedValueOnce(ok({ total: 1, result: [{ id: 3 }] })).mockResolvedValue(failed)
   const picker = new FavouritePicker(chosen)

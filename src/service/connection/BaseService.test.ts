@@ -276,7 +276,7 @@ describe('a disabled account', () => {
   })
 })
 
-it('gives up a login that the back end has forgotten, once for all requests that went out with it', async () => {
+it('logs out once when several requests meet an unknown login', async () => {
   answers['/main/user/profile'] = () => Response.json({ code: 4001 }, { status: 401 })
   const { main, session, preferences } = await launch({ loginToken: 'forgotten' })
   const ask = () => main.get('/user/profile', {}, { needToken: true })

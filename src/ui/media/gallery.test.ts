@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { viewerArgument } from './gallery'
 
-test('a gallery is parted into pictures and videos by their endings, and empty entries are neither', () => {
+test('a gallery is split into pictures and videos by file ending, without empty entries', () => {
   expect(viewerArgument(['tour.MP4', 'bay.jpg', '', 'clip.mp4?cover'], 'tour.MP4')).toEqual({
     imgList: ['bay.jpg', 'clip.mp4?cover'],
     videoList: ['tour.MP4'],

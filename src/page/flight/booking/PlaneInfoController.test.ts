@@ -63,7 +63,7 @@ test.each([
   expect(ask).not.toHaveBeenCalled()
 })
 
-test('other numbers than were searched are asked about; a confirmation that was closed leads nowhere', async () => {
+test('changed passenger numbers need a confirmation, and closing it goes nowhere', async () => {
   const page = await filledIn([adult])
   vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValueOnce('confirm')
   await page.toPay()
@@ -73,7 +73,7 @@ test('other numbers than were searched are asked about; a confirmation that was 
   expect(MainService.payList).not.toHaveBeenCalled()
 })
 
-test('an offer that ran out while the form was filled in is found again before the next step, at a price that was seen', async () => {
+test('an expired offer is searched again, and a new price is shown before paying', async () => {
   const page = await filledIn()
   const find = (adultPrice: number) => {
     const back = { ...routing, adultPrice, data: 'new' }

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-test('a route that is searched again keeps its place in the history of its kind of trip, with the new days', () => {
+test('a repeated search keeps its place in the history, with the new days', () => {
   const { page } = startController(PlanePageController)
   const shanghai = page.toCity
   page.search()

@@ -13,7 +13,7 @@ const service = vi.mocked(MainService)
 const failed = noAnswer()
 const records = (...ids: number[]) => ids.map((id) => ({ id, title: '' }))
 
-test('the page stands whatever fails; a subject is asked for until it has come, and liked tours come only once', async () => {
+test('the page shows whatever fails; failed subjects are retried, liked tours never repeat', async () => {
   for (const request of [service.getAdvertList, service.jgData, service.getHotDest]) request.mockResolvedValue(failed)
   service.getHotSubject.mockResolvedValue(ok(records(1, 2)))
   service.subjectPackages

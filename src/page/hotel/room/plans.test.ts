@@ -3,7 +3,7 @@ import { getLabels, lowestPrice, roomLabels, roomsLeftText } from './plans'
 
 const plan = (price: number, firstNight: number) => ({ price, priceList: [{ price: firstNight }, { price: 1 }] })
 
-test('the lowest night and the lowest stay may be those of different plans; without a price there is none', () => {
+test('the cheapest night and the cheapest stay may belong to different plans', () => {
   const rooms = [{ rooms: [plan(800, 400), plan(650, 420), {}] }, { rooms: [] }]
   expect([lowestPrice(rooms, false), lowestPrice(rooms, true)]).toEqual([400, 650])
   expect(lowestPrice([{ rooms: [{}] }, {}], true)).toBeUndefined()

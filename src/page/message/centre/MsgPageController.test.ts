@@ -10,7 +10,7 @@ vi.mock('@/app/user/findViewerId', () => ({ findViewerId: () => new Promise(() =
 
 const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
-test("the entries stand in their order as soon as they show, though the user's profile is still on its way", async () => {
+test('the entries are in order before the user’s profile has loaded', async () => {
   vi.mocked(MainService).getLetterUsers.mockResolvedValue(ok({ total: 0, list: [] }))
   vi.mocked(MainService).msgIndex.mockResolvedValue(ok({ wallet: { num: 1, title: '', time: '2026-05-01 08:00:00' } }))
   const { page } = startController(MsgPageController)

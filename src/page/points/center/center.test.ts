@@ -92,7 +92,7 @@ test('a reward that was claimed by way of the mall is no longer offered on retur
   expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
 })
 
-test('the task centre can be tried again, leaves out what is over, claims once and tells the me tab', async () => {
+test('the task centre can be retried, hides finished tasks and claims once', async () => {
   service.getTaskList.mockResolvedValueOnce(noAnswer('断网'))
   service.getTaskList.mockResolvedValue(ok({ type1: [{ id: 1, get: 1 }], type2: [{ id: 2, comp: 1 }] }))
   const { page } = startController(TaskCenterPageController)

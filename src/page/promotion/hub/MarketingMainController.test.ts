@@ -11,7 +11,7 @@ const service = vi.mocked(MainService)
 const listOf = <Item>(...result: Item[]) => ok({ result, total: 1 })
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
-test('the late answer of a tab that was left is dropped, and a change elsewhere reloads the chosen one', async () => {
+test('late data of another tab is dropped, and changes elsewhere reload the chosen one', async () => {
   service.activityList.mockImplementation(() => settle().then(() => listOf({ id: 1 })))
   service.offerList.mockResolvedValueOnce(listOf({ id: 2 })).mockResolvedValueOnce(listOf({ id: 3 }))
   const { page, entry, comeBack } = startController(MarketingMainController)

@@ -23,7 +23,7 @@ const goods: Goods = {
   ],
 }
 
-test('a value can be chosen where a variant has it beside the other groups, whatever their ids and the stock', () => {
+test('a value can be chosen if a variant combines it with the other choices', () => {
   const choice = new VariantChoice(goods)
   const sizes = () => size.stats.map((value) => choice.canCheck(size, value))
   choice.toggle(colour, red)
