@@ -26,7 +26,7 @@ export function connectApp(): void {
     loggedOut,
     accountDisabled,
   })
-  // Any open page may show what is theirs. The shell's tabs follow the user by themselves.
+  // Any open page may show the user's data. The shell's tabs follow the user by themselves.
   MainService.forgetWithUser(() => navigator.backToShell())
   MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)

@@ -1,11 +1,11 @@
 /**
- * So many steps back are possible beyond those that the stack has pages for. A page that refuses to go uses one up, and
+ * Spare steps back, beyond those that the stack has pages for. A page that refuses to close uses one up, and
  * new ones can't be had before the next tap: browsers pass over every entry of a page that adds one without being touched.
  */
-const SPARE = 10
+const SPARE_STEPS = 10
 
-/** Browsers remember so many entries, and forget the first ones. */
-const MEMORY = 50
+/** Browsers keep this many history entries, and drop the first. */
+const HISTORY_LIMIT = 50
 
 /** What an entry of the history says about its place there. */
 interface Place {
@@ -29,7 +29,7 @@ export class BackKey {
   ) {}
 
   start(): void {
-    // After a reload the entries of the earlier run still serve.
+    // After a reload, the earlier entries are used again.
     const { position = 0, lowest = 0 }: Partial<Place> = history.state ?? {}
     this.position = position
     this.lowest = lowest
@@ -38,7 +38,7 @@ export class BackKey {
     window.addEventListener('click', () => this.touched(), { capture: true })
   }
 
-  /** Something new lies on the stack. It gets an entry of its own: some browsers show, in a step back, what was there before. */
+  /** Adds a history entry for a new page or sheet: some browsers show the previous state during a step back. */
   opened(): void {
     if (this.wasTouched) this.push()
   }
@@ -54,13 +54,13 @@ export class BackKey {
 
   private touched(): void {
     this.wasTouched = true
-    const wanted = Math.min(this.stackDepth() + SPARE, MEMORY - 1)
+    const wanted = Math.min(this.stackDepth() + SPARE_STEPS, HISTORY_LIMIT - 1)
     while (this.position - this.lowest < wanted) this.push()
   }
 
   private push(): void {
     this.position++
-    this.lowest = Math.max(this.lowest, this.position - MEMORY + 1)
+    this.lowest = Math.max(this.lowest, this.position - HISTORY_LIMIT + 1)
     history.pushState(this.place, '')
   }
 

@@ -3,7 +3,7 @@ import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
 
-/** Answers whether the entry may go. Asked for the back key, a swipe and a tap beside a sheet. */
+/** Returns whether the entry may close. Called for the back key, a swipe and a tap beside a sheet. */
 export type BackGuard = () => boolean | Promise<boolean>
 
 export interface PageSource {
@@ -28,7 +28,7 @@ export interface EntryOptions extends Pick<PageSource, 'focuses'> {
   readonly dismissible?: boolean
   /** Whether it refuses the back key as well. */
   readonly persistent?: boolean
-  /** Whether it stays when the page goes that it lies on: it is the app's, and not that page's. */
+  /** Whether it stays when the page below closes: it belongs to the app, not to that page. */
   readonly outlivesPage?: boolean
 }
 
@@ -50,7 +50,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly props: Readonly<Record<string, unknown>>
   readonly dismissible: boolean
   readonly outlivesPage: boolean
-  /** Settles when the entry goes, however it goes. */
+  /** Settles when the entry closes, for any reason. */
   readonly result: Promise<Result | undefined>
 
   /** What it shows; none while the page's code is on its way. */
@@ -62,12 +62,12 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Set by the screen when it first draws the entry. */
   wasDrawn = false
 
-  /** Its first frame stands. What takes long to build waits for it, so that a tap is answered at once. */
+  /** Its first frame is drawn. Slow parts wait for it, so that a tap shows its effect at once. */
   readonly hasFrame = shallowRef(false)
 
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
-  private readonly farewells: (() => void)[] = []
+  private readonly closeHandlers: (() => void)[] = []
   private guard: BackGuard | null = null
   /** How to close each menu or panel that lies open over its content, in the order of their opening. */
   private readonly panels: (() => void)[] = []
@@ -135,7 +135,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.phase.value = 'leaving'
     this.owner.remove(this)
     this.settle(result as never)
-    this.sayFarewell()
+    this.runCloseHandlers()
   }
 
   /** Fetches the page's code and shows the page; called again when that failed. */
@@ -156,14 +156,14 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** Takes away a page that broke down, with what it had created. */
   fail(): void {
-    this.sayFarewell()
+    this.runCloseHandlers()
     this.controllers.clear()
     this.guard = this.firstGuard
     this.view.value = null
     this.hasFailed.value = true
   }
 
-  /** Opens a page where this one was; nothing when this one has gone already. */
+  /** Opens a page in place of this one; does nothing if this one has closed. */
   replace<Name extends PageName>(
     name: Address<Name>,
     ...[argument]: WithArgument<NoInfer<Name>>
@@ -192,13 +192,13 @@ export class Entry<Argument = unknown, Result = unknown> {
     )
   }
 
-  /** Runs when the page goes or breaks down; at once when it has gone already. */
-  onClose(farewell: () => void): void {
-    if (this.isOpen) this.farewells.push(farewell)
-    else farewell()
+  /** Runs when the page closes or breaks down; at once if it has closed already. */
+  onClose(handler: () => void): void {
+    if (this.isOpen) this.closeHandlers.push(handler)
+    else handler()
   }
 
-  /** The back key: answers whether the entry went. Without a guard, or with one that answers at once, it goes at once. */
+  /** The back key: returns whether the entry closed. Unless its guard is asynchronous, it closes at once. */
   async goBack(): Promise<boolean> {
     const closePanel = this.panels.at(-1)
     if (closePanel) {
@@ -211,7 +211,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     return allowed
   }
 
-  private sayFarewell(): void {
-    for (const farewell of this.farewells.splice(0)) farewell()
+  private runCloseHandlers(): void {
+    for (const handler of this.closeHandlers.splice(0)) handler()
   }
 }

@@ -4,8 +4,8 @@ import { findController } from './controller'
 import { Entry } from './Entry'
 import { Navigator, navigator as shared } from './Navigator'
 
-/** So many entries a browser keeps. */
-const MEMORY = 50
+/** The entries that a browser keeps. */
+const HISTORY_LIMIT = 50
 
 /** The browser's history as far as the app sees it: moves are answered later, by an event. */
 class BrowserHistory {
@@ -23,7 +23,7 @@ class BrowserHistory {
 
   pushState(state: unknown) {
     if (!this.wasTouched) this.hasLeft = true
-    this.states = [...this.states.slice(0, this.position + 1), state].slice(-MEMORY)
+    this.states = [...this.states.slice(0, this.position + 1), state].slice(-HISTORY_LIMIT)
     this.position = this.states.length - 1
   }
 
@@ -336,12 +336,12 @@ test('a stack deeper than the browser remembers still takes taps, and goes back 
     if (++pushes > 1000) throw new Error('The history is filled without end')
     pushState(state)
   })
-  for (let depth = 1; depth <= MEMORY + 5; depth++) {
+  for (let depth = 1; depth <= HISTORY_LIMIT + 5; depth++) {
     touch()
     void open(`/page${depth}`)
   }
   await pressBack()
 
   expect(pushes).toBeLessThan(1000)
-  expect(top().name).toBe(`/page${MEMORY + 4}`)
+  expect(top().name).toBe(`/page${HISTORY_LIMIT + 4}`)
 })

@@ -54,7 +54,7 @@ export class Navigator implements EntryOwner {
     this.taps.start()
   }
 
-  /** Opens a page by its name and answers what it was closed with. */
+  /** Opens a page by its name and returns what it was closed with. */
   open<Name extends PageName>(
     name: Address<Name>,
     ...[argument, options]: WithArgument<NoInfer<Name>, [options?: OpenOptions]>
@@ -83,7 +83,7 @@ export class Navigator implements EntryOwner {
     source.load().catch(() => {})
   }
 
-  /** Builds the shell unseen, so that it stands with its data and pictures when it replaces that page. */
+  /** Builds the shell hidden, so that its data and pictures are there when it replaces that page. */
   prepareShell(after: Entry): void {
     if (this.shell || this.prepared.value) return
     const shell = this.createPage(this.find(SHELL, undefined))
@@ -95,7 +95,7 @@ export class Navigator implements EntryOwner {
     return this.prepared.value?.shell === entry
   }
 
-  /** What is in the document. The prepared shell has its later place there: moved, it would be laid out anew. */
+  /** The entries in the document. The prepared shell already has its final place: moving it costs a new layout. */
   get drawn(): readonly Entry[] {
     const { value: prepared } = this.prepared
     return this.entries.value.flatMap((entry) => (entry === prepared?.after ? [entry, prepared.shell] : entry))
@@ -108,7 +108,7 @@ export class Navigator implements EntryOwner {
   /** A sheet that comes in from the right. */
   readonly drawer: ShowView = this.pushView.bind(this, 'drawer')
 
-  /** Closes what lies above the page of that name and answers whether there is one; where there isn't, nothing closes. */
+  /** Closes what lies above the page of that name and returns whether there is one; if not, nothing closes. */
   backTo(name: PageName): boolean {
     const page = this.live.findLast((entry) => entry.name === name)
     if (page) this.closeAbove(page)
@@ -126,7 +126,7 @@ export class Navigator implements EntryOwner {
     for (const entry of [...this.above(page)].reverse()) entry.close()
   }
 
-  /** The back key: the top entry decides. Answers whether it went. */
+  /** The back key: the top entry decides. Returns whether it closed. */
   back(): Promise<boolean> {
     return this.top?.goBack() ?? Promise.resolve(false)
   }
@@ -153,7 +153,7 @@ export class Navigator implements EntryOwner {
     return this.above(entry).some((other) => other.isOpen && other.kind === 'page')
   }
 
-  /** Whether nothing of the entry can be seen: a page above it has come to rest. */
+  /** Whether a page above the entry has finished opening and hides all of it. */
   isHidden(entry: Entry): boolean {
     // The prepared shell is laid out all the same: its pictures wouldn't load otherwise.
     if (this.isPrepared(entry)) return false
@@ -218,7 +218,7 @@ export class Navigator implements EntryOwner {
     return this.live.find((entry) => entry.name === SHELL)
   }
 
-  /** There is only one shell: answers whether it is there, or prepared, and now lies on top. */
+  /** Brings the only shell to the top, and returns whether it was open or prepared. */
   private returnToShell(): boolean {
     const after = this.prepared.value?.after
     if (after) void this.openInPlaceOf(after, SHELL, undefined)
@@ -232,7 +232,7 @@ export class Navigator implements EntryOwner {
     return prepared.shell
   }
 
-  /** What a page has opened over itself goes with it, however it goes. */
+  /** Closes the sheets that a page has opened along with the page. */
   private closeSheetsOf(page: Entry): void {
     if (page.kind !== 'page') return
     const above = this.above(page).filter(({ isOpen }) => isOpen)
@@ -240,7 +240,7 @@ export class Navigator implements EntryOwner {
     for (const sheet of above.slice(0, next < 0 ? undefined : next).reverse()) if (!sheet.outlivesPage) sheet.close()
   }
 
-  /** Nobody would see it move out. */
+  /** A page hides how it closes. */
   private isBuried(entry: Entry): boolean {
     return this.above(entry).some((other) => other.kind === 'page' && other.phase.value !== 'entering')
   }

@@ -18,7 +18,7 @@ export abstract class Reactive {
   }
 }
 
-/** Lets something end with the controller or component that is being made; elsewhere it goes on. */
+/** Ends something with the controller or component being created; elsewhere it goes on. */
 export function endWithOwner(end: () => void): void {
   if (getCurrentScope()) onScopeDispose(end)
 }

@@ -1,9 +1,9 @@
 import type { Entry } from './Entry'
 
-/** Within so many milliseconds, half a second and the time of a press, a second tap may be meant for what was there before. */
-const ECHO = 550
-/** A finger that taps twice comes down again so many pixels away at most. */
-const REACH = 40
+/** A second tap this soon, half a second and the time of a press, may be meant for what was there before. */
+const REPEAT_MS = 550
+/** The two taps of a double tap are less than this apart. */
+const REPEAT_PX = 40
 
 const CONTROL = 'button, a, label'
 
@@ -22,7 +22,7 @@ interface Press {
  * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
  */
 export class TapGuard {
-  /** The finger that came down last. A busy phone tells of a second one before it tells of the first one's click. */
+  /** The latest press. A busy phone may report a second press before the click of the first one. */
   private press: Press | null = null
   private isRefused = false
   /** The last press that became a tap, and what it acted on: an entry, or something open in it. */
@@ -43,7 +43,7 @@ export class TapGuard {
     const control = target instanceof Element ? target.closest(CONTROL) : null
     const press = { x, y, time, on: this.top(), control }
     this.press = press
-    this.isRefused = press.on?.phase.value === 'entering' || this.isEcho(press) || isUnderLeaving(press)
+    this.isRefused = press.on?.phase.value === 'entering' || this.isRepeat(press) || isUnderLeaving(press)
     if (this.isRefused) refuse(event)
   }
 
@@ -51,13 +51,13 @@ export class TapGuard {
     const { press } = this
     if (!event.detail || !press) return
     // Something else may have come up under the finger.
-    if (this.isRefused || press.on !== this.top() || this.isEcho(press)) refuse(event)
+    if (this.isRefused || press.on !== this.top() || this.isRepeat(press)) refuse(event)
     else this.last = { ...press, surface: press.on?.surface }
   }
 
-  private isEcho({ x, y, time, control }: Press): boolean {
+  private isRepeat({ x, y, time, control }: Press): boolean {
     const { last } = this
-    if (!last || time - last.time >= ECHO || Math.hypot(x - last.x, y - last.y) >= REACH) return false
+    if (!last || time - last.time >= REPEAT_MS || Math.hypot(x - last.x, y - last.y) >= REPEAT_PX) return false
     return last.surface !== this.top()?.surface || (control !== last.control && hasGivenWay(last))
   }
 }
@@ -72,7 +72,7 @@ function refuse(event: Event): void {
   event.preventDefault()
 }
 
-/** What moves out still hides what lies below it there. */
+/** Whether a closing entry still hides what was tapped. */
 function isUnderLeaving({ x, y }: Press): boolean {
   return [...document.querySelectorAll('.page.leaving, .leaving > .content')].some((part) => {
     if (part.getAnimations().length === 0) return false

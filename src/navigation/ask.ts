@@ -12,7 +12,7 @@ export interface Question {
   readonly dismissible?: boolean
   /** Whether even the back key leaves it open. */
   readonly persistent?: boolean
-  /** Whether it stays when the page goes that it lies on. */
+  /** Whether it stays when the page below closes. */
   readonly outlivesPage?: boolean
 }
 
@@ -25,7 +25,7 @@ export function askWith(dialog: Component): void {
   questionDialog = dialog
 }
 
-/** Asks in the standard dialog; nothing is answered when it was closed without a button. */
+/** Asks in the standard dialog; returns undefined when it was closed without a button. */
 export function ask({ dismissible, persistent, outlivesPage, ...question }: Question): Promise<Reply | undefined> {
   if (!questionDialog) throw new Error('No dialog to ask with')
   return navigator.dialog(questionDialog, question, { dismissible, persistent, outlivesPage })

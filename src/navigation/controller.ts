@@ -21,7 +21,7 @@ export abstract class Controller<Name extends PageName = never> extends Reactive
   /** Called when the page opens. */
   onInit(): void {}
 
-  /** Called when the page goes: timers, sockets and players end here. */
+  /** Called when the page closes: end timers, sockets and players here. */
   onClose(): void {}
 }
 

@@ -17,7 +17,7 @@ type GenericView<Given, Declared> = (props: Given) => { __ctx?: { props: Declare
 
 type NoOthers<Given, Declared> = NoInfer<Record<Exclude<keyof Given, keyof Declared>, never>>
 
-/** Shows a component as a sheet or dialog, and answers what it closed with. */
+/** Shows a component as a sheet or dialog, and returns what it closed with. */
 export interface ShowView {
   <const Given, Declared = Given>(
     view: GenericView<Given, Declared>,

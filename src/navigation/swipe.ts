@@ -2,19 +2,19 @@ import { shallowRef, watch } from 'vue'
 import type { Entry } from './Entry'
 import { navigator } from './Navigator'
 
-/** A finger that comes from farther inside a page is none of our business. */
-const EDGE = 16
-/** Whether a finger that comes down there may be about to draw the page aside. */
+/** Swipes that start farther from a page's edge are ignored. */
+const EDGE_PX = 16
+/** Whether a touch there can start the swipe that draws the page aside. */
 export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
-  clientX - page.getBoundingClientRect().left < EDGE
+  clientX - page.getBoundingClientRect().left < EDGE_PX
 
-/** A finger that has rested so many milliseconds lets go without a push. */
-const REST = 150
-/** What is pushed glides on for so many milliseconds; if that takes it past the middle, it goes back. */
-const PAGE_GLIDE = 150
-const SHEET_GLIDE = 400
-/** Nobody has to draw a tall sheet down to its middle: so many pixels will do. */
-const FAR = 200
+/** After this long without movement, a release has no momentum. */
+const STILL_MS = 150
+/** Momentum carries a swipe on for this long; if that takes it past the middle, it goes back. */
+const PAGE_GLIDE_MS = 150
+const SHEET_GLIDE_MS = 400
+/** A tall sheet closes after this distance, even before its middle. */
+const SHEET_CLOSE_PX = 200
 
 /**
  * Another way to press the back key: a finger draws a page aside from the screen's left edge, a sheet down, and a drawer
@@ -29,7 +29,7 @@ export function useSwipe(entry: Entry) {
   let length = 0
   let last = { share: 0, time: 0, speed: 0 }
 
-  // It may close, or a dialog come up, under the finger.
+  // It may close, or a dialog may open, during the swipe.
   watch(() => entry.isOnTop, cancelled)
 
   function touched(event: TouchEvent) {
@@ -59,12 +59,12 @@ export function useSwipe(entry: Entry) {
     if (!start || !touch) return
     const [right, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
     const [along, across] = isSheet ? [down, right] : [right, down]
-    // The first stretch decides: who goes elsewhere scrolls, and a list that can be pulled down has come first.
+    // The first movement decides: other directions scroll, and a list that can be pulled down has priority.
     if (last.share === 0 && (event.defaultPrevented || along <= Math.abs(across))) {
       start = null
       return
     }
-    // Nothing else follows this finger.
+    // Nothing else reacts to this touch.
     event.preventDefault()
     event.stopPropagation()
     const share = Math.max(0, along / length)
@@ -77,11 +77,11 @@ export function useSwipe(entry: Entry) {
     if (!start) return
     start = null
     const { share, time, speed } = last
-    const glide = event.timeStamp - time < REST ? speed * (isPage ? PAGE_GLIDE : SHEET_GLIDE) : 0
-    const middle = isSheet ? Math.min(0.5, FAR / length) : 0.5
+    const glide = event.timeStamp - time < STILL_MS ? speed * (isPage ? PAGE_GLIDE_MS : SHEET_GLIDE_MS) : 0
+    const middle = isSheet ? Math.min(0.5, SHEET_CLOSE_PX / length) : 0.5
     if (share > 0 && share + glide > middle) void entry.goBack()
     navigator.swiped.value = 0
-    // What stays, or asks first, slides home; what goes continues from where the finger left it.
+    // An entry that stays, or asks first, slides back; one that closes continues from here.
     if (entry.isOpen) drawn.value = 0
   }
 

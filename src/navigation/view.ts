@@ -10,7 +10,7 @@ export enum View {
 
 export const viewKey: InjectionKey<() => View> = Symbol('view')
 
-/** Says it for everything below a component. What lies in a hidden page or tab is hidden with it. */
+/** Sets it for everything below a component. What lies in a hidden page or tab is hidden with it. */
 export function provideView(view: () => View): void {
   const outer = inject(viewKey, undefined)
   provide(viewKey, outer ? () => Math.min(outer(), view()) : view)
@@ -25,7 +25,7 @@ export function useView(): (() => View) | undefined {
 }
 
 /**
- * For what a controller or component makes only later, such as the list under a tab that is first chosen. What the answered
+ * For what a controller or component makes only later, such as the list under a tab that is first chosen. What the returned
  * function makes ends with that owner and knows its view, as if it had been there from the start.
  */
 export function useOwner(): <Made>(make: () => Made) => Made {

@@ -4,7 +4,7 @@ import { savesData, whenIdle } from '@/platform/phone/idle'
 import { routes } from './routes'
 
 /** Where most travellers go from the home page, the likeliest first. Each brings its feature's other pages along. */
-const MAIN_ROAD: readonly PageName[] = [
+const LIKELY_PAGES: readonly PageName[] = [
   '/packageInfo',
   '/login',
   '/search',
@@ -21,8 +21,8 @@ const FIRST_TABS = [
   () => import('@/page/video/tab/RecommendVideoInfo.vue'),
 ]
 
-/** What is shown where nothing came. */
-const STAND_INS: readonly PictureName[] = [
+/** Shown in place of what didn't load. */
+const FALLBACK_PICTURES: readonly PictureName[] = [
   'anim/error',
   'anim/loading',
   'anim/empty',
@@ -31,11 +31,11 @@ const STAND_INS: readonly PictureName[] = [
   'picture_missing',
 ]
 
-/** Brings the code of the main road while the app has nothing else to do, so that its pages open at once. */
+/** Fetches the code of the likely pages while the app is idle, so that they open at once. */
 export async function fetchAhead(): Promise<void> {
-  await keepAtHand(STAND_INS).catch(() => {})
+  await keepAtHand(FALLBACK_PICTURES).catch(() => {})
   if (savesData()) return
-  for (const load of [...MAIN_ROAD.map((name) => routes[name].load), ...FIRST_TABS]) {
+  for (const load of [...LIKELY_PAGES.map((name) => routes[name].load), ...FIRST_TABS]) {
     await whenIdle()
     // A page that doesn't arrive now is asked for again when it is opened.
     await load().catch(() => {})

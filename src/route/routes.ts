@@ -457,7 +457,7 @@ export const routes = {
   '/me/order/invoice/record': page(() => import('@/page/invoice/record/InvoiceRecordPage.vue')),
   '/InvoiceDetailsPage': page<number>(() => import('@/page/invoice/record/InvoiceDetailsPage.vue'), INTERNAL),
   '/me/order/invoice/title': page(() => import('@/page/invoice/title/InvoiceTitlePage.vue')),
-  /** With the id of a title to edit, or with the type that a new one must have. Answers a new title. */
+  /** With the id of a title to edit, or with the type that a new one must have. Returns a new title. */
   '/me/order/invoice/title/add': page<number | { type: InvoiceTitleType } | undefined, Partial<InvoiceHead>>(
     () => import('@/page/invoice/title/AddInvoiceTitlePage.vue'),
     { link: optional(whole) },

@@ -5,7 +5,7 @@ import { host } from './connection/host'
 import { channelId, devicePlatform } from './connection/installation'
 import { ProductType } from './model/kinds'
 
-// The user's doings go out as they happen; nobody waits for the answers.
+// Usage events are sent as they happen; nobody waits for the answers.
 
 const log = new BaseService('/log')
 const QUIETLY: RequestOptions = { needToken: true, logData: false }
@@ -29,7 +29,7 @@ export async function appLog(
   productType: ProductType = ProductType.tour,
 ) {
   const doing = { op: action, tp: productType, lid: id ?? 0, t: host.serverNow(), d: 0, cid: channelId() }
-  // The tap that it tells of is answered first.
+  // The logged tap shows its effect first.
   await whenIdle()
   return log.post<unknown>('/v1/log', doing, QUIETLY)
 }

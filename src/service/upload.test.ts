@@ -23,7 +23,7 @@ afterEach(() => {
   vi.clearAllMocks()
 })
 
-/** The server's answers, one after another; where they run out, it says nothing. Answers the requests that were sent. */
+/** The server's answers, one after another; where they run out, it says nothing. Returns the requests that were sent. */
 function serve(...answers: unknown[]) {
   class Request {
     address = ''

@@ -4,8 +4,8 @@ import { readEnvelope } from './connection/request'
 import { getUserToken } from './connection/session'
 import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
 
-/** An upload that makes no progress for so many milliseconds has failed. */
-const PATIENCE = 30_000
+/** An upload that makes no progress for this long has failed. */
+const TIMEOUT_MS = 30_000
 
 /** Asks for the token that one upload needs. */
 export async function fileTemporary(): Promise<BaseModel<{ file_token: string }>> {
@@ -16,7 +16,7 @@ export async function fileTemporary(): Promise<BaseModel<{ file_token: string }>
   }
 }
 
-/** Answers the addresses of the stored files in the order given; none when the upload failed, which the user is told. */
+/** Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told. */
 export async function uploadFiles(files: readonly File[]): Promise<string[]> {
   const permit = await fileTemporary()
   if (permit.code !== SUCCESS) {
@@ -52,7 +52,7 @@ function post(address: string, body: Blob | FormData): Promise<unknown> {
     let watchdog: ReturnType<typeof setTimeout>
     const waitAnew = () => {
       clearTimeout(watchdog)
-      watchdog = setTimeout(() => request.abort(), PATIENCE)
+      watchdog = setTimeout(() => request.abort(), TIMEOUT_MS)
     }
     request.upload.onprogress = waitAnew
     request.onloadend = () => {

@@ -1,8 +1,8 @@
 import { onScopeDispose } from 'vue'
 
-const LONG = 500
+const LONG_PRESS_MS = 500
 /** A finger that moves farther is scrolling. */
-const SLACK = 10
+const MAX_MOVE_PX = 10
 
 /** Listeners for things that can be held as well as tapped: `<button v-bind="pressOn(item)">`. A hold is no tap. */
 export function useLongPress<Item>(tap: (item: Item) => void, hold: (item: Item) => void) {
@@ -20,10 +20,10 @@ export function useLongPress<Item>(tap: (item: Item) => void, hold: (item: Item)
       timer = setTimeout(() => {
         wasHeld = true
         hold(item)
-      }, LONG)
+      }, LONG_PRESS_MS)
     },
     onPointermove({ clientX, clientY }: PointerEvent) {
-      if (Math.hypot(clientX - start.x, clientY - start.y) > SLACK) stop()
+      if (Math.hypot(clientX - start.x, clientY - start.y) > MAX_MOVE_PX) stop()
     },
     onPointerup: stop,
     onPointercancel: stop,

@@ -1,5 +1,5 @@
-/** What a form needs, and what the person is told while it lacks that. */
+/** A condition of a form, and the message shown while it isn't met. */
 export type Check = readonly [isMet: unknown, complaint: string]
 
-/** A form complains of one thing at a time; of nothing when all is there. */
+/** The message of the first unmet check; undefined when all are met. */
 export const firstComplaint = (checks: readonly Check[]): string | undefined => checks.find(([isMet]) => !isMet)?.[1]

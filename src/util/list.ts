@@ -1,4 +1,4 @@
-/** Mixes a list a little: every step takes what is first or last among the rest. */
+/** Shuffles a list a little: each step takes the first or the last of the rest. */
 export function randomList<T>(items: readonly T[]): T[] {
   return mix(items, () => false)
 }
@@ -18,6 +18,6 @@ function mix<T>(items: readonly T[], isPinned: (item: T) => boolean): T[] {
   return mixed
 }
 
-/** Where the back end has no record, it may answer an empty list. */
+/** Where the back end has no record, it may send an empty list. */
 export const recordIn = <Data extends object>(answer: Data | never[] | null | undefined): Data | undefined =>
   Array.isArray(answer) ? undefined : (answer ?? undefined)

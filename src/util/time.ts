@@ -33,7 +33,7 @@ function readOffset(zone: string): number {
   return zone.startsWith('-') ? -offset : offset
 }
 
-/** The start of the day that lies so many calendar days after a date's own. */
+/** The start of the day that is `days` calendar days after a date. */
 export function addDays(date: Date, days: number): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
 }
@@ -130,7 +130,7 @@ export function hoursAndTime(seconds: number): string {
   return `${Math.floor(seconds / 3600)}:${secondsToFormatTime(seconds % 3600)}`
 }
 
-/** Whole days in so many seconds. */
+/** The whole days in `seconds`. */
 export const daysIn = (seconds: number): number => Math.floor((seconds * 1000) / DAY)
 
 /** "星期三" for "2024-05-01"; nothing for a text that is no date. */

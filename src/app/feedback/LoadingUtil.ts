@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 export interface LoadingOptions {
   readonly msg?: string
   readonly showCancelBtn?: boolean
-  /** Runs once when the box goes, however it goes. */
+  /** Runs once when the box closes, for any reason. */
   readonly onClose?: () => void
   /** Whether the box stays when another page opens. */
   readonly outlivesPage?: boolean
@@ -24,7 +24,7 @@ function closeAll(boxes: readonly LoadingBox[]): void {
   for (const box of boxes) box.close()
 }
 
-// At once, or a box that is opened right after the page would go with it.
+// Synchronous, or a box opened right after the page would close with it.
 watch(
   () => navigator.topPage,
   () => closeAll(loadingBoxes.value.filter((box) => !box.outlivesPage)),
@@ -32,7 +32,7 @@ watch(
 )
 
 export const LoadingUtil = {
-  /** Covers the screen with a loading box and answers the function that closes it. */
+  /** Covers the screen with a loading box and returns the function that closes it. */
   showLoading({
     msg = '加载中',
     showCancelBtn = true,
@@ -53,7 +53,7 @@ export const LoadingUtil = {
     return box.close
   },
 
-  /** Covers the screen until the work is done. Answers null where the box went before that: nobody waits any more. */
+  /** Covers the screen until the work is done. Returns null if the box was closed before that. */
   during<Result>(work: Promise<Result>): Promise<Result | null> {
     return new Promise((resolve, reject) => {
       const close = LoadingUtil.showLoading({ onClose: () => resolve(null) })

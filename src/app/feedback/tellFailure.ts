@@ -18,7 +18,7 @@ export interface Records {
 /** What to say of a failure: that no answer came, or else the words for a refusal. */
 export const wordsFor = ({ code, message }: Failure, refusal: string): string => (code === FAILED && message) || refusal
 
-/** Says that a request failed. Where an earlier one may have worked all the same, it leads to what came of that. */
+/** Says that a request failed. If an earlier try may have worked, offers to open the records that tell. */
 export async function tellFailure(failure: Failure, refusal: string, records?: Records): Promise<void> {
   if (!failure.isUnsure || !records) return ToastUtil.showToast(wordsFor(failure, refusal))
   const content =

@@ -65,7 +65,7 @@ export const Drafts = {
     if (old) await discardFiles(filesOf(old))
   },
 
-  /** For an account that is gone. */
+  /** For a deleted account. */
   async removeAll(user_id: number): Promise<void> {
     const database = await DataBaseUtil.database
     const drafts = await database.select<Draft>('SELECT * FROM strategy WHERE user_id = ?', [user_id])
@@ -82,13 +82,13 @@ async function open() {
 
 const filesOf = ({ thumbnails, media }: DraftValues) => [thumbnails, ...(readTextList(media) ?? [])].filter(Boolean)
 
-/** One that stays does no more harm than taking room. */
+/** Failures are ignored: a leftover only takes space. */
 export const discardFiles = (names: readonly string[]) =>
   Promise.allSettled(names.map((name) => keptFiles.remove(name)))
 
 let copies = 0
 
-/** Copies a file of the phone, or one of the back end, for a draft. Answers its name; an empty text when that failed. */
+/** Copies a file of the phone, or one of the back end, for a draft. Returns its name, or an empty text on failure. */
 export async function keepCopy(source: File | string): Promise<string> {
   try {
     const file = typeof source === 'string' ? await downloadWithProgress(getImgUrl(source)) : source

@@ -10,7 +10,7 @@ export interface DrawnAdvert {
   readonly picture: string
 }
 
-/** Draws one of the adverts for a place by lot; none when there is none or its picture doesn't arrive. */
+/** Picks a random advert for a place; none when there is none or its picture doesn't load. */
 export async function drawAdvert(position: AdvertPosition): Promise<DrawnAdvert | undefined> {
   const adverts = dataOf(await MainService.getAdvertList({ position })) ?? []
   const advert = adverts[Math.floor(Math.random() * adverts.length)]

@@ -2,7 +2,7 @@ import { pickFiles, type Wish } from '@/platform/media/picker'
 import { fitPicture, showable } from '@/platform/media/picture'
 import { ToastUtil } from '../feedback/ToastUtil'
 
-// The ways to files of the phone. A picture that others couldn't see is refused as it is chosen.
+// Chooses files on the phone. Pictures that other phones can't display are refused.
 
 /** Pictures from the gallery, in the order chosen; none when the user changed their mind. */
 export const choosePictures = (most = 1) => choose({ accept: 'image/*', most }, () => true)

@@ -26,7 +26,7 @@ const RECOMMENDATIONS = 20
 
 const weights = new Map<number, number>()
 
-/** What the user looked at, kept on the phone alone, and what that says about their taste. */
+/** What the user looked at, kept only on the phone, and the interests that follow from it. */
 export const AppLog = reactive({
   /** The user can switch the recommendations off until the next start. */
   openAddLog: true,
@@ -59,7 +59,7 @@ const readLog = () => (readList(preferences.getText(KEY) ?? '') ?? []).filter(is
 function rank(log: Interest[]): RankedInterest[] {
   const ranked = new Map<string, RankedInterest>()
   for (const interest of log) {
-    // Behind a "_" the back end would read the size.
+    // The back end reads what follows a "_" as the size.
     const [id = ''] = String(interest.id).split('_')
     const key = `${interest.type}_${id}`
     const weight = weights.get(interest.type) ?? 0
@@ -77,7 +77,7 @@ function compareIds(a: string, b: string): number {
   return a < b ? -1 : 1
 }
 
-/** Gives every interest its part of the recommendations, as long as there are any left. */
+/** Divides the recommendations among the interests until none are left. */
 function share(ranking: RankedInterest[]): RankedInterest[] {
   const total = ranking.reduce((sum, { power }) => sum + power, 0)
   let left = RECOMMENDATIONS

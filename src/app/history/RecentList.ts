@@ -19,7 +19,7 @@ interface Format<Item> {
   identityOf(item: Item): unknown
 }
 
-/** Goes up with every change. The lists keep nothing themselves, so two of one key always agree. */
+/** Counts changes. The lists hold no data themselves, so two with the same key always agree. */
 const changes = shallowRef(0)
 forgetWithUser(() => changes.value++)
 

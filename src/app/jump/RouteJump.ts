@@ -8,7 +8,7 @@ const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交
 
 export const RouteJump = {
   /**
-   * Opens what the back end put behind a picture or a button, and answers whether it could. Call it within the tap, or
+   * Opens what the back end put behind a picture or a button, and returns whether it could. Call it within the tap, or
    * browsers open nothing. The warning shows while an app store reviews the app.
    */
   async jump(type: number | null | undefined, link: string | null | undefined, warning = WARNING): Promise<boolean> {
@@ -27,7 +27,7 @@ async function openUrl(link: string, warning: string): Promise<boolean> {
   return openOutside(link)
 }
 
-/** What stands behind "?" is the page's argument. */
+/** What follows "?" is the page's argument. */
 function openRoute(link: string): boolean {
   const [name = '', argument] = link.split('?').map((part) => part.trim())
   try {
@@ -41,7 +41,7 @@ function openRoute(link: string): boolean {
   }
 }
 
-/** JSON or a text, for the page's own reader. Throws when it begins like JSON and is none. */
+/** Parses JSON, or keeps plain text, for the page's reader. Throws on broken JSON. */
 function readArgument(text: string): unknown {
   return /^[{[]/.test(text) ? JSON.parse(text) : text
 }

@@ -2,7 +2,7 @@ import type { AdModel } from '@/service/api/app'
 import * as LogService from '@/service/LogService'
 import { RouteJump } from './RouteJump'
 
-/** Notes the tap and opens what stands behind the advert. */
+/** Logs the tap and opens the advert's link. */
 export function followAdvert(advert: AdModel | undefined): void {
   if (!advert) return
   void LogService.appLog(LogService.LogAction.advertTapped, advert.id)

@@ -7,15 +7,15 @@ export const VIDEOS = 3
 /** The `pageIndex` of the videos. */
 export const VIDEO_PAGE = 2
 
-/** What pages anywhere see and ask of the tab shell, which puts its own functions here when it opens. */
+/** The tab shell as other pages see it. It replaces these functions by its own when it opens. */
 export const mainShell = reactive({
   /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */
   pageIndex: 0,
   /** The home page is scrolled further than a screen's height: the bar then leads to its top. */
   showHomeTop: false,
-  /** While one of its lists moves, endless animations rest: they would take a sixth of each frame. */
+  /** While a list scrolls, endless animations pause: they would take a sixth of each frame. */
   isScrolling: false,
-  /** The home page stands with its pictures: the line is free for what is needed only later. */
+  /** The home page and its pictures have loaded: the network is free for prefetching. */
   isAtRest: false,
 
   /** Closes the pages above the shell and chooses an entry of its bar: 0 home, 1 community, 3 videos, 4 me. */

@@ -4,7 +4,7 @@ const CODE = 'sharedCode'
 
 /**
  * The link of something shared opens the app itself: "/?share=MS0xMjM%3D". Its code leaves the address at once, so that
- * no reload and no step back opens the thing again, and waits until the home page stands.
+ * no reload and no step back opens the thing again, and is kept until the home page opens.
  */
 export function keepSharedCode(): void {
   const address = new URL(location.href)

@@ -14,7 +14,7 @@ export const NO_AGE = -1
 
 export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
 
-/** When and who. The hotel pages hand one stay on, so what is changed on one of them shows on all. */
+/** Dates and guests. The hotel pages share one stay, so a change on one shows on all. */
 export class HotelStay extends Reactive {
   dates: readonly [checkIn: Date, checkOut: Date]
   selectPeopleModel = ONE_ADULT
@@ -29,7 +29,7 @@ export class HotelStay extends Reactive {
     return daysBetween(...this.dates)
   }
 
-  /** Nights that have passed give way to the first that can be had. */
+  /** Replaces past nights by the first that can be booked. */
   moveOn(): void {
     this.dates = comingDays(this.dates, addDays(new Date(), 0))
   }
@@ -42,7 +42,7 @@ export class HotelStay extends Reactive {
 
 /** What a hotel's page is opened with. */
 export interface HotelDetailsArguments {
-  /** That decides which guest form its booking has. Where it wasn't found in a city, its position tells. */
+  /** Decides the guest form of the booking. Without it, the hotel's position does. */
   readonly type?: HotelRegion
   readonly hotelSearchModel: HotelSearchModel
   readonly stay: HotelStay

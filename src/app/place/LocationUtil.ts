@@ -16,7 +16,7 @@ export const LocationUtil = {
     return false
   },
 
-  /** Where the user is. The place found last will do unless a fresh one is wanted; none when it can't be found. */
+  /** The user's location: the last known one unless a fresh one is wanted; none when it can't be found. */
   async getCurrentPlacemarkFirst(refresh: boolean, { showToast = true } = {}): Promise<Place | undefined> {
     if (lastPlace && !refresh) return lastPlace
     try {

@@ -24,7 +24,7 @@ function orTell(hasOpened: boolean, failure: string): boolean {
   return hasOpened
 }
 
-/** Hands a destination to a map, and answers whether that opened. Browsers allow it only shortly after a tap. */
+/** Opens a destination in a map, and returns whether that worked. Browsers allow it only shortly after a tap. */
 export const MapUtil = {
   gotoGoogleMap(longitude: number, latitude: number, datum: Datum = {}): boolean {
     const link = `${googleMaps}/maps/search/?api=1&query=${worldPoint(longitude, latitude, datum)}`
@@ -40,7 +40,7 @@ export const MapUtil = {
     return orTell(openInApp('baiduMap', link), '未检测到百度地图~')
   },
 
-  /** Without the app its web page opens, and the answer is false. */
+  /** Without the app, opens its web page and returns false. */
   gotoAMapPath(longitude: number, latitude: number, name: string): boolean {
     const place = encodeURIComponent(name)
     const route = `sourceApplication=amap&dlat=${latitude}&dlon=${longitude}&dname=${place}&dev=0&t=2`

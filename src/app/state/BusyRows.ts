@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 
-/** What is being done about each row of a list, one thing at a time for each: a further tap meanwhile does nothing. */
+/** The action that runs on each row of a list, one at a time: further taps meanwhile do nothing. */
 export class BusyRows<Key, Work> {
   private readonly running = shallowReactive(new Map<Key, Work>())
 
@@ -14,7 +14,7 @@ export class BusyRows<Key, Work> {
     }
   }
 
-  /** What isn't done yet. */
+  /** The action still running. */
   workOn(key: Key): Work | undefined {
     return this.running.get(key)
   }

@@ -13,9 +13,9 @@ import { Renewal, type RenewalOptions } from './Renewal'
  */
 export class Loader<Data> extends Reactive {
   data: NonNullable<Data> | undefined
-  /** An answer is on its way. */
+  /** A request is running. */
   isLoading = false
-  /** The last answer was none. A record that was there is kept. */
+  /** The last request failed. An earlier record is kept. */
   hasFailed = false
 
   private wasAnswered = false
@@ -64,7 +64,7 @@ export class Loader<Data> extends Reactive {
     return answer
   }
 
-  /** Takes a record that another request brought. An answer that is still on its way no longer counts. */
+  /** Takes a record from another request. The answer to a running one no longer counts. */
   take(data: NonNullable<Data>): void {
     this.requests++
     this.data = data
@@ -77,11 +77,11 @@ export class Loader<Data> extends Reactive {
     const { requests } = this
     const arrived = this.renewal.begin()
     const answer = this.isLoading ? undefined : await answerOf(this.load)
-    // It was asked for anew.
+    // A newer request runs.
     if (!answer || requests !== this.requests) return hasLoaded(this)
     if (this.isOver || answer.code === FAILED) return false
     arrived()
-    // What is gone or refused stays on the screen: what is done next will tell.
+    // A deleted or refused record stays on the screen: the next action reports it.
     if (answer.code !== SUCCESS) return true
     const data = answer.data ?? undefined
     const isGone = isRecord(this.data) && !isRecord(data)
@@ -92,7 +92,7 @@ export class Loader<Data> extends Reactive {
   }
 }
 
-/** Waits for a load that is running, and answers whether it went well. */
+/** Waits for a running load, and returns whether it succeeded. */
 export async function hasLoaded(loader: {
   readonly isLoading: boolean
   readonly hasFailed: boolean
@@ -101,14 +101,14 @@ export async function hasLoaded(loader: {
   return !loader.hasFailed
 }
 
-/** For a screen that needs several answers; an empty one will do. */
+/** The common state of several loaders; an empty one has succeeded. */
 export function stateOfAll(...loaders: Pick<Loader<unknown>, 'state'>[]): 'loading' | 'error' | 'success' {
   const states = loaders.map(({ state }) => state)
   if (states.includes('error')) return 'error'
   return states.includes('loading') ? 'loading' : 'success'
 }
 
-/** A load that trips over an odd answer has failed, and doesn't go on for ever. */
+/** A load that throws on a malformed answer has failed, and ends. */
 export async function answerOf<Data>(load: () => Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
   try {
     return await load()

@@ -10,9 +10,9 @@ export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
 export interface PagerOptions extends RenewalOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
-  /** The back end puts these rows in a new order each time: those that are here keep theirs, and only their values change. */
+  /** The back end shuffles these rows each time: known ones keep their order, and only their values change. */
   readonly isMixed?: boolean
-  /** The list is about to begin anew: by a pull, a retry or another choice, not when its rows are only renewed. */
+  /** Runs before the list starts over: after a pull, a retry or another choice, not when rows are only renewed. */
   readonly onStart?: () => void
 }
 
@@ -27,11 +27,11 @@ export class Pager<Item> extends Reactive {
   items: Item[] = []
   /** There are no further rows. */
   isEnd = false
-  /** A page is on its way. */
+  /** A page is being loaded. */
   isLoading = false
   /** The refresh that `pull` started last, for the list that shows it. */
   pulled: Promise<void> | null = null
-  /** The last page asked for didn't arrive. What stands is kept, and `more` or `refresh` tries again. */
+  /** The last request failed. The rows are kept, and `more` or `refresh` tries again. */
   hasFailed = false
   /** The rows are still those of the tab before. */
   isTurning = false
@@ -70,7 +70,7 @@ export class Pager<Item> extends Reactive {
     return this.ask(1)
   }
 
-  /** Takes the rows away. A page that is on its way still comes. */
+  /** Removes the rows. A page that is being loaded still arrives. */
   clear(): void {
     this.items = []
     this.page = 0
@@ -78,13 +78,13 @@ export class Pager<Item> extends Reactive {
     this.isTurning = false
   }
 
-  /** Refreshes as if somebody had pulled: the list goes to its top and shows the sign. */
+  /** Refreshes as if pulled down: scrolls to the top and shows the indicator. */
   pull(): Promise<void> {
     this.pulled = this.refresh()
     return this.pulled
   }
 
-  /** Asks again for all pages that are here, and swaps them in at once. Returns whether it did; else the old rows stay. */
+  /** Reloads all loaded pages and swaps them in together. Returns whether it did; else the old rows stay. */
   async reload(): Promise<boolean> {
     const request = ++this.requests
     this.isLoading = true
@@ -107,7 +107,7 @@ export class Pager<Item> extends Reactive {
 
   remove(match: (item: Item) => boolean): void {
     this.items = this.items.filter((item) => !match(item))
-    // The rows behind them moved up, some of them to a page that was read already.
+    // The rows after them moved up, some to a page that was loaded already.
     this.page = Math.min(this.page, Math.floor(this.items.length / this.longestPage))
     if (this.items.length === 0) void this.more()
   }
@@ -139,7 +139,7 @@ export class Pager<Item> extends Reactive {
     const { requests } = this
     const arrived = this.renewal.begin()
     const answers = this.isLoading ? undefined : await this.readPages()
-    // It was asked for anew.
+    // A newer request runs.
     if (!answers || requests !== this.requests) return hasLoaded(this)
     if (answers.some(({ code }) => code === FAILED)) return false
     arrived()
@@ -151,7 +151,7 @@ export class Pager<Item> extends Reactive {
     return true
   }
 
-  /** All pages that are here. */
+  /** Requests all loaded pages. */
   private readPages(): Promise<BaseModel<Page<Item>>[]> {
     const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
     return Promise.all(pages.map((page) => answerOf(() => this.load(page))))
@@ -185,7 +185,7 @@ export class Pager<Item> extends Reactive {
   }
 }
 
-/** Nothing unless every one has arrived. */
+/** Undefined unless all have arrived. */
 function allPages<Item>(answers: readonly BaseModel<Page<Item>>[]): Page<Item>[] | undefined {
   const arrived = answers.filter((answer) => answer.code === SUCCESS)
   return arrived.length === answers.length ? arrived.map(({ data }) => data) : undefined

@@ -8,7 +8,7 @@ import { pause } from '@/util/async/wait'
 /** Data that was read longer ago is read again when it comes into view. */
 const MAX_AGE_MS = 5 * 60_000
 
-/** No count of changes: the data is old. */
+/** Equals no count: the data is old. */
 const NEVER = -1
 
 /** What changes while it is being read is old at once, and read again at most this often. */
@@ -26,7 +26,7 @@ export interface RenewalOptions {
 }
 
 const running = new Set<Renewal>()
-/** In view, and still old: the new data didn't arrive. */
+/** In view, but outdated: their last renewal failed. */
 const failed = new Set<Renewal>()
 
 /**
@@ -42,7 +42,7 @@ export async function whenRenewed(): Promise<boolean> {
 
 /**
  * For data of the back end that neither a `Loader` nor a `Pager` holds: it is read now, and again like theirs. `read`
- * answers whether it arrived.
+ * returns whether it arrived.
  */
 export function renewInView(read: () => Promise<boolean>): void {
   const renew = async () => {
@@ -63,7 +63,7 @@ export class Renewal {
   isInView = false
   /** Resolves when the last renewal is over, however it went. */
   ended: Promise<void> | undefined
-  /** The renewal that is being answered; the next page of a list waits for it. */
+  /** The running renewal; the next page of a list waits for it. */
   reading: Promise<boolean> | undefined
   private readAt: number | undefined
   private changes = NEVER

@@ -3,7 +3,7 @@ import { getUserToken } from '@/service/connection/session'
 
 const texts = reactive(new Map<string, string>())
 
-/** What its user has typed and not sent. It stands in the field again whenever they write about the same. */
+/** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
 export class UnsentText {
   private readonly key: string
 

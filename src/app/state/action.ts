@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 
 export interface Action<Values extends unknown[], Result> {
-  /** Answers nothing when it is running already. */
+  /** Returns undefined while it is already running. */
   (...values: Values): Promise<Result | undefined>
   readonly isRunning: boolean
 }

@@ -13,7 +13,7 @@ type AppEvent = keyof typeof listeners
 
 /** Tells pages what happened elsewhere. */
 export const eventBus = {
-  /** A controller or component that listens from its start does so until it goes. Answers the function that ends it sooner. */
+  /** A controller or component that listens from its start does so until it goes. Returns the function that ends it sooner. */
   on(event: AppEvent, listener: () => void): () => void {
     listeners[event].add(listener)
     const stop = () => void listeners[event].delete(listener)

@@ -14,7 +14,7 @@ export function seeState(id: string, state: unknown, { isElsewhere = false } = {
   if (before === undefined ? isElsewhere : before !== now) countChange()
 }
 
-/** For a tap that only makes sense in the state that was shown: waits for the present one, and answers whether it is that. */
+/** For a tap that only makes sense in the state that was shown: waits for the present one, and returns whether it is that. */
 export async function isStillSeen(id: string, state: unknown): Promise<boolean> {
   await whenRenewed()
   const now = seen.get(id)

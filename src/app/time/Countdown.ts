@@ -12,7 +12,7 @@ export interface CountdownOptions {
 /**
  * Counts the seconds to a moment. It ends with the controller or component that made it at its own start.
  *
- * Each moment's end is told once: a page that reloads at the end, and is given the same moment again, may start again.
+ * Each end is reported once: a page that reloads at the end, and is given the same moment again, may start again.
  */
 export class Countdown extends Reactive {
   /** Whole seconds. */

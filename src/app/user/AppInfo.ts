@@ -48,7 +48,7 @@ function remember(key: string, number: string | null, otherwise: string): void {
 export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()
   if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
-  // What it said last, perhaps at an earlier start. An empty list is its way to know no version.
+  // Its last answer, perhaps of an earlier start. An empty list means that it knows no version.
   const newest = readRecord(preferences.getText('serverPackInfo') ?? '')
   if (typeof newest?.version_code !== 'number') return
   // A version that the operator doesn't know yet is under review as well.

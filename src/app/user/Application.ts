@@ -20,7 +20,7 @@ import { verifyPhone } from './verifyPhone'
 const notYet = <Fields>(): Partial<Fields> => ({})
 const noCities = (): CityLists => ({ 1: [], 2: [] })
 
-/** What is the user's own. It returns to this whenever the user goes. */
+/** The user's own data, as it is reset at every logout. */
 const nobody = () => ({
   userInfo: notYet<UserProfile>(),
   shareInfo: notYet<ShareInfo>(),
@@ -33,7 +33,7 @@ const nobody = () => ({
   integral: 0,
   signDays: 0,
   signedToday: false,
-  /** Whether those three have come. */
+  /** Whether those three have loaded. */
   knowsPoints: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
@@ -43,7 +43,7 @@ const loadingProfile = sharedByUser<boolean>()
 const loadingShareInfo = sharedByUser<void>()
 let timers: ReturnType<typeof setInterval>[] = []
 
-/** What the whole app knows and shares. */
+/** The state that the whole app shares. */
 export const Application = reactive({
   ...nobody(),
   language,
@@ -72,7 +72,7 @@ export const Application = reactive({
     eventBus.on('UserDataRefresh', () => void Application.bindLoginInfo())
   },
 
-  /** Loads the profile; answers whether it came. */
+  /** Loads the profile; returns whether it came. */
   bindLoginInfo(): Promise<boolean> {
     return loadingProfile(async () => {
       if (!MainService.isLogin()) return false
@@ -99,7 +99,7 @@ export const Application = reactive({
     await Application.bindShareInfo()
   },
 
-  /** Loads the points; answers whether they came. */
+  /** Loads the points; returns whether they came. */
   async getSignConfig(): Promise<boolean> {
     const config = await forCurrentUser(MainService.getSignConfig())
     if (!config) return false
@@ -122,7 +122,7 @@ export const Application = reactive({
     Application.orderNums = orders.map(toCount)
   },
 
-  /** Starts what goes on as long as the app: the query and the sign of life. */
+  /** Starts the polling and the heartbeat, which run as long as the app. */
   onMainEnter(): void {
     if (timers.length > 0) return
     timers = [every(10, Application.query10s), every(60, LogService.appTime)]
@@ -170,7 +170,7 @@ function every(seconds: number, run: () => unknown) {
   return setInterval(run, seconds * 1000)
 }
 
-/** Pages hold the map itself: it gets another content, never another map in its place. */
+/** Replaces a map's content, not the map: pages hold on to the object. */
 function refill<T extends object>(map: T, content: T): void {
   for (const key of Object.keys(map)) Reflect.deleteProperty(map, key)
   Object.assign(map, content)

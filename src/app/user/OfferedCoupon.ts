@@ -12,7 +12,7 @@ export class OfferedCoupon {
 
   constructor(private readonly position: CouponPosition) {}
 
-  /** Answers whether there is one; an older one stays when there isn't. It counts as shown once its place is `seen`. */
+  /** Returns whether there is one; an older one stays when there isn't. It counts as shown once its place is `seen`. */
   async load(seen = Promise.resolve()): Promise<boolean> {
     const coupon = dataOf(await MainService.couponList({ position: this.position }))?.result?.[0]
     if (!coupon) return false
@@ -29,7 +29,7 @@ export class OfferedCoupon {
   readonly receive = action(() => collectCoupon(this.coupon ?? {}, this.position))
 }
 
-/** Answers whether the user has it now. Whoever isn't logged in is asked to, and can then tap again. */
+/** Returns whether the user has it now. Visitors are asked to log in, and can then tap again. */
 export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
   if (!requireLogin()) return false
   const { id = 0, product_type = 0 } = coupon

@@ -4,15 +4,15 @@ import { action } from '../state/action'
 import { AppTime } from '../time/AppTime'
 import { Countdown } from '../time/Countdown'
 
-/** How long the button rests after a code was sent, and what is said meanwhile. */
+/** How long the button is disabled after a code was sent, and its texts. */
 export interface SendWording {
   readonly seconds: number
   label(left: number): string
   failure(message: string | null): string
 }
 
-/** It rests a second longer than it says, so that the back end's own minute is surely over. */
-const USUAL: SendWording = {
+/** Disabled a second longer than it says, so that the back end's own minute is over. */
+const DEFAULT_WORDING: SendWording = {
   seconds: 61,
   label: (left) => `${Math.min(left, 60)}s后重新发送`,
   failure: (message) => message ?? '发送失败',
@@ -28,8 +28,11 @@ export interface SmsSendOptions {
   readonly wording?: SendWording
 }
 
-/** Tells the user whether a code is on its way, and answers the same. */
-export async function tellIfSent(request: Promise<BaseModel<unknown>>, { failure } = USUAL): Promise<boolean> {
+/** Tells the user whether a code was sent, and returns the same. */
+export async function tellIfSent(
+  request: Promise<BaseModel<unknown>>,
+  { failure } = DEFAULT_WORDING,
+): Promise<boolean> {
   const { code, message } = await request
   ToastUtil.showToast(code === SUCCESS ? '发送成功' : failure(message))
   return code === SUCCESS
@@ -45,7 +48,7 @@ export class SmsSendControl {
   private readonly wording: SendWording
 
   constructor(private readonly options: SmsSendOptions) {
-    this.wording = options.wording ?? USUAL
+    this.wording = options.wording ?? DEFAULT_WORDING
   }
 
   get canSend(): boolean {

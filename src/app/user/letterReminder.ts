@@ -15,5 +15,5 @@ export async function keepLetterReminder(isOn: boolean): Promise<void> {
   if (user_id) preferences.set(keyOf(user_id), isOn)
 }
 
-/** For an account that is gone. */
+/** For a deleted account. */
 export const forgetLetterReminder = (user_id: number) => preferences.remove(keyOf(user_id))

@@ -8,7 +8,7 @@ import { Application } from './Application'
 let shown = ''
 
 /**
- * Keeps a copy of the user's own avatar on the phone. Answers the address that shows it, or an empty text when there is
+ * Keeps a copy of the user's own avatar on the phone. Returns the address that shows it, or an empty text when there is
  * no copy; `Application.avatarLocalPath` is the same.
  */
 export async function userAvatarCache(avatar: string): Promise<string> {

@@ -6,7 +6,7 @@ import { action } from '../state/action'
 
 /** An account without a phone gets one now, or is logged out. */
 export const verifyPhone = action(async () => {
-  // Whoever is on the way to binding one has been asked already.
+  // A user on the binding pages has been asked already.
   if (navigator.entries.value.some(({ name, isOpen }) => isOpen && name === '/me/phoneForceBind')) return
   const { token } = session
   const reply = await inTurn(async () => {

@@ -1,10 +1,10 @@
 /** What all browsers show. */
-const COMMON = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
+const COMMON_FORMATS = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
 
 /** The picture in a format that all browsers show; nothing when not even this one can read it. */
 export async function showable(picture: File): Promise<File | undefined> {
   if (!(await loads(picture))) return undefined
-  if (!picture.type || COMMON.test(picture.type)) return picture
+  if (!picture.type || COMMON_FORMATS.test(picture.type)) return picture
   // An iPhone reads its own format, which others don't.
   const bitmap = await createImageBitmap(picture).catch(() => null)
   return bitmap ? redraw(picture, bitmap, 1, 'image/jpeg') : undefined

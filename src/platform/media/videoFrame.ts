@@ -2,10 +2,10 @@ import { within } from '@/util/async/wait'
 
 const WIDTH = 128
 const QUALITY = 0.25
-/** Some browsers neither show a video that they can't read nor say so. */
-const PATIENCE = 8000
-/** An iPhone draws nothing before it has moved to a frame. */
-const START = 0.001
+/** Some browsers report no error for a video that they can't read. */
+const TIMEOUT_MS = 8000
+/** An iPhone draws no frame before the first seek. */
+const START_SECONDS = 0.001
 
 /** A small picture of a video's beginning; nothing where the video can't be read. */
 export async function videoThumbnail(address: string): Promise<Blob | undefined> {
@@ -16,7 +16,7 @@ export async function videoThumbnail(address: string): Promise<Blob | undefined>
     crossOrigin: 'anonymous',
   })
   try {
-    return (await within(PATIENCE, showStart(video, address))) ? await draw(video) : undefined
+    return (await within(TIMEOUT_MS, showStart(video, address))) ? await draw(video) : undefined
   } catch {
     return undefined
   } finally {
@@ -28,7 +28,7 @@ export async function videoThumbnail(address: string): Promise<Blob | undefined>
 function showStart(video: HTMLVideoElement, address: string): Promise<boolean> {
   return new Promise((resolve) => {
     video.addEventListener('loadedmetadata', () => {
-      video.currentTime = START
+      video.currentTime = START_SECONDS
     })
     video.addEventListener('seeked', () => resolve(video.videoWidth > 0))
     video.addEventListener('error', () => resolve(false))

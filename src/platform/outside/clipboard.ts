@@ -1,4 +1,4 @@
-/** Puts a text on the clipboard; answers whether it is there. */
+/** Puts a text on the clipboard; returns whether it is there. */
 export async function copyText(text: string): Promise<boolean> {
   try {
     await navigator.clipboard.writeText(text)

@@ -1,7 +1,7 @@
 import { parseUrl } from '@/util/url'
 
-const WEB = new Set(['http:', 'https:'])
-const APPS = new Set([
+const WEB_SCHEMES = new Set(['http:', 'https:'])
+const APP_SCHEMES = new Set([
   'tel:',
   'mailto:',
   'sms:',
@@ -14,14 +14,14 @@ const APPS = new Set([
 ])
 
 /**
- * Opens a web page beside the app, or a number, address or link in the app that it belongs to. Answers whether it could:
+ * Opens a web page beside the app, or a number, address or link in the app that it belongs to. Returns whether it could:
  * other schemes open nothing, and so does a call that doesn't come from a tap, for browsers block it.
  */
 export function openOutside(address: string): boolean {
   const url = parseUrl(address)
   if (!url) return false
-  const isWeb = WEB.has(url.protocol)
-  if (!isWeb && !APPS.has(url.protocol)) return false
+  const isWeb = WEB_SCHEMES.has(url.protocol)
+  if (!isWeb && !APP_SCHEMES.has(url.protocol)) return false
   if (navigator.userActivation?.isActive === false) return false
   const link = document.createElement('a')
   link.href = url.href
@@ -31,10 +31,10 @@ export function openOutside(address: string): boolean {
   return true
 }
 
-export const isWebAddress = (address: string): boolean => WEB.has(parseUrl(address)?.protocol ?? '')
+export const isWebAddress = (address: string): boolean => WEB_SCHEMES.has(parseUrl(address)?.protocol ?? '')
 
 export interface WaitingTab {
-  /** Answers whether it went there: only to a web page, and only while the tab is open. No `Referer` is sent. */
+  /** Returns whether it went there: only to a web page, and only while the tab is open. No `Referer` is sent. */
   sendTo(address: string): boolean
   close(): void
 }
@@ -58,7 +58,7 @@ export function openWaitingTab(words: string): WaitingTab | undefined {
         tab.document.body.appendChild(link).click()
         return true
       } catch {
-        // The person has gone elsewhere in that tab.
+        // The user has left the page in that tab.
         return false
       }
     },

@@ -18,7 +18,7 @@ export type OutsideApp = keyof typeof outsideAppNames
 /** What the person did in the other app. */
 export type Outcome = 'agreed' | 'cancelled' | 'refused'
 
-/** Shows a request in the other app's stead; nothing is answered when it was left without a choice. */
+/** Shows a request in the other app's stead; returns nothing when it was left without a choice. */
 type StandIn = (app: OutsideApp, request: string) => Promise<Outcome | undefined>
 
 let standIn: StandIn | undefined

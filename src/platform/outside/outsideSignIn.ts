@@ -6,7 +6,7 @@ export type SignInApp = Extract<OutsideApp, 'wechat' | 'qq' | 'alipay'>
 
 export interface SignInRequest {
   readonly scope: string
-  /** Comes back with the answer, so that the asker knows it for the answer to this request. */
+  /** Comes back with the answer, which it matches to this request. */
   readonly state?: string
   readonly appId?: string
 }
@@ -26,12 +26,12 @@ export interface CarrierOffer {
   readonly token: string
 }
 
-const PATIENCE = 10_000
+const TIMEOUT_MS = 10_000
 
 /** The simulated apps have their servers beside the page, in the local back end. */
 async function askService<Data>(path: string, body: object): Promise<Data | undefined> {
   try {
-    const signal = AbortSignal.timeout(PATIENCE)
+    const signal = AbortSignal.timeout(TIMEOUT_MS)
     const answer = await fetch(`/outside/${path}`, { method: 'POST', body: JSON.stringify(body), signal })
     return (await answer.json()).data ?? undefined
   } catch {

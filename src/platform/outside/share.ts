@@ -8,7 +8,7 @@ export interface Shared {
 /** Whether this device can hand such content to its other apps. */
 export const canShare = (content: Shared) => navigator.canShare?.(content) ?? false
 
-/** Lets the user send something with another app; answers whether they did. Call it within a tap. */
+/** Lets the user send something with another app; returns whether they did. Call it within a tap. */
 export async function share(content: Shared): Promise<boolean> {
   if (!canShare(content)) return false
   try {

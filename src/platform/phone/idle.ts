@@ -1,7 +1,7 @@
 import { pause } from '@/util/async/wait'
 
-const LOOK_EVERY = 500
-const LOOKS = 20
+const CHECK_INTERVAL_MS = 500
+const MAX_CHECKS = 20
 
 /** Resolves when the browser has nothing else to do; Safari doesn't tell, and is given a moment. */
 export function whenIdle(): Promise<unknown> {
@@ -11,10 +11,10 @@ export function whenIdle(): Promise<unknown> {
 /** Resolves when the next frame has been drawn. */
 export const afterFrame = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
-/** Resolves when the pictures on the screen have arrived, or have had their time. */
+/** Resolves when the pictures on the screen have loaded, or after ten seconds. */
 export async function whenPicturesStand(): Promise<void> {
-  for (let look = 0; look < LOOKS; look++) {
-    await pause(LOOK_EVERY)
+  for (let check = 0; check < MAX_CHECKS; check++) {
+    await pause(CHECK_INTERVAL_MS)
     if (![...document.images].some(isAwaited)) return
   }
 }

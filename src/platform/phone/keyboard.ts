@@ -1,5 +1,5 @@
 /**
- * Tells how much of the page's lower end the phone's keyboard hides, whenever that changes; answers the function that
+ * Tells how much of the page's lower end the phone's keyboard hides, whenever that changes; returns the function that
  * ends this. Android makes the page shorter by itself, so there it is nothing.
  */
 export function onKeyboard(tell: (hidden: number) => void): () => void {

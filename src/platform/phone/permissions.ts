@@ -8,7 +8,7 @@ export async function permissionState(permission: Permission): Promise<Permissio
   return state
 }
 
-/** Answers whether the app may; asks the user when they haven't decided yet. */
+/** Returns whether the app may; asks the user when they haven't decided yet. */
 export async function requestPermission(permission: Permission): Promise<boolean> {
   const state = await permissionState(permission)
   return state === 'prompt' ? askForLocation() : state === 'granted'

@@ -2,7 +2,7 @@ import { parseUrl } from '@/util/url'
 import { temporaryFiles } from './files'
 
 /** A picture that was pasted into a text is its own address. */
-const PASTED = /^data:image\/([a-z]+)/i
+const DATA_URL = /^data:image\/([a-z]+)/i
 
 /** Files come over a safe connection or from where the app itself came from. */
 export function isDownloadable(address: string | null | undefined): address is string {
@@ -15,7 +15,7 @@ export function isDownloadable(address: string | null | undefined): address is s
  * 1, as far as the server tells the size. The download is complete when the promise settles, and fails by throwing.
  */
 export async function downloadWithProgress(address: string, onProgress?: (share: number) => void): Promise<File> {
-  if (!PASTED.test(address) && !isDownloadable(address)) throw new Error(`Nothing is downloaded from ${address}`)
+  if (!DATA_URL.test(address) && !isDownloadable(address)) throw new Error(`Nothing is downloaded from ${address}`)
   const answer = await fetch(address)
   if (!answer.ok || !answer.body) throw new Error(`The server answered ${answer.status}`)
   const content = await new Response(answer.body.pipeThrough(meter(sizeOf(answer), onProgress))).blob()
@@ -54,7 +54,7 @@ function meter(
 }
 
 function nameOf(address: string): string {
-  const [, format] = PASTED.exec(address) ?? []
+  const [, format] = DATA_URL.exec(address) ?? []
   if (format) return `picture.${format}`
   const name = new URL(address, location.href).pathname.split('/').at(-1) || 'download'
   try {

@@ -32,7 +32,7 @@ export const preferences = {
     return (readList(read(key) ?? '') ?? []).filter((item) => typeof item === 'string')
   },
 
-  /** Answers whether the value will outlive the app. */
+  /** Returns whether the value will outlive the app. */
   set(key: string, value: string | number | boolean | readonly string[]): boolean {
     const text = typeof value === 'object' ? JSON.stringify(value) : String(value)
     try {

@@ -30,7 +30,7 @@ export class SqliteDatabase {
     return rows as Row[]
   }
 
-  /** Answers the id of the row that was inserted, if any. */
+  /** Returns the id of the row that was inserted, if any. */
   async run(sql: string, parameters: Value[] = []): Promise<number> {
     const { insertedId } = await this.execute(sql, parameters)
     return insertedId
@@ -53,9 +53,9 @@ function startWorker(): Worker {
     if ('outcome' in data) caller?.resolve(data.outcome)
     else caller?.reject(new Error(data.failure))
   })
-  // The program or its files couldn't be had: the next statement tries again.
+  // The worker or its files didn't load: the next statement tries again.
   started.addEventListener('error', (event) => {
-    // Whoever waits is told; without this the browser would report it as an error that nobody caught.
+    // The callers get the error; without this the browser would report it as uncaught, too.
     event.preventDefault()
     started.terminate()
     worker = undefined

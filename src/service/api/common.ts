@@ -3,7 +3,7 @@ import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
 
-/** What most lists answer: one page of them, and how many there are in all. */
+/** What most lists return: one page, and how many items there are in all. */
 export interface Paged<Item> {
   result: Item[]
   total: number

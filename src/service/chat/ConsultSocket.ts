@@ -8,16 +8,16 @@ import type { ClientEvents, ServerEvents } from './consult'
 
 export const PLATFORM = 1
 
-const FIRST_PAUSE = 2000
-const LONGEST_PAUSE = 30_000
-/** A line that was closed needs so long to go. */
-const CLOSED_WITHIN = 100
-/** Phones cut the lines of an app that was away for longer, and the browser may not know it yet. */
-const LONGEST_SLEEP = 20_000
+const FIRST_RETRY_MS = 2000
+const MAX_RETRY_MS = 30_000
+/** How long a connection takes to close. */
+const CLOSING_MS = 100
+/** After longer in the background, the connection may be dead without the browser knowing. */
+const MAX_BACKGROUND_MS = 20_000
 
-const HEARD_ALWAYS: readonly (keyof ServerEvents)[] = ['msg_status', 'validationError']
+const HEARD_WITH_ANY_CODE: readonly (keyof ServerEvents)[] = ['msg_status', 'validationError']
 
-/** What the client notices by itself: the line stands, it broke, an attempt to get it came to nothing. */
+/** The client's own events: connected, disconnected, and a failed attempt to connect. */
 export type LineEvent = 'connect' | 'disconnect' | 'connect_error'
 
 /** An event as it arrives. Not all bring a `code`. */
@@ -28,7 +28,7 @@ export interface Envelope<Data> {
   data?: Data
 }
 
-/** One conversation's line to the chat server. What is emitted while it is down goes out once it stands again. */
+/** One conversation's connection to the chat server. What is emitted offline is sent once it is back. */
 export class ConsultSocket {
   private readonly socket = io(`${preferences.getText('socketBaseurl') ?? ''}/consult`, {
     transports: ['websocket'],
@@ -54,7 +54,7 @@ export class ConsultSocket {
     onForeground(() => {
       this.isInFront = true
       this.attempts = 0
-      if (Date.now() - this.leftAt > LONGEST_SLEEP) this.renew()
+      if (Date.now() - this.leftAt > MAX_BACKGROUND_MS) this.renew()
       else this.socket.connect()
     }),
   ]
@@ -73,7 +73,7 @@ export class ConsultSocket {
   }
 
   onLine(event: LineEvent, listener: () => void): void {
-    // A server that doesn't let the user in says so by "error".
+    // A server that refuses the user sends "error".
     for (const name of event === 'connect_error' ? [event, 'error'] : [event]) {
       this.socket.on(name, (reason?: Error | string) => {
         // The error itself holds the address, and that the login token.
@@ -83,12 +83,12 @@ export class ConsultSocket {
     }
   }
 
-  /** Hears an event unless its code is that of a failure. */
+  /** Listens to an event, except where its code is a failure. */
   on<Event extends keyof ServerEvents>(event: Event, listener: (told: Envelope<ServerEvents[Event]>) => void): void {
     this.socket.on(event, (payload: unknown) => {
       log(event, payload)
       const told: Envelope<ServerEvents[Event]> = Object(payload)
-      if ((told.code ?? SUCCESS) === SUCCESS || HEARD_ALWAYS.includes(event)) listener(told)
+      if ((told.code ?? SUCCESS) === SUCCESS || HEARD_WITH_ANY_CODE.includes(event)) listener(told)
     })
   }
 
@@ -96,12 +96,12 @@ export class ConsultSocket {
     this.socket.emit(event, payload)
   }
 
-  /** Gets another line: this one may be dead without saying so. */
+  /** Reconnects: the connection may be dead without an error. */
   renew(): void {
     if (!this.isInFront) return
     this.socket.disconnect()
     this.cancelAttempt()
-    this.connectAfter(CLOSED_WITHIN)
+    this.connectAfter(CLOSING_MS)
   }
 
   close(): void {
@@ -113,7 +113,7 @@ export class ConsultSocket {
 
   private tryLater(): void {
     if (this.timer !== undefined || !this.isInFront) return
-    this.connectAfter(Math.min(FIRST_PAUSE * 2 ** this.attempts++, LONGEST_PAUSE))
+    this.connectAfter(Math.min(FIRST_RETRY_MS * 2 ** this.attempts++, MAX_RETRY_MS))
   }
 
   private connectAfter(pause: number): void {

@@ -23,7 +23,7 @@ export const WRITES_ONCE: RequestOptions = { ...WRITES, isSentOnce: true }
 
 export const COMMENTS: RequestOptions = { ...WRITES_ONCE, isReaction: true }
 
-/** For where people find what they have ordered and sent: from there on, the same again is another one. */
+/** For lists of what was ordered or sent: once seen, the same order again is a new one. */
 export const SHOWS_SENT: RequestOptions = { needToken: true, showsSent: true }
 
 /** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */

@@ -5,7 +5,7 @@ export interface ServiceHost {
   serverNow(): number
   translate(key: string): string
   showToast(text: string): void
-  /** Answers the function that closes the box; `onClose` runs however it was closed. */
+  /** Returns the function that closes the box; `onClose` runs however it was closed. */
   showLoading(options?: { msg?: string; showCancelBtn?: boolean; onClose?: () => void }): () => void
   loggedIn(): void
   loggedOut(): void

@@ -19,7 +19,7 @@ export interface RequestOptions {
   showsSent?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
-  /** The request fails when it isn't answered within so many milliseconds. Only for those that change nothing. */
+  /** The milliseconds after which it fails without an answer. Only for requests that change nothing. */
   timeLimit?: number
   /** Tells the user when the answer isn't a success. */
   toastError?: boolean

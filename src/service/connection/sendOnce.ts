@@ -11,12 +11,12 @@ interface Sent {
   isLost: boolean
 }
 
-/** What can differ at the next tap although people want the same. */
-const PASSING = new Set(['sms_code', 'dida_reference_no', 'pay_config_id'])
+/** Parameters that can differ although the user wants the same. */
+const IGNORED_KEYS = new Set(['sms_code', 'dida_reference_no', 'pay_config_id'])
 
 const unanswered = new Set<Sent>()
 
-/** Who has seen what became of their orders wants another one when they order the same again. */
+/** Users who have seen their orders want another one when they order the same again. */
 export const forgetUnanswered = (): void => unanswered.clear()
 
 forgetWithUser(forgetUnanswered)
@@ -36,7 +36,7 @@ export async function sendOnce<T>(
   parameters: Parameters,
   send: (parameters: Parameters) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
-  const content = JSON.stringify(parameters, (key, value: unknown) => (PASSING.has(key) ? undefined : value))
+  const content = JSON.stringify(parameters, (key, value: unknown) => (IGNORED_KEYS.has(key) ? undefined : value))
   const earlier = [...unanswered].filter((one) => one.path === path)
   const isUnsure = earlier.some(({ isLost }) => isLost)
   const known = earlier.find((one) => one.content === content)

@@ -5,7 +5,7 @@ import { Env } from './Env'
 import { host } from './host'
 import { request, START_TIME_LIMIT } from './request'
 
-/** What "/domain/list" answers. */
+/** What "/domain/list" returns. */
 export interface DomainList {
   /** The servers that the next launch chooses from. */
   data: { url: string }[]
@@ -15,11 +15,11 @@ export interface DomainList {
 }
 
 /** A server that takes longer than this many milliseconds is only used when none is faster. */
-const SLOW = 200
+const SLOW_MS = 200
 const TIME_LIMIT = 2000
-const RETRY_AFTER = 2000
-/** The browser has its record of a request so many milliseconds after the answer. */
-const RECORDED_AFTER = 50
+const RETRY_MS = 2000
+/** How long after an answer the browser has the request's timing. */
+const TIMING_DELAY_MS = 50
 
 let choice: Promise<string> | undefined
 
@@ -33,7 +33,7 @@ async function chooseServer(): Promise<string> {
   const server = (await lastFastServer(preferences.getList('domainList'))) ?? Env.apiUrl
   while (!(await loadDomains(server))) {
     host.showToast('请检查网络重新启动')
-    await pause(RETRY_AFTER)
+    await pause(RETRY_MS)
   }
   return server
 }
@@ -43,7 +43,7 @@ async function lastFastServer(servers: string[]): Promise<string | undefined> {
   const origins = servers.map((server) => server.replace(/\/+$/, ''))
   if (origins.every((origin) => origin === Env.apiUrl)) return undefined
   const times = await Promise.all(origins.map(replyTime))
-  return origins.findLast((_, index) => (times[index] ?? SLOW) < SLOW)
+  return origins.findLast((_, index) => (times[index] ?? SLOW_MS) < SLOW_MS)
 }
 
 async function replyTime(server: string): Promise<number> {
@@ -57,9 +57,9 @@ async function replyTime(server: string): Promise<number> {
     return Number.POSITIVE_INFINITY
   }
   const waited = performance.now() - start
-  if (waited < SLOW) return waited
+  if (waited < SLOW_MS) return waited
   // A phone that is busy starting the app hears of the answer late. The browser knows when it really came.
-  await pause(RECORDED_AFTER)
+  await pause(TIMING_DELAY_MS)
   return performance.getEntriesByName(address).at(-1)?.duration ?? waited
 }
 

@@ -9,25 +9,25 @@ export const isLogin = () => session.token !== ''
 
 export const getUserToken = () => session.token
 
-/** The preferences that are the user's own: nobody who comes after may see them. */
+/** The user's own preferences, which the next user must not see. */
 const OWN_PREFERENCES = ['appDataLog', 'customerServiceMessageList', 'leavePageTimestamp', 'userAvatarUrlPath']
 
-/** Names further ones. They are stored, for the code that wrote them may not be loaded when the user goes. */
-const FURTHER = 'ownPreferences'
+/** Lists further ones. It is stored, as the code that wrote them may not be loaded at logout. */
+const FURTHER_PREFERENCES = 'ownPreferences'
 
 export function markAsOwn(key: string): void {
-  const marked = preferences.getList(FURTHER)
-  if (!marked.includes(key)) preferences.set(FURTHER, [...marked, key])
+  const marked = preferences.getList(FURTHER_PREFERENCES)
+  if (!marked.includes(key)) preferences.set(FURTHER_PREFERENCES, [...marked, key])
 }
 
 const ownCaches = new Set<() => void>()
 
-/** Has something that is kept in memory for the user emptied whenever they go. */
+/** Registers what clears the user's data in memory at every logout. */
 export function forgetWithUser(forget: () => void): void {
   ownCaches.add(forget)
 }
 
-const ownKeys = () => [...OWN_PREFERENCES, ...preferences.getList(FURTHER), FURTHER]
+const ownKeys = () => [...OWN_PREFERENCES, ...preferences.getList(FURTHER_PREFERENCES), FURTHER_PREFERENCES]
 
 /** What a visitor has searched stays when they log in. */
 function forgetUser(): void {
@@ -60,7 +60,7 @@ export function loginOut(): void {
 export function followOtherTab(): void {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return
-  // That tab has removed what the last user stored. What is there now is the next one's, and stays.
+  // That tab has removed the last user's preferences. Those stored now are the next user's, and stay.
   const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
   forgetUser()
   for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)

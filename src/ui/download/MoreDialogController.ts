@@ -7,7 +7,7 @@ import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import DownloadDialog from './DownloadDialog.vue'
 import { imageAddWaterMark } from './watermark'
 
-/** Saves what the back end has, behind the progress dialog, and tells the person how it went. Answers whether it is saved. */
+/** Saves what the back end has, behind the progress dialog, and tells the person how it went. Returns whether it is saved. */
 export const MoreDialogController = {
   /** A picture or video, for the gallery. */
   downloadImage: (url: string) =>

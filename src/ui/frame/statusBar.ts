@@ -14,7 +14,7 @@ interface Bars {
   readonly bottom: BarColor
 }
 
-const USUAL: Record<EntryKind, Bars> = {
+const DEFAULT_BARS: Record<EntryKind, Bars> = {
   page: { top: 'dark', bottom: 'dark' },
   sheet: { top: 'white', bottom: 'dark' },
   dialog: { top: 'white', bottom: 'white' },
@@ -31,5 +31,5 @@ export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOr
 
 export const statusBar = computed<Bars>(() => {
   const top = navigator.entries.value.findLast((entry) => entry.isOpen)
-  return top ? (wishes.get(top) ?? USUAL[top.kind]) : USUAL.page
+  return top ? (wishes.get(top) ?? DEFAULT_BARS[top.kind]) : DEFAULT_BARS.page
 })

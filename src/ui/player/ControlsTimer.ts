@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 
-const REST = 3000
+const HIDE_AFTER_MS = 3000
 
 /** Says when a video's controls are hidden: while it plays, from some time after the last touch until the next one. */
 export class ControlsTimer {
@@ -15,10 +15,10 @@ export class ControlsTimer {
 
   /** Shows them for a while. */
   wake(): void {
-    this.show(false, REST, () => this.show(true))
+    this.show(false, HIDE_AFTER_MS, () => this.show(true))
   }
 
-  /** Hides them and shows them again after so many milliseconds, when the video has come to rest in its new place. */
+  /** Hides them until the video has settled in its new place, `delay` milliseconds later. */
   wakeIn(delay: number): void {
     this.show(true, delay, () => this.wake())
   }

@@ -38,8 +38,8 @@ const CHANGES = [
   'error',
 ]
 
-/** Stands in for a loudness that was never chosen. */
-const HALF = 0.5
+/** The volume when none was ever chosen. */
+const DEFAULT_VOLUME = 0.5
 
 /** Lets controls follow and steer a video element. */
 export class Playback {
@@ -55,7 +55,7 @@ export class Playback {
     }
   }
 
-  /** It stands still because the person paused it, or because it is over. */
+  /** The user paused it, or it is over. */
   get isAtRest(): boolean {
     return this.wasPausedByHand || this.video.ended
   }
@@ -97,7 +97,7 @@ export class Playback {
   }
 
   moveTo(position: number): void {
-    // Even to where it stands already, it would look for the picture anew.
+    // A seek reloads the frame, even at the same position.
     if (this.video.currentTime !== position) this.video.currentTime = position
   }
 
@@ -105,7 +105,7 @@ export class Playback {
   toggleSound(): void {
     const { video } = this
     if (isSilent(video)) {
-      video.volume = this.loudness || HALF
+      video.volume = this.loudness || DEFAULT_VOLUME
       video.muted = false
     } else {
       this.loudness = video.volume

@@ -1,13 +1,13 @@
 import { pause } from '@/util/async/wait'
 import type { Refresh } from './scroller'
 
-/** So high is the picture that shows while the content is refreshed. */
-const HEADER = 60
-/** Let go from here on, the content is refreshed. */
-const TRIGGER = 70
-const FARTHEST = 180
-/** People see that something happened, however fast the answer was. */
-const LINGER = 500
+/** The height of the picture that shows during a refresh. */
+const HEADER_HEIGHT = 60
+/** A release beyond this refreshes the content. */
+const REFRESH_OFFSET = 70
+const MAX_OFFSET = 180
+/** Keeps the header in sight, however fast the answer was. */
+const HIDE_DELAY_MS = 500
 
 /** Lets a finger pull the content of a scrolling element down to refresh it. */
 export class PullDown {
@@ -32,9 +32,9 @@ export class PullDown {
     this.area.scrollTo({ top: 0 })
     if (this.isShowing) return
     this.isShowing = true
-    this.slideTo(HEADER)
+    this.slideTo(HEADER_HEIGHT)
     await Promise.allSettled([refreshed])
-    await pause(LINGER)
+    await pause(HIDE_DELAY_MS)
     this.slideTo(0)
     this.isShowing = false
   }
@@ -44,7 +44,7 @@ export class PullDown {
     this.start = isFree && this.isAtTop(event.target) ? (event.touches[0] ?? null) : null
   }
 
-  /** What scrolls under the finger, such as a long text in the page, first goes back to its own beginning. */
+  /** An inner scroller, such as a long text in the page, has to be at its own top first. */
   private isAtTop(part: EventTarget | null): boolean {
     if (!(part instanceof Element)) return true
     return part.scrollTop <= 0 && (part === this.area || this.isAtTop(part.parentElement))
@@ -55,14 +55,14 @@ export class PullDown {
     if (!this.start || !touch) return
     const down = touch.clientY - this.start.clientY
     const aside = Math.abs(touch.clientX - this.start.clientX)
-    // The first stretch decides: what goes up or aside is somebody else's.
+    // The first movement decides: up and sideways are for others.
     if (this.offset === 0 && (down <= 0 || aside > down)) {
       this.start = null
       return
     }
     if (event.cancelable) event.preventDefault()
-    // The farther it is drawn, the harder it goes.
-    this.offset = FARTHEST * (1 - Math.exp(-Math.max(0, down) / 260))
+    // The resistance grows with the distance.
+    this.offset = MAX_OFFSET * (1 - Math.exp(-Math.max(0, down) / 260))
     this.place(this.offset, 'none')
   }
 
@@ -70,7 +70,7 @@ export class PullDown {
     const { offset } = this
     this.start = null
     this.offset = 0
-    if (offset >= TRIGGER) void this.showUntil(Promise.allSettled(this.refreshes().map((refresh) => refresh())))
+    if (offset >= REFRESH_OFFSET) void this.showUntil(Promise.allSettled(this.refreshes().map((refresh) => refresh())))
     else if (offset > 0) this.slideTo(0)
   }
 

@@ -8,17 +8,17 @@ type Moved = (place: Place, height: number) => void
 interface Watched {
   readonly moved: Moved
   readonly mayWait: boolean
-  /** What it was told last. */
+  /** What was reported last. */
   isHere?: boolean
 }
 
 /** In screen heights beyond what shows: what is near, and what may as well be built while nothing else is to be done. */
 const [NEAR, AHEAD] = ['100% 0px', '1200% 0px']
 
-/** So many milliseconds an element that has left waits for another to come. */
-const LINGERING = 400
-/** A list that hasn't moved for so many milliseconds rests. */
-const REST = 150
+/** How long an element that has left waits for another to come. */
+const LEAVE_DELAY_MS = 400
+/** After this long without scrolling, a list is still. */
+const STILL_MS = 150
 
 /**
  * Watches which elements are within a screen's height of what a scrolling element shows. Those that may wait also come
@@ -32,9 +32,9 @@ export class Nearness {
   private readonly watched = new Map<Element, Watched>()
   /** Those to build next, with their heights. */
   private readonly coming = new Map<Element, number>()
-  /** Those that have left, with their heights. They are told when another comes: one new layout then does for both. */
+  /** Those that have left, with their heights. Reported when another comes: one layout then serves both. */
   private readonly leaving = new Map<Element, number>()
-  private lingering: ReturnType<typeof setTimeout> | undefined
+  private leaveTimer: ReturnType<typeof setTimeout> | undefined
   private movedAt = 0
   private isBuilding = false
 
@@ -53,7 +53,7 @@ export class Nearness {
     this.near?.disconnect()
     this.ahead?.disconnect()
     this.coming.clear()
-    clearTimeout(this.lingering)
+    clearTimeout(this.leaveTimer)
   }
 
   watch(element: Element, moved: Moved, { mayWait = false } = {}): () => void {
@@ -95,9 +95,9 @@ export class Nearness {
     if (this.isBuilding) return
     this.isBuilding = true
     while (this.coming.size > 0) {
-      while (performance.now() - this.movedAt < REST) await pause(REST)
+      while (performance.now() - this.movedAt < STILL_MS) await pause(STILL_MS)
       await whenIdle()
-      // A page that was covered meanwhile tells all places anew when it is seen again.
+      // A covered page reports all places again once it is visible.
       if (this.root?.checkVisibility?.() === false) this.coming.clear()
       const [next] = this.coming
       if (next) this.come(next[0], 'ahead', next[1])
@@ -119,13 +119,13 @@ export class Nearness {
   }
 
   private settle(hasCome: boolean): void {
-    if (hasCome) this.letGo()
-    else if (this.leaving.size > 0) this.lingering ??= setTimeout(() => this.letGo(), LINGERING)
+    if (hasCome) this.reportLeaving()
+    else if (this.leaving.size > 0) this.leaveTimer ??= setTimeout(() => this.reportLeaving(), LEAVE_DELAY_MS)
   }
 
-  private letGo(): void {
-    clearTimeout(this.lingering)
-    this.lingering = undefined
+  private reportLeaving(): void {
+    clearTimeout(this.leaveTimer)
+    this.leaveTimer = undefined
     for (const [element, height] of this.leaving) this.tell(element, 'away', height)
     this.leaving.clear()
   }

@@ -7,12 +7,12 @@ export type Refresh = () => Promise<unknown>
 export interface Scroller {
   /** Looks as if it had been pulled down, until a refresh that code started is over. */
   showPull(refreshed: Promise<unknown>): void
-  /** Moves the content at once, so far from its top. */
+  /** Jumps to a distance from the content's top. */
   scrollTo(top: number): void
-  /** Pulling the content down runs it; answers the function that ends this. */
+  /** Pulling the content down runs it; returns the function that ends this. */
   onPull(refresh: Refresh): () => void
   /**
-   * Tells whenever the element comes near the visible part or leaves it, with its height; answers the function that ends
+   * Tells whenever the element comes near the visible part or leaves it, with its height; returns the function that ends
    * it. What may wait also comes from further away, when nothing else is to be done.
    */
   watch(element: Element, moved: (place: Place, height: number) => void, options?: { mayWait?: boolean }): () => void

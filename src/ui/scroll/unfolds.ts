@@ -1,7 +1,7 @@
 import type { ObjectDirective } from 'vue'
 
-/** By then what unfolds has its full height. */
-const UNFOLDED = 500
+/** After this, the part has its full height. */
+const UNFOLD_MS = 500
 
 /**
  * `v-unfolds="isOpen"` stands on a part whose lower half folds in and out. Once that has unfolded, the whole part is
@@ -12,6 +12,6 @@ export const vUnfolds: ObjectDirective<HTMLElement, boolean> = {
     if (!isOpen || wasOpen) return
     const height = new ResizeObserver(() => part.scrollIntoView({ block: 'nearest', behavior: 'smooth' }))
     height.observe(part)
-    setTimeout(() => height.disconnect(), UNFOLDED)
+    setTimeout(() => height.disconnect(), UNFOLD_MS)
   },
 }

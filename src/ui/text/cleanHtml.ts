@@ -10,7 +10,7 @@ const RULES: Config = {
 }
 
 /** Editors also paste pictures into the text, and leave the scheme out of other sites' addresses. */
-const COMPLETE = /^(data:|\/\/)/i
+const COMPLETE_ADDRESS = /^(data:|\/\/)/i
 
 const purifier = DOMPurify()
 
@@ -22,7 +22,7 @@ function keepPlace(picture: HTMLImageElement): void {
   if (!size || hasOwnShape) return
   picture.setAttribute('width', String(size.width))
   picture.setAttribute('height', String(size.height))
-  // The attributes alone give way to the picture's own shape when it arrives.
+  // With the attributes alone, the loaded picture's own shape would win.
   picture.style.aspectRatio = `${size.width} / ${size.height}`
   picture.style.objectFit = 'cover'
 }
@@ -30,7 +30,7 @@ function keepPlace(picture: HTMLImageElement): void {
 purifier.addHook('afterSanitizeAttributes', (node) => {
   for (const name of ['src', 'poster']) {
     const address = node.getAttribute(name)
-    if (address && !COMPLETE.test(address)) node.setAttribute(name, getImgUrl(address))
+    if (address && !COMPLETE_ADDRESS.test(address)) node.setAttribute(name, getImgUrl(address))
   }
   if (node instanceof HTMLImageElement) {
     keepPlace(node)
@@ -42,7 +42,7 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
   node.setAttribute('playsinline', '')
 })
 
-/** Editors choose headings by their size. To those who hear them, the first stands right below the page's own. */
+/** Editors choose headings by size. For screen readers, the first one gets the level below the page's own. */
 function levelHeadings(text: Element): void {
   const headings = [...text.querySelectorAll('h1, h2, h3, h4, h5, h6')]
   const sizes = [...new Set(headings.map(({ tagName }) => tagName))].sort()

@@ -1,5 +1,5 @@
-const DOUBLE = 280
-const LONG = 500
+const DOUBLE_TAP_MS = 280
+const LONG_PRESS_MS = 500
 
 interface Listeners<Place> {
   single(): void
@@ -9,7 +9,7 @@ interface Listeners<Place> {
 
 /** Tells a tap from a double tap and a long press. A single tap waits a moment: a second one may follow. */
 export class Taps<Place> {
-  /** The finger has done something else than tapping. */
+  /** The touch was something other than a tap. */
   isSpent = false
   private pressing: ReturnType<typeof setTimeout> | undefined
   private waiting: ReturnType<typeof setTimeout> | undefined
@@ -22,7 +22,7 @@ export class Taps<Place> {
     this.pressing = setTimeout(() => {
       this.cancel()
       this.listeners.long()
-    }, LONG)
+    }, LONG_PRESS_MS)
   }
 
   release(): void {
@@ -39,10 +39,10 @@ export class Taps<Place> {
     this.waiting = setTimeout(() => {
       this.waiting = undefined
       this.listeners.single()
-    }, DOUBLE)
+    }, DOUBLE_TAP_MS)
   }
 
-  /** Nothing comes of this finger, nor of a tap that still waits. */
+  /** Drops this touch, and a tap that still waits. */
   cancel(): void {
     this.release()
     clearTimeout(this.waiting)

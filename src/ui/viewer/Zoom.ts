@@ -11,14 +11,14 @@ interface View extends Point {
   readonly scale: number
 }
 
-const WHOLE: View = { scale: 1, x: 0, y: 0 }
-const DOUBLE_TAP = 2.5
+const UNZOOMED: View = { scale: 1, x: 0, y: 0 }
+const DOUBLE_TAP_SCALE = 2.5
 
 const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value))
 
 /** How far a picture is enlarged and moved in its frame. At first all of it shows; it never leaves a gap that it could fill. */
 export class Zoom {
-  readonly view = shallowRef(WHOLE)
+  readonly view = shallowRef(UNZOOMED)
   private frame: Size = { width: 1, height: 1 }
   private fitted: Size = this.frame
 
@@ -50,12 +50,12 @@ export class Zoom {
   }
 
   reset(): void {
-    this.view.value = WHOLE
+    this.view.value = UNZOOMED
   }
 
   /** A long picture needs more to fill the width. */
   private get closer(): number {
-    return Math.max(DOUBLE_TAP, this.frame.width / this.fitted.width)
+    return Math.max(DOUBLE_TAP_SCALE, this.frame.width / this.fitted.width)
   }
 
   private show({ scale, x, y }: View): void {

@@ -1,4 +1,4 @@
-/** Lets only the newest call speak: an older one that ends later answers nothing, and its failure is of no interest. */
+/** Only the newest call counts: an older one that ends later returns undefined, and its failure is ignored. */
 export function latest() {
   let newest = 0
   return async <T>(run: () => Promise<T>): Promise<T | undefined> => {

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 
 export const pause = (milliseconds: number) => new Promise<undefined>((resolve) => setTimeout(resolve, milliseconds))
 
-/** What the promise brings, or nothing when that takes longer than so many milliseconds. */
+/** The promise's result, or undefined when it takes longer than that. */
 export const within = <T>(milliseconds: number, promise: Promise<T>) => Promise.race([promise, pause(milliseconds)])
 
 /** Resolves as soon as a condition on reactive state holds. A wait that a page began at its start ends with the page. */

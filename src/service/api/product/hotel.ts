@@ -172,7 +172,7 @@ export interface PriceListModel {
   mealType_en?: string
 }
 
-/** From that moment on, cancelling a room costs so much. */
+/** What cancelling a room costs from that moment on. */
 export interface RatePlanCancellationPolicy {
   Amount?: number
   FromDate?: string

@@ -40,7 +40,7 @@ export interface ComboCard {
   type?: Promoted
   image?: string
   tags?: { name?: string }[]
-  /** Every so many travellers, one pays `discount` percent. */
+  /** Every `index`th traveller pays `discount` percent. */
   index?: number
   discount?: number
   giveaway?: unknown[]
@@ -119,7 +119,7 @@ export interface Activity extends Offer {
   over?: number
   /** Until when a full group can order, also after the end. */
   order_end_time?: string | null
-  /** So many make a group full. */
+  /** How many make a group full. */
   join_num?: number
   /** The `index` of the user's group. */
   group_index?: number | null
@@ -128,7 +128,7 @@ export interface Activity extends Offer {
 export interface Combo extends Offer {
   /** HTML. */
   details?: string
-  /** Every so many travellers, one pays `discount` percent. */
+  /** Every `index`th traveller pays `discount` percent. */
   index?: number
   discount?: number
   giveaway?: Gift[]

@@ -86,7 +86,7 @@ export interface SmartMessage {
   /** 1: its problems are shown with it. */
   issue_linkage?: number
   problems?: Problem[]
-  /** After so many minutes without an answer. */
+  /** The minutes without an answer until it comes. */
   time?: number
 }
 
