@@ -37,7 +37,7 @@ export class DayChoice extends Reactive {
     await this.prices.refresh({ clear: true })
   }
 
-  /** Another day has begun: the days on offer are others. */
+  /** Loads the days on offer again after midnight. */
   async renew(): Promise<void> {
     const answer = await this.prices.refresh()
     if (answer?.code === SUCCESS && this.day) this.day = offeredDay(this.days, this.day.date)

@@ -98,7 +98,7 @@ export class LineChoice extends Reactive {
     this.jumps++
   }
 
-  /** Another day has begun: the days on offer are others. */
+  /** Loads the days on offer again after midnight. */
   async renewDays(): Promise<void> {
     const { day } = this
     if ((await this.days.refresh())?.code !== SUCCESS) return

@@ -30,7 +30,7 @@ export async function confirmDeleting(type?: ProductType): Promise<boolean> {
   return (await ask({ ...question, confirm: '立即删除' })) === 'confirm'
 }
 
-/** What the buttons of an order do. One that no longer fits does nothing: the order then shows how far it has come. */
+/** What the buttons of an order do. An outdated button does nothing but show the order's current state. */
 export class OrderActions {
   private readonly orders = new BusyRows<string, OrderButton>()
 

@@ -20,8 +20,8 @@ export interface PayArgument {
   type?: ProductType
 }
 
-const ASKS_EVERY = 3000
-const ASKS_FOR = 300_000
+const POLL_INTERVAL_MS = 3000
+const POLLING_TIME_MS = 300_000
 
 export class PayWebPageController extends Controller<'/PayWebPage'> {
   isPaid = false
@@ -44,8 +44,8 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   }
 
   override onInit() {
-    const until = Date.now() + ASKS_FOR
-    this.timer = setInterval(() => (Date.now() > until ? this.stopAsking() : this.ask()), ASKS_EVERY)
+    const until = Date.now() + POLLING_TIME_MS
+    this.timer = setInterval(() => (Date.now() > until ? this.stopAsking() : this.ask()), POLL_INTERVAL_MS)
     // Paying in the provider's tab can take any time.
     endWithOwner(onForeground(this.ask))
   }

@@ -38,7 +38,7 @@ export interface Payment {
   onOrdered?(): void
 }
 
-/** Lets each page run a step once at a time; a second call meanwhile answers false. */
+/** Lets each page run a step once at a time; a second call meanwhile returns false. */
 function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: Rest) => Promise<boolean>) {
   const running = new WeakSet<Entry>()
   return async (payment: Payment, ...rest: Rest) => {
@@ -58,7 +58,7 @@ const preparing = shallowReactive(new Set<Entry>())
 export const isPreparingToPay = (page: Entry): boolean => preparing.has(page)
 
 /**
- * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Answers true once the
+ * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Returns true once the
  * payment page has gone again, paid or not, and false where it never opened.
  */
 export const payOrder = oncePerPage(async (payment) => {

@@ -14,7 +14,7 @@ const wallets: { payType: PayType; app: OutsideApp; links: string; missing?: str
 export const hasWallet = (payType: PayType): boolean =>
   wallets.some((wallet) => wallet.payType === payType && isInstalled(wallet.app))
 
-/** Hands a link of the payment provider to the app that it is for. Answers whether the person agreed to pay there. */
+/** Hands a link of the payment provider to the app that it is for. Returns whether the person agreed to pay there. */
 export async function followPayLink(link: string): Promise<boolean> {
   const wallet = wallets.find(({ links }) => link.startsWith(links))
   if (wallet && isInstalled(wallet.app)) return (await handOver(wallet.app, '向沐程支付这笔订单')) === 'agreed'

@@ -4,17 +4,17 @@ import { addAmounts } from '../../util/money'
 
 export type ComboTerms = Pick<Combo, 'index' | 'discount'>
 
-/** So many who pay the same price. */
+/** A number of units at one price. */
 export interface Party {
   readonly price: number
   readonly count: number
 }
 
-/** What the back end means where it names no discount. */
-export const USUAL_PERCENT = 10
+/** The discount if the back end names none. */
+export const DEFAULT_PERCENT = 10
 
 /** What each unit costs, in their order. A discounted one keeps its fractions of a cent. */
-export function unitPrices({ price, count }: Party, { index = 0, discount = USUAL_PERCENT }: ComboTerms): number[] {
+export function unitPrices({ price, count }: Party, { index = 0, discount = DEFAULT_PERCENT }: ComboTerms): number[] {
   const isDiscounted = (place: number) => index > 0 && (place + 1) % index === 0
   return Array.from({ length: count }, (_, place) => (isDiscounted(place) ? (price * discount) / 100 : price))
 }
@@ -24,7 +24,7 @@ const sumOf = (prices: number[]) => addAmounts(prices.reduce((sum, price) => sum
 
 export const rideTotal = (units: Party, terms: ComboTerms): number => sumOf(unitPrices(units, terms))
 
-/** On a tour nobody goes for nothing. */
+/** Tours ignore a discount to zero. */
 export const hasTourDiscount = ({ index = 0, discount = 0 }: ComboTerms) => index > 0 && discount > 0
 
 /** Adults and children are counted apart. The one whom the form was opened for, the first of `own`, pays in full. */

@@ -20,13 +20,13 @@ import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
-/** Of so many stored messages the back end is asked what has become of them. */
-const REFRESHED = 30
+/** How many stored messages get their delivery status refreshed. */
+const STATUS_CHECKS = 30
 const WEEK = 7 * DAY
-/** What was written longer ago goes out only when the user wants it. */
-const SENT_AGAIN_WITHIN = HOUR
-/** What was missed is asked for again so many milliseconds after that failed. */
-const ASKED_AGAIN_AFTER = 5000
+/** Older messages are only sent again when the user asks for it. */
+const RESENT_WITHIN_MS = HOUR
+/** Pause before missed messages are asked for again after a failure. */
+const RETRY_DELAY_MS = 5000
 
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
 
@@ -58,12 +58,12 @@ export abstract class Conversation extends Reactive {
   private readonly token = MainService.getUserToken()
   private hasEnded = false
   private needsTimeLabel = true
-  /** What the socket has told before the stored messages were there. */
-  private readonly heldBack: (() => void)[] = []
-  /** From this time on messages may have been missed; nothing while the line has brought all. */
+  /** Socket events from before the stored messages were loaded. */
+  private readonly earlyEvents: (() => void)[] = []
+  /** Messages may have been missed since this time; `undefined` if none can have been. */
   private gapStart: number | undefined
   private breaks = 0
-  /** The server has said why it doesn't take them: they go out again only at a tap. */
+  /** Messages that the server refused are sent again only at a tap. */
   private readonly refused = new Set<string>()
   private askingAgain: ReturnType<typeof setTimeout> | undefined
 
@@ -83,17 +83,17 @@ export abstract class Conversation extends Reactive {
     this.socket.onLine('connect', () => this.state === 'error' && void this.load())
   }
 
-  /** A line also brings what is meant for the user's other chats. */
+  /** The socket also brings messages of the user's other chats. */
   protected abstract isFromPeer(message: ConsultMessage): boolean
   protected abstract askForGroup(): Promise<BaseModel<{ group: string }>>
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
   /**
-   * What else the chat needs before it is shown; `history` settles when the stored messages are there. Answers whether it
+   * What else the chat needs before it is shown; `history` settles when the stored messages are there. Returns whether it
    * can be shown.
    */
   protected abstract prepare(history: Promise<unknown>): Promise<boolean>
-  /** The server has a message of the user's; nothing for one that isn't in this conversation. */
+  /** The server has the user's message; `undefined` if it isn't in this conversation. */
   protected abstract onConfirmed(message: ConsultMessage | undefined): void
 
   /** It hasn't ended, and its user is still the one who is logged in. */
@@ -109,7 +109,7 @@ export abstract class Conversation extends Reactive {
     return this.messageList.at(-1)
   }
 
-  /** The time of what is written now: the phone knows the server's clock only roughly, and it stands below all the rest. */
+  /** The time of a new message: never before the last one, though the server's time is only estimated. */
   get now(): number {
     return Math.max(AppTime.milliServerNow, this.last?.time ?? 0)
   }
@@ -134,7 +134,7 @@ export abstract class Conversation extends Reactive {
     const [isReady] = await Promise.all([this.prepare(history), this.marks.refill()])
     this.state = isReady ? 'success' : 'error'
     if (!isReady) return
-    for (const hear of this.heldBack.splice(0)) if (this.isOpen) hear()
+    for (const hear of this.earlyEvents.splice(0)) if (this.isOpen) hear()
   }
 
   end(): void {
@@ -144,7 +144,7 @@ export abstract class Conversation extends Reactive {
     this.socket.close()
   }
 
-  /** Shows a message, and answers it as it stands in the list. */
+  /** Shows a message, and returns it as it is in the list. */
   append(message: ConsultMessage): ConsultMessage {
     this.messageList.push(this.gapStart === undefined ? message : { ...message, missedSince: this.gapStart })
     const shown = this.last ?? message
@@ -153,7 +153,7 @@ export abstract class Conversation extends Reactive {
     return shown
   }
 
-  /** Sends what has failed once more, as if it were written now. */
+  /** Sends a failed message again, as if it were written now. */
   resend(message: ConsultMessage): void {
     message.time = this.now
     message.recordTime = undefined
@@ -192,23 +192,23 @@ export abstract class Conversation extends Reactive {
     void this.deliver(this.append(message))
   }
 
-  /** Brings a message of the list to the back end: once more too, for that takes a mark only once. */
+  /** Sends a message of the list. This can be repeated: the back end takes each mark only once. */
   async deliver(message: ConsultMessage): Promise<void> {
     message.status = Delivery.sending
     this.outbox.send(message)
   }
 
-  /** Asks for the messages that were missed, if any can have been, until they are here. Answers whether they are now. */
+  /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
   protected async catchUp(): Promise<boolean> {
     clearTimeout(this.askingAgain)
     const hasAll = await this.pull()
     // A page that shows the failure lets the user ask.
     const askAgain = () => this.state === 'success' && void this.catchUp()
-    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(askAgain, ASKED_AGAIN_AFTER)
+    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(askAgain, RETRY_DELAY_MS)
     return hasAll
   }
 
-  /** The time up to which all messages are here; nothing when that can't be told. */
+  /** The time up to which no message is missing; `undefined` if unknown. */
   protected knownUntil(): number | undefined {
     return this.messageList.findLast((message) => !isUnconfirmed(message))?.time
   }
@@ -233,9 +233,9 @@ export abstract class Conversation extends Reactive {
     })
   }
 
-  /** There is a new line. */
+  /** On each connect. */
   private sendAgain(): void {
-    const since = AppTime.milliServerNow - SENT_AGAIN_WITHIN
+    const since = AppTime.milliServerNow - RESENT_WITHIN_MS
     const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
     for (const message of this.messageList.filter(isDue)) void this.deliver(message)
     this.arrange()
@@ -290,14 +290,16 @@ export abstract class Conversation extends Reactive {
   }
 
   private async restore(): Promise<void> {
-    // Nobody is sending what an earlier visit left on its way.
+    // What an earlier visit didn't get sent has failed.
     this.messageList = this.readStored().map((message) => {
       return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
     })
     this.arrange()
     this.openGap()
     if (this.messageList.length === 0) return
-    const answer = await MainService.getBatchMessageStatus({ marks: this.messageList.slice(-REFRESHED).map(markOf) })
+    const answer = await MainService.getBatchMessageStatus({
+      marks: this.messageList.slice(-STATUS_CHECKS).map(markOf),
+    })
     if (answer.code === SUCCESS) this.raise(listIn(answer.data?.list))
   }
 
@@ -308,7 +310,7 @@ export abstract class Conversation extends Reactive {
   }
 
   private onceLoaded(hear: () => void): void {
-    if (this.state !== 'success') this.heldBack.push(hear)
+    if (this.state !== 'success') this.earlyEvents.push(hear)
     else if (this.isOpen) hear()
   }
 

@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
-const ENOUGH = 6
+const MIN_MARKS = 6
 
 /** The back end issues the ids of messages ahead, so that one has its name before it is sent. */
 export class MarkPool {
@@ -11,11 +11,11 @@ export class MarkPool {
 
   /** All who wait share one request, and get their turn in the order in which they came. */
   async refill(): Promise<void> {
-    if (this.marks.length < ENOUGH) this.refilling ??= this.fetch()
+    if (this.marks.length < MIN_MARKS) this.refilling ??= this.fetch()
     await this.refilling
   }
 
-  /** Nothing when there is none to be had, which the user has been told. */
+  /** Returns `undefined` if there is none; the user has been told. */
   async take(): Promise<string | undefined> {
     await this.refill()
     return this.takeNow()

@@ -39,16 +39,16 @@ const promotedTransfer =
   (id: number): Way => ['/home/new_transfer/info', { id, promotion_type }]
 
 /** A card doesn't say which promotion its tour is in. */
-const UNTOLD = -1
+const UNKNOWN_TYPE = -1
 
 const PAGES: Record<number, (id: number) => Way> = {
   [CardKind.tour]: (id) => ['/packageInfo', id],
   [CardKind.transfer]: (id) => ['/home/transfer/info', id],
   [CardKind.ferry]: (id) => ['/home/ship/info', id],
-  [CardKind.comboTour]: (id) => ['/home/combo_package/combo_package_info', { id, type: UNTOLD }],
+  [CardKind.comboTour]: (id) => ['/home/combo_package/combo_package_info', { id, type: UNKNOWN_TYPE }],
   [CardKind.activityTour]: (id) => [
     '/home/new_package/group_or_time_package/group_or_time_package_info',
-    { id, type: UNTOLD },
+    { id, type: UNKNOWN_TYPE },
   ],
   [CardKind.groupFerry]: promotedFerry(PromotionType.groupBuy),
   [CardKind.flashFerry]: promotedFerry(PromotionType.flashSale),

@@ -7,7 +7,7 @@ import type { Conversation } from './Conversation'
 
 /**
  * Pages of one conversation can lie over each other. They share it, and it ends with the last of them, once the user's
- * last words have gone out. Answers the function by which a controller joins one, in a field.
+ * last messages are sent. Returns the function by which a controller joins one, in a field.
  */
 export function sharedConversations<Shared extends Pick<Conversation, 'load' | 'end' | 'sending' | 'isSameUser'>>() {
   const open = new Map<string, { conversation: Shared; pages: number }>()
@@ -31,7 +31,7 @@ export function sharedConversations<Shared extends Pick<Conversation, 'load' | '
       if (shared.pages > 0 || open.get(key) !== shared) return
       open.delete(key)
       conversation.end()
-      // Who has left doesn't see it on the message.
+      // The message itself is no longer on screen.
       if (sending.some(({ status }) => status === Delivery.failed)) ToastUtil.showToast('消息发送失败')
     })
     return conversation

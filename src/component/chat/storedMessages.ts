@@ -2,7 +2,7 @@ import { preferences } from '@/platform/storage/preferences'
 import type { ConsultMessage } from '@/service/chat/consult'
 import { readList } from '@/util/json'
 
-/** The messages in what a server or the phone's storage brings. Without a mark nothing is one. */
+/** The messages in data of a server or the phone's storage; those without a mark are skipped. */
 export function readMessages(list: unknown): ConsultMessage[] {
   return (Array.isArray(list) ? list : [])
     .filter((message) => message?.mark)
@@ -11,10 +11,10 @@ export function readMessages(list: unknown): ConsultMessage[] {
 
 export const storedMessages = (key: string) => readMessages(readList(preferences.getText(key) ?? '[]'))
 
-const LETTERS = 'sharedKey_user_'
+const LETTER_KEY_PREFIX = 'sharedKey_user_'
 
 /** Other accounts on this phone have their letters with somebody under the same key. */
-export const letterKey = (peerId: number) => `${LETTERS}${peerId}`
+export const letterKey = (peerId: number) => `${LETTER_KEY_PREFIX}${peerId}`
 
 export const isLetterOf =
   (userId: number) =>
@@ -24,7 +24,7 @@ export const isLetterOf =
 /** For an account that is gone. */
 export function forgetLetters(userId: number): void {
   const isTheirs = isLetterOf(userId)
-  for (const key of preferences.keys(LETTERS)) {
+  for (const key of preferences.keys(LETTER_KEY_PREFIX)) {
     const others = storedMessages(key).filter((letter) => !isTheirs(letter))
     if (others.length > 0) storeMessages(key, others)
     else preferences.remove(key)

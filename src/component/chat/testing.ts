@@ -51,7 +51,7 @@ let marks = 0
 
 export const freshMarks = async () => ok({ marks: Array.from({ length: 8 }, () => `m${++marks}`) })
 
-/** A phone's storage with room for so many characters under a key. */
+/** A phone's storage that holds `room` characters under a key. */
 export function stubStorage(room = Infinity): Map<string, string> {
   const stored = new Map<string, string>()
   vi.stubGlobal('localStorage', {

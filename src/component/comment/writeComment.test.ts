@@ -12,7 +12,7 @@ vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 test('an unsent or refused comment returns only to the field where it was written', async () => {
   const sheet = vi.spyOn(navigator, 'sheet')
   let isSent = true
-  /** Types over what stands in the field, and answers that. */
+  /** Replaces the text in the field, returns the old one. */
   async function write(about: string, text: string, answer: BaseModel<unknown> = ok(null)) {
     let found: string | undefined
     sheet.mockImplementationOnce((async (_: unknown, { unsent }: { unsent: UnsentText }) => {

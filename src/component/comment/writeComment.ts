@@ -6,7 +6,7 @@ import type { BaseModel } from '@/service/model/BaseModel'
 import CommentInput from './CommentInput.vue'
 
 /**
- * Lets the person type a comment or a reply, sends it and tells how it went. Answers whether it has arrived.
+ * Lets the person type a comment or a reply, sends it and tells how it went. Returns whether it has arrived.
  * @param about names what is commented on or answered, such as "note 6"
  */
 export async function writeComment(

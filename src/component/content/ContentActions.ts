@@ -15,7 +15,7 @@ import type { ContentKind, Toggle } from './contentKinds'
 
 /** The note or guide that a page shows. */
 export interface Shown<Content> {
-  /** Nothing until it has come. */
+  /** Undefined until loaded. */
   content(): Content | undefined
   /** What reads it. */
   readonly loader: { readonly isLoading: boolean; readonly hasFailed: boolean; readonly data: unknown }
@@ -31,7 +31,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   /** Counts the likes by double tap: each plays the animation. */
   bursts = 0
   private celebrates = false
-  /** What the screen shows isn't the viewer's state, or no longer. */
+  /** The state on the screen isn't the viewer's current one. */
   private isOutdated = !MainService.isLogin()
 
   constructor(
@@ -44,7 +44,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   readonly like = action(() => this.press(this.kind.star))
   readonly keep = action(() => this.press(this.kind.favourite))
 
-  /** It only ever gives a like, and leads no visitor to the login. */
+  /** Never takes a like back, and never opens the login. */
   readonly likeByDoubleTap = action(async () => {
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
     await until(() => !this.like.isRunning)

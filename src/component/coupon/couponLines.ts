@@ -34,7 +34,7 @@ export function periodLine(coupon: Coupon): string {
   return `领券后${Math.trunc(time / HOUR)}时${numberFormat(Math.trunc((time % HOUR) / MINUTE))}分内`
 }
 
-/** An end that can't be read never comes: the back end has the last word. */
+/** A coupon with an unreadable end hasn't ended: the back end decides. */
 const hasEnded = (type: number, end: string | null, now: number) =>
   type === ENDS && (parseTime(end)?.getTime() ?? now) < now
 

@@ -2,8 +2,8 @@ import { Reactive } from '@/navigation/Reactive'
 import { pause } from '@/util/async/wait'
 
 const SECTORS = 8
-/** So many milliseconds the final run takes. */
-export const FINAL_RUN = 1000
+/** Duration of the final run. */
+export const FINAL_RUN_MS = 1000
 
 export interface WheelOptions {
   readonly turnsPerSecond: number
@@ -40,7 +40,7 @@ export class Wheel extends Reactive {
     const within = this.options.scatters ? 1 - Math.random() : 0.5
     this.turns = this.options.turnsPerSecond - (sector + within) / SECTORS
     this.state = 'stopping'
-    await pause(FINAL_RUN)
+    await pause(FINAL_RUN_MS)
     this.state = 'resting'
   }
 

@@ -2,7 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ask } from '@/navigation/ask'
 import type { BaseModel } from '@/service/model/BaseModel'
 
-/** Asks, deletes a review or comment and tells how it went. Answers whether it has gone. */
+/** Asks, deletes a review or comment and tells how it went. Returns whether it has gone. */
 export async function deleteComment(
   request: () => Promise<BaseModel<unknown>>,
   question = '是否删除该条评论',

@@ -2,7 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import * as MainService from '@/service/MainService'
 
-/** Takes somebody off the blacklist and tells how it went. Answers whether it did. */
+/** Takes somebody off the blacklist and tells how it went. Returns whether it did. */
 export const unblockUser = action((user_id: number) =>
   succeeds(MainService.removeBlackList({ user_id }), '移除失败', '移除黑名单成功'),
 )

@@ -8,7 +8,7 @@ import ReportDialog from '@/ui/overlay/ReportDialog.vue'
 /** What is reported, and whose it is. */
 export type Reported = Omit<Report, 'describe'>
 
-/** Asks for the reason, sends the report and tells the person how it went. Answers whether it has arrived. */
+/** Asks for the reason, sends the report and tells the person how it went. Returns whether it has arrived. */
 export async function reportWithReason(reported: Reported, { mayBeEmpty = false } = {}): Promise<boolean> {
   const describe = await navigator.dialog(ReportDialog)
   if (describe === undefined) return false

@@ -40,7 +40,7 @@ export class RegionChoice extends Reactive {
     void this.regions.refresh({ clear: true })
   }
 
-  /** Answers whether the choice is complete. A region of a list that is no longer shown doesn't count. */
+  /** Returns whether the choice is complete. A region of a list that is no longer shown doesn't count. */
   pick(region: Region): boolean {
     if (!this.regions.data?.includes(region)) return false
     this.path = [...this.path.slice(0, this.level), region]

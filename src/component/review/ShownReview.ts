@@ -16,7 +16,7 @@ interface Setting {
   readonly productId: number
   /** 0 for a visitor. */
   readonly viewerId: number
-  /** The review is no longer as shown: it never changes itself, its list is loaded again. */
+  /** The review has changed: its list must be loaded again. */
   onChange(): unknown
 }
 

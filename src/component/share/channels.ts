@@ -57,10 +57,10 @@ export const channels: readonly Channel[] = [
   },
 ]
 
-/** The back end's words can end with the link, which goes along anyway. */
+/** The back end's text can end with the link, which is sent separately. */
 const wordsBeside = ({ text, url = '' }: Message) => text?.replace(url, '').trim() || undefined
 
-/** Answers whether the person has sent it. Call it within the tap: the phone's own menu opens only then. */
+/** Returns whether the person has sent it. Call it within the tap: the phone's own menu opens only then. */
 export async function sendTo({ app, label }: Channel, { page, ...message }: Message): Promise<boolean> {
   const link = { ...message, text: wordsBeside(message) }
   if (canShare(link)) {

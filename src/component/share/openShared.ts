@@ -32,7 +32,7 @@ const page =
   () =>
     navigator.open(name, id)
 
-/** Only lists tell all that a hotel's page shows, so it is looked for in the one around its own place. */
+/** Only lists have all data of a hotel's page, so the list around its position is searched for it. */
 const hotel =
   (region: HotelRegion): Finder =>
   async (id) => {

@@ -9,6 +9,6 @@ interface ShareListeners {
   onDelete?(closeSheet: () => void): void
 }
 
-/** Opens the share sheet of one piece of content. Answers true when the person has reported it there. */
+/** Opens the share sheet of one piece of content. Returns true when the person has reported it there. */
 export const shareContent = (content: ShareContent, listeners: ShareListeners = {}) =>
   navigator.sheet(ContentShare, { content, ...listeners })

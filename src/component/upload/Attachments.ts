@@ -76,7 +76,7 @@ export class Attachments {
   }
 
   /**
-   * Sends the files that the back end hasn't yet and waits for all that are under way. Answers every address, or null
+   * Sends the files that the back end hasn't yet and waits for all that are under way. Returns every address, or null
    * when an upload has failed, which the person was told.
    */
   async upload(): Promise<string[] | null> {

@@ -3,7 +3,7 @@ import type { LoginToken } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
-/** Logs the user in with the token of an answer, or tells why not; answers which it was. */
+/** Logs the user in with an answer's token, or tells why not. Returns whether it did. */
 export function takeLogin(answer: BaseModel<LoginToken>, failure = '登录失败'): boolean {
   const token = answer.code === SUCCESS && answer.data?.token
   if (token) MainService.saveUserToken(token)

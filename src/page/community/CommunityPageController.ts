@@ -2,8 +2,8 @@ import { Controller } from '@/navigation/controller'
 
 export const [DESTINATIONS, GUIDES, NOTES] = [0, 1, 2]
 
-/** Scrolled so far, the app bar is white. */
-const FADE = 150
+/** Offset at which the app bar is white. */
+const WHITE_AT = 150
 
 export class CommunityPageController extends Controller {
   readonly titles = ['目的地', '指南', '攻略']
@@ -12,7 +12,7 @@ export class CommunityPageController extends Controller {
   scrollOffset = 0
 
   get barOpacity() {
-    return Math.min(Math.max(this.scrollOffset / FADE, 0), 1)
+    return Math.min(Math.max(this.scrollOffset / WHITE_AT, 0), 1)
   }
 
   choose(tab: number) {

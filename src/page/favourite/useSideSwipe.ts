@@ -1,4 +1,4 @@
-/** A finger that goes so far to a side, and less than half as far up or down, turns the page. */
+/** Shortest swipe that turns the page. It must also be more than twice as wide as high. */
 const DISTANCE = 60
 /** From the screen's left edge it is the way back instead. */
 const EDGE = 16

@@ -7,7 +7,7 @@ import * as MainService from '@/service/MainService'
 
 /** The letters between the user and one other. */
 export class Letters extends Conversation {
-  /** It stays so when the line breaks: only a failed attempt to get it back ends the sending. */
+  /** Stays true when the connection breaks: only a failed reconnect stops the sending. */
   private socketConnected = false
   /** What other accounts on this phone have stored under the same key. */
   private foreign: ConsultMessage[] = []
@@ -23,7 +23,7 @@ export class Letters extends Conversation {
     })
   }
 
-  /** Answers whether it is on its way. */
+  /** Returns whether it is on its way. */
   async send(type: ChatType, content: string): Promise<boolean> {
     if (!this.isOpen) return false
     if (!this.socketConnected) {

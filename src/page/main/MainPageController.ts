@@ -23,12 +23,12 @@ const MAP = 2
 const pageOf = (index: number) => (index < MAP ? index : index - 1)
 const indexOf = (page: number) => (page < MAP ? page : page + 1)
 
-/** The back key ends the app when it is pressed again within so many milliseconds. */
-const EXIT_TIME = 3000
-/** A list that hasn't moved for so many milliseconds is at rest. */
-const SCROLL_REST = 200
-/** So long the map waits for an answer to the browser's question about the location. */
-const LOCATION_TIME = 3000
+/** A second press of the back key within this time ends the app. */
+const EXIT_WITHIN_MS = 3000
+/** After this long without movement, scrolling has ended. */
+const SCROLL_END_MS = 200
+/** How long the map waits for an answer to the browser's location prompt. */
+const LOCATION_TIMEOUT_MS = 3000
 
 export class MainPageController extends Controller<'/main'> {
   /** The bar turns black for the videos, and white again with the next tap on it. */
@@ -85,17 +85,17 @@ export class MainPageController extends Controller<'/main'> {
     clearTimeout(this.scrollEnd)
     this.scrollEnd = setTimeout(() => {
       mainShell.isScrolling = false
-    }, SCROLL_REST)
+    }, SCROLL_END_MS)
   }
 
-  /** Elsewhere the back key leads home, and there it wants to be pressed twice. */
+  /** The back key leads to the home tab; there, two presses end the app. */
   private mayLeave() {
     if (this.index !== HOME) {
       this.toIndex(HOME)
       return false
     }
     const now = AppTime.milliClientNow
-    if (now - this.lastBackTime <= EXIT_TIME) {
+    if (now - this.lastBackTime <= EXIT_WITHIN_MS) {
       navigator.end()
       return true
     }
@@ -123,7 +123,7 @@ export class MainPageController extends Controller<'/main'> {
   /** The map opens without the user's place as well. */
   private readonly openMap = action(async () => {
     await within(
-      LOCATION_TIME,
+      LOCATION_TIMEOUT_MS,
       requestPermission('location').catch(() => false),
     )
     void navigator.open('/home/newMap')

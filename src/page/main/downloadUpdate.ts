@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
 
-/** Brings the new version and hands it to the user; answers whether that worked. */
+/** Brings the new version and hands it to the user; returns whether that worked. */
 export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
   if (!isDownloadable(address)) {
     ToastUtil.showToast('更新地址异常')

@@ -85,7 +85,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void navigator.open('/MapSearch', this.search)
   }
 
-  /** Answers whether the map now shows what the word has found. */
+  /** Returns whether the map now shows what the word has found. */
   async search(word: string): Promise<boolean> {
     let isWaiting = true
     const outcome = await LoadingUtil.during(this.groups.load(word, () => isWaiting))
@@ -94,7 +94,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     return outcome === 'found'
   }
 
-  /** The names have no way of their own to be asked for again. */
+  /** The names have no retry button of their own. */
   reload(): void {
     void this.groups.load()
     if (this.textList.hasFailed) void this.textList.refresh()
@@ -119,7 +119,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     else ToastUtil.showToast('获取地址信息失败')
   }
 
-  /** Who doesn't tell where they are may be on the island. */
+  /** A user whose position is unknown isn't out of range. */
   private get isOutOfRange(): boolean {
     return this.myLocation !== undefined && !isOnIsland(this.myLocation)
   }

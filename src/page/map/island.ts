@@ -13,7 +13,7 @@ export const isOnIsland = ([latitude, longitude]: Position): boolean =>
 
 export type Detail = 'full' | 'reduced'
 
-/** The map fills as one comes closer: first a record isn't there, then it is small, then whole. */
+/** With a closer zoom a record appears: at first reduced, then in full. */
 export function detailAt(zoom: number, { hierarchy = 0 }: MapLabel): Detail | undefined {
   if (zoom >= hierarchy - 1) return 'full'
   return zoom === hierarchy - 2 ? 'reduced' : undefined

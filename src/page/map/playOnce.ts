@@ -1,14 +1,14 @@
-/** A video that stands still for so many milliseconds isn't waited for. */
-const PATIENCE = 3000
+/** After this long without progress, a video counts as stalled. */
+const TIMEOUT_MS = 3000
 
 type Video = Pick<HTMLVideoElement, 'addEventListener' | 'play' | 'currentTime'>
 
-/** Plays a video, and tells once that it is over or won't go on. Answers the function that ends this without a word. */
+/** Plays a video and calls `onFinish` once, when it ends, fails or stalls. Returns a function that cancels the call. */
 export function playOnce(video: Video, onFinish: () => void): () => void {
   const watching = new AbortController()
   const { signal } = watching
   let position = video.currentTime
-  let timer = setTimeout(finish, PATIENCE)
+  let timer = setTimeout(finish, TIMEOUT_MS)
 
   function stop() {
     clearTimeout(timer)
@@ -25,7 +25,7 @@ export function playOnce(video: Video, onFinish: () => void): () => void {
     if (video.currentTime === position) return
     position = video.currentTime
     clearTimeout(timer)
-    timer = setTimeout(finish, PATIENCE)
+    timer = setTimeout(finish, TIMEOUT_MS)
   }
 
   video.addEventListener('timeupdate', follow, { signal })

@@ -9,8 +9,8 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 
-/** After so much scrolling the app bar is white. */
-const FADE = 100
+/** Offset at which the app bar is white. */
+const WHITE_AT = 100
 
 /** Keeps the data of the logged-in user fresh, which `Application` holds for all pages. */
 export class MePageController extends Controller {
@@ -28,7 +28,7 @@ export class MePageController extends Controller {
     return this.failed.points && !Application.knowsPoints ? '积分' : undefined
   }
 
-  /** Answers whether all of it arrived. */
+  /** Returns whether all of it arrived. */
   async bindData(): Promise<boolean> {
     this.failed = { profile: false, points: false }
     if (!MainService.isLogin()) return true
@@ -47,7 +47,7 @@ export class MePageController extends Controller {
 
   scrolled(offset: number) {
     // Drawn past its top, the page leaves the bar as it is.
-    if (offset >= 0) this.appBarOpacity = Math.min(1, offset / FADE)
+    if (offset >= 0) this.appBarOpacity = Math.min(1, offset / WHITE_AT)
   }
 
   private async bindPoints() {

@@ -20,7 +20,7 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
     void this.reminders.refresh()
   }
 
-  /** The request names no position: each one that succeeds has turned the switch over. */
+  /** The request only toggles: each success has flipped the switch. */
   async msgSet({ sub_type }: Reminder) {
     const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
     this.changing.add(sub_type)

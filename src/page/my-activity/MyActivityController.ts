@@ -1,6 +1,6 @@
 import { Controller } from '@/navigation/controller'
 
-/** The back end knows no activities of a user: each tab holds so many samples. */
+/** The back end knows no activities of a user: each tab shows `count` samples. */
 export const activityTabs = [
   { value: 0, label: '全部', count: 15 },
   { value: 1, label: '活动中', count: 8 },

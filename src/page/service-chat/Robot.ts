@@ -57,7 +57,7 @@ export class Robot extends Reactive {
     this.allProblems = problemsIn(all)
   }
 
-  /** Without a connection it found no words; now there is one. */
+  /** Loads the robot's texts if that has failed before. */
   async findWords(): Promise<void> {
     if (!this.smartMessages) await this.load()
   }
@@ -79,7 +79,7 @@ export class Robot extends Reactive {
     this.add({ ...words, from_type: Party.robot, from_id: ROBOT_ID, to_type: Party.user, to_id: this.chat.userId })
   }
 
-  /** Has the back end keep a message of the list. Answers whether it does. */
+  /** Saves a message of the list in the back end. Returns whether it did. */
   keep(message: ConsultMessage): Promise<boolean> {
     message.status = Delivery.sending
     const kept = this.saving.then(async () => {
@@ -97,7 +97,7 @@ export class Robot extends Reactive {
     return kept
   }
 
-  /** Says something with a fresh mark, unless it is no longer due once there is one. Answers whether it did. */
+  /** Posts a message of the robot if `isDue` still holds once there is a mark. Returns whether it did. */
   async post(words: Omit<Words, 'mark'>, isDue = () => true): Promise<boolean> {
     await this.chat.marks.refill()
     const mark = this.chat.isOpen && isDue() && this.chat.marks.takeNow()
@@ -127,7 +127,7 @@ export class Robot extends Reactive {
     this.say({ mark: answer, type: ChatType.text, content, ext: { ...ext, isRichText: true } })
   }
 
-  /** Asks for patience when the user's words stay the last ones for too long. */
+  /** Asks for patience when the user's message stays the last one for long. */
   checkChatTimeout(): void {
     this.stopWaiting()
     const minutes = Number(this.smartMessages?.[SmartKey.noReply]?.time)

@@ -64,7 +64,7 @@ export class ServiceChat extends Conversation {
     })
   }
 
-  /** To the agent, or while there is none to the robot. Answers whether it stands in the list. */
+  /** To the agent, or while there is none to the robot. Returns whether it stands in the list. */
   async send(type: ChatType, content: string): Promise<boolean> {
     if (this.chatMode === 'transferring') await this.getCustomServiceStatus()
     const refusal = this.chatMode === 'human' && this.findRefusal()
@@ -140,7 +140,7 @@ export class ServiceChat extends Conversation {
     this.robot.checkChatTimeout()
   }
 
-  /** The app adds the robot's messages also while the line is down: an agent's can be missing before them. */
+  /** The robot's messages are also added offline: an agent's can be missing before them. */
   protected override knownUntil(): number | undefined {
     return this.last?.ext?.isRobotMessage ? undefined : super.knownUntil()
   }
@@ -151,7 +151,7 @@ export class ServiceChat extends Conversation {
     this.line = 'connected'
     await Promise.all([this.catchUp(), this.robot.findWords()])
     if (!isFirst || !this.isOpen) return
-    // Who was quick has asked for an agent already.
+    // The user may have asked for an agent already.
     if (this.chatMode === 'robot') await this.begin()
     this.hasBegun = true
   }
@@ -190,7 +190,7 @@ export class ServiceChat extends Conversation {
   /** The robot understands nothing that is typed: it offers an agent, or says why there is none. */
   private async tellOfAgents(): Promise<void> {
     await this.getCustomServiceStatus()
-    // Where nobody can say whether there is one, asking for an agent will tell.
+    // If the state is unknown, an agent is offered all the same.
     const state = this.serviceStatus ?? AgentState.online
     if (this.toldStates.has(state) || !this.isOpen || this.chatMode === 'human') return
     this.toldStates.add(state)

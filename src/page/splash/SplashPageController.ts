@@ -18,8 +18,8 @@ import { LinkType } from '@/service/model/kinds'
 import { within } from '@/util/async/wait'
 
 const DEFAULT_SECONDS = 5
-/** Nobody is kept waiting for an advert, or for the dialog's code, longer than so many milliseconds. */
-const PATIENCE = 5000
+/** The longest wait for an advert, or for the dialog's code. */
+const TIMEOUT_MS = 5000
 
 export class SplashPageController extends Controller<'/splash'> {
   adImage = ''
@@ -53,7 +53,7 @@ export class SplashPageController extends Controller<'/splash'> {
       this.isConsentMissing = true
       return
     }
-    // The line is idle while the text is read.
+    // The connection is idle meanwhile.
     navigator.fetchShell()
     const content = answer.data?.content ?? ''
     const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
@@ -105,5 +105,5 @@ const consentDialog = () => inTime(import('./ConsentDialog.vue').catch(() => und
 /** The wait begins when there is a server: without one the app has nothing to show. */
 async function inTime<T>(coming: Promise<T>): Promise<T | undefined> {
   await chosenServer()
-  return within(PATIENCE, coming)
+  return within(TIMEOUT_MS, coming)
 }

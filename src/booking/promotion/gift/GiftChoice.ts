@@ -11,7 +11,7 @@ export interface PickedGift extends LineAndDay {
 
 /** The line and the day of a gift; shown by `GiftChooser`. */
 export class GiftChoice extends LineDayChoice {
-  /** The back end doesn't give it; a connection that was lost says no such thing. */
+  /** The back end refused the gift; a lost connection doesn't count. */
   isRefused = false
 
   readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {

@@ -21,7 +21,7 @@ export class OrderedGift {
     return this.picked.gift.type === ProductType.transfer
   }
 
-  /** The form of a ride takes blanks for text. */
+  /** A ride's form accepts blanks as text. */
   get lacksTextBesideRide(): boolean {
     return this.isTransfer && this.journey.complaint !== undefined
   }

@@ -30,7 +30,7 @@ const WORDS = {
 
 /** The groups of a group buy, always as its page last loaded them; shown by `GroupPanel`. */
 export class Groups extends Reactive {
-  /** It runs until the page shows what came of it, so that no tap meets a button that is out of date. */
+  /** Runs until the page shows the result, so that no tap hits an outdated button. */
   private readonly control = action(async (cate: 'join' | 'exit', index: number, onDone: () => void) => {
     const answer = await MainService.promotionGroupControl({ ac_id: this.activity?.id ?? 0, index, cate })
     if (answer.code === SUCCESS) onDone()
@@ -51,7 +51,7 @@ export class Groups extends Reactive {
     return this.host.detail()?.group ?? []
   }
 
-  /** So many make a group full. */
+  /** The size of a full group. */
   get places(): number {
     return this.activity?.join_num ?? 0
   }

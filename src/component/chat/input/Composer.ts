@@ -13,7 +13,7 @@ export class Composer extends Reactive {
 
   /**
    * @param receiver names whom the user writes to, such as "letter 2"
-   * @param send answers whether the text is done with
+   * @param send returns whether the text is done with
    * @param barrier why nothing may be sent, where that is so
    */
   constructor(

@@ -17,9 +17,9 @@ export async function loadEmoji(): Promise<EmojiGroups> {
   return new Map(groups.map(({ slug, emojis }) => [slug, drawable(emojis)]))
 }
 
-/** A phone learns emoji by whole versions, so a few of each tell. Some are black by nature. */
+/** Phones support whole emoji versions, so a few samples are enough. Some are always black. */
 function drawable(emojis: Listed[]): Listed[] {
-  // Where not even this one shows, the browser hides what was drawn.
+  // If even this one doesn't show, the browser blocks canvas reads.
   if (!canDrawEmoji(PLAIN_SMILE)) return emojis
   const samplesOf = (version: string) => emojis.filter(({ emoji_version }) => emoji_version === version).slice(-3)
   const versions = [...new Set(emojis.map(({ emoji_version }) => emoji_version))]
@@ -29,7 +29,7 @@ function drawable(emojis: Listed[]): Listed[] {
 
 const TONES = ['\u{1F3FB}', '\u{1F3FC}', '\u{1F3FD}', '\u{1F3FE}', '\u{1F3FF}']
 
-/** Everybody in an emoji, but not the hands that join two of them. */
+/** Each person in an emoji, but not the hands between two. */
 const SKIN = /(?!(?<=\u200D)🤝)(\p{Emoji_Modifier_Base})\uFE0F?/gu
 
 /** An emoji as it is, and in each tone of skin. */

@@ -8,7 +8,7 @@ import PictureIcon from '~icons/mingcute/pic-line'
 export interface Tile {
   readonly name: string
   readonly icon: Component
-  /** What was chosen with it is still on its way. */
+  /** What was chosen with it is still being sent. */
   readonly isBusy?: boolean
   run(): unknown
 }

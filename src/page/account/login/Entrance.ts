@@ -5,7 +5,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { ThirdLogin } from '@/service/api/person/account'
 import { signInOutside, usableChannels } from '../outside/channels'
 
-/** Asks whoever hasn't ticked the agreement; answers whether they agree now. */
+/** Asks whoever hasn't ticked the agreement; returns whether they agree now. */
 export async function readAndAgreeProtocol(): Promise<boolean> {
   const reply = await ask({
     title: '请阅读并同意以下协议',

@@ -21,13 +21,13 @@ async function proofFrom(channel: ThirdLogin): Promise<{ id: number; data: strin
   return proof && { id: channel.id, data: JSON.stringify(proof) }
 }
 
-/** Answers whether the user is logged in by it. */
+/** Returns whether the user is logged in by it. */
 export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
   const proof = await proofFrom(channel)
   return proof !== undefined && takeLogin(await MainService.thirdLogin(proof))
 }
 
-/** Answers all the user's bindings once the new one is among them. */
+/** Returns all the user's bindings once the new one is among them. */
 export async function bindOutside(channel: ThirdLogin): Promise<Bindings | undefined> {
   const proof = await proofFrom(channel)
   if (!proof) return undefined

@@ -15,7 +15,7 @@ export interface Sdk {
   readonly missing: string
   /** What is said after a binding, if anything. */
   readonly bound?: string
-  /** What the back end needs to ask the service who the user is. Without it the user has been told what there is to tell. */
+  /** What identifies the user to the back end. Where it is missing, the user already knows why. */
   authorise(channel: ThirdLogin): Promise<Proof | undefined>
 }
 

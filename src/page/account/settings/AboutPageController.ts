@@ -13,7 +13,7 @@ const ENVIRONMENTS = [
 ] as const
 const [PRODUCTION, , PRERELEASE] = ENVIRONMENTS
 
-/** What one back end has told the app, and the next mustn't inherit. */
+/** Stored values of one back end that must not reach the next. */
 const TOLD_BY_BACK_END = ['domainList', 'socketBaseurl']
 
 export class AboutPageController extends Controller<'/setting/about'> {

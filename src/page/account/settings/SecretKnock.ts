@@ -1,15 +1,15 @@
 /** Taps on the version between the two on the logo. */
 const KNOCKS = 5
-const WITHIN = 3000
+const TIME_LIMIT_MS = 3000
 
 /** The logo, the version five times, the logo again, all within three seconds. A wrong tap ends the attempt. */
 export class SecretKnock {
   private begun: number | undefined
   private knocks = 0
 
-  /** Answers whether this tap completes it. */
+  /** Returns whether this tap completes it. */
   tapLogo(now = Date.now()): boolean {
-    const isUnderWay = this.begun !== undefined && now - this.begun < WITHIN
+    const isUnderWay = this.begun !== undefined && now - this.begun < TIME_LIMIT_MS
     const isComplete = isUnderWay && this.knocks === KNOCKS
     this.begun = isUnderWay ? undefined : now
     this.knocks = 0

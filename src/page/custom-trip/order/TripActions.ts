@@ -20,7 +20,7 @@ export interface TripScreen {
   deleted(): unknown
 }
 
-/** What the buttons of a custom trip do. One that no longer fits does nothing: the trip then shows how far it has come. */
+/** What the buttons of a custom trip do. An outdated button does nothing but show the trip's current state. */
 export class TripActions {
   private readonly orders = new BusyRows<number, TripButton>()
 

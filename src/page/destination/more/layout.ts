@@ -8,7 +8,7 @@ export function tilesOf<Area>(areas: readonly Area[]): Area[] {
 
 export const hasTurns = (areas: readonly unknown[]) => areas.length > AREAS_AT_ONCE
 
-/** The areas that a country shows after so many taps on "换一换": four by four, and round again. */
+/** The areas that a country shows after `turn` taps on "换一换": four at a time, in a circle. */
 export function areasAtTurn<Area>(areas: readonly Area[], turn: number): Area[] {
   const first = (turn * AREAS_AT_ONCE) % (Math.ceil(areas.length / AREAS_AT_ONCE) * AREAS_AT_ONCE)
   return areas.slice(first, first + AREAS_AT_ONCE)

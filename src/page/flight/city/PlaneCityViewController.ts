@@ -18,7 +18,7 @@ export enum Area {
   international = 2,
 }
 
-const TIME_TO_LOCATE = 10_000
+const LOCATION_TIMEOUT_MS = 10_000
 
 /** The app keeps a list from its first load on, also when that ends after the sheet has closed. */
 function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
@@ -90,7 +90,7 @@ export class PlaneCityViewController extends Controller {
   async locationCity() {
     try {
       if (!(await requestPermission('location'))) return this.tell('定位权限未开启')
-      const position = await currentPosition(TIME_TO_LOCATE)
+      const position = await currentPosition(LOCATION_TIMEOUT_MS)
       if (this.entry.isOpen) this.locatedCity = (await findPlace(position))?.city ?? ''
     } catch {
       this.tell('获取位置错误')

@@ -33,8 +33,8 @@ export interface PastSearch {
 const CHENGDU: FlightCity = { id: 35, country: '中国', city_iata: 'CTU', city: '成都', country_code: 'CN' }
 const SHANGHAI: FlightCity = { id: 4, country: '中国', city_iata: 'SHA', city: '上海', country_code: 'CN' }
 
-/** So long the swap icon turns. */
-const TURN = 300
+/** Duration of the icon's turn. */
+const TURN_MS = 300
 
 const writeDay = (day: Date) => DateUtl.format(day, 'yyyy-MM月dd日')
 const readDay = (text?: string) => parseTime(text?.replace('月', '-').replace('日', ''))
@@ -79,7 +79,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
     clearTimeout(this.turning)
     this.turning = setTimeout(() => {
       this.turning = undefined
-    }, TURN)
+    }, TURN_MS)
   }
 
   async showCityPicker(side: 'formCity' | 'toCity') {

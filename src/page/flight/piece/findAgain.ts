@@ -4,7 +4,7 @@ import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'
 import type { Party } from '../arguments'
 
-/** So long an offer is trusted. Back ends forget a search some time later, an hour as a rule. */
+/** How long an offer is trusted. Back ends forget a search later, usually after an hour. */
 export const OFFER_LIFE = 600_000
 
 /** With `retDate` it is a return trip. */

@@ -38,7 +38,7 @@ export class Destination extends Reactive {
     return !!(this.code || this.position)
   }
 
-  /** Answers whether the back end could be asked; a city that it doesn't know stays without a code. */
+  /** Returns whether the back end could be asked; a city that it doesn't know stays without a code. */
   async pullCityCode(): Promise<boolean> {
     if (this.code) return true
     this.lookUp ??= this.ask()

@@ -21,7 +21,7 @@ import HotelCityDialog from './HotelCityDialog.vue'
 const { domestic, international } = HotelRegion
 
 const HOME_CITY = '成都'
-const TIME_TO_LOCATE = 10_000
+const LOCATION_TIMEOUT_MS = 10_000
 
 export class HotelPageController extends Controller<'/home/hotel'> {
   tabIndex = international
@@ -33,8 +33,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   readonly stay = new HotelStay()
   conditionModel: HotelConditionModel | undefined
   isLocating = false
-  /** Counts the wishes for another domestic destination: only the newest comes true. */
-  private wishes = 0
+  /** Counts the changes of the domestic destination: only the latest one is applied. */
+  private changes = 0
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'hotelBanner' }))
   readonly hotHotels = new Loader(() => this.loadHotHotels())
@@ -74,8 +74,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   /** Makes the place where the phone is the domestic destination. */
   async locate() {
     if (this.isLocating) return
-    const wish = ++this.wishes
-    const stillCounts = () => wish === this.wishes && this.entry.isOpen
+    const change = ++this.changes
+    const stillCounts = () => change === this.changes && this.entry.isOpen
     try {
       if (await requestPermission('location')) {
         const destination = await this.findHere()
@@ -89,7 +89,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   async showCityView() {
     const picked = await navigator.sheet(HotelCityDialog, { type: this.tabIndex })
     if (!picked) return
-    if (!this.isAbroad) this.wishes++
+    if (!this.isAbroad) this.changes++
     this.setDestination(this.tabIndex, new Destination(this.tabIndex, { city: picked.name, code: picked.code }))
   }
 
@@ -134,7 +134,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
 
   private async findHere(): Promise<Destination> {
     this.isLocating = true
-    const position = await currentPosition(TIME_TO_LOCATE).finally(() => {
+    const position = await currentPosition(LOCATION_TIMEOUT_MS).finally(() => {
       this.isLocating = false
     })
     const { address, city } = await findAddress(position)

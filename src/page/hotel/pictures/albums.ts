@@ -1,7 +1,7 @@
 import type { HotelInfoCovers } from '@/service/api/product/hotel'
 
 const OUTSIDE = ['Hotel Exterior', '外观']
-const ENOUGH = 6
+const ENOUGH_PICTURES = 6
 
 export const picturesIn = (covers: readonly HotelInfoCovers[]): string[] => covers.flatMap(({ urls }) => urls ?? [])
 
@@ -10,7 +10,7 @@ export const headingOf = (group: HotelInfoCovers): string => `${group.title_en ?
 /** The groups that show the house from outside, each taken whole, until there are enough. */
 export function outsidePictures(covers: readonly HotelInfoCovers[]): string[] {
   const outside = covers.filter(({ title_en = '' }) => OUTSIDE.includes(title_en))
-  return picturesIn(outside.filter((_, place) => picturesIn(outside.slice(0, place)).length < ENOUGH))
+  return picturesIn(outside.filter((_, place) => picturesIn(outside.slice(0, place)).length < ENOUGH_PICTURES))
 }
 
 /** What the viewer gets for a picture of one of the listed groups: all that is listed. */

@@ -1,7 +1,7 @@
 import type { HotelRooms, RoomPriceModel } from '@/service/api/product/hotel'
 import { hasPrice } from '@/util/money'
 
-const PLENTY = 99
+const PLENTY_OF_ROOMS = 99
 
 export const nameOf = (room: RoomPriceModel): string => room.room_name_cn || room.room_name_en || ''
 
@@ -33,7 +33,7 @@ export function getLabels({ priceList, isOnRequest, isCancel, standardOccupancy 
 
 export function roomsLeftText({ inventoryCount }: HotelRooms): string {
   const left = inventoryCount ?? 0
-  return left >= PLENTY ? '房间充足' : `剩${left}间`
+  return left >= PLENTY_OF_ROOMS ? '房间充足' : `剩${left}间`
 }
 
 export const mostGuests = (plan: HotelRooms): number => plan.standardOccupancy ?? 1

@@ -64,7 +64,7 @@ export class InvoiceForm extends Reactive {
     this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example })) ?? info
   }
 
-  /** Checks the form and has it confirmed and sent. Answers the invoice, if it came to that. */
+  /** Checks the form and has it confirmed and sent. Returns the invoice, if it came to that. */
   async submit(subject: Pick<InvoiceApplication, 'id' | 'order_ids'>): Promise<{ id?: number } | undefined> {
     if (this.complaint) {
       ToastUtil.showToast(this.complaint)

@@ -48,5 +48,5 @@ export function cardOf(
   return { heading: notice.title, html: notice.content }
 }
 
-/** Answers whether it is gone, and tells the person. */
+/** Returns whether it's gone, and tells the user. */
 export const deleteNotice = ({ id }: Notice) => succeeds(MainService.msgDel({ msg_id: id }), '删除失败', '删除成功')

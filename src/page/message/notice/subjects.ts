@@ -12,14 +12,14 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { MessageCategory, NoticeSubject, ON_COMMENT } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 
-/** The content's page gets so many milliseconds before its comments come over it. */
-const HEAD_START = 100
+/** Pause between opening the content's page and its comments. */
+const COMMENTS_DELAY_MS = 100
 
 interface Subject {
   readonly word: string
   /** For a comment on it, where that isn't the word and "评论". */
   readonly commentWord?: string
-  /** Opens its page; answers false where it is known to be gone. `list` is the page of the notices. */
+  /** Opens its page; returns false where it is known to be gone. `list` is the page of the notices. */
   open?(id: number, list: Pick<Entry, 'isOnTop'>): Promise<boolean> | undefined
   showComments?(id: number, notice: Notice): unknown
 }
@@ -94,7 +94,7 @@ export async function openSubject(notice: Notice, category: MessageCategory, lis
   if (!tid || !subject?.open || (category === MessageCategory.favourite && kind === NoticeSubject.visa)) return
   if ((await subject.open(tid, list)) === false || category !== MessageCategory.comment) return
   const content = navigator.top
-  await pause(HEAD_START)
+  await pause(COMMENTS_DELAY_MS)
   if (!subject.showComments || content === list || !content?.isOnTop) return
   subject.showComments(tid, notice)
   // A product that turns out to be off line closes its page.

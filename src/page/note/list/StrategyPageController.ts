@@ -15,7 +15,7 @@ export class StrategyPageController extends Controller {
     this.bindData()
   }
 
-  /** The page stands and falls with the first page of its notes. */
+  /** The page's state is that of its first page of notes. */
   get pageState() {
     if (this.notes.hasFailed && this.askedPage === 1) return 'error'
     return this.notes.state === 'empty' ? 'success' : this.notes.state

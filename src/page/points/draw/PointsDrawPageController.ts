@@ -15,9 +15,9 @@ import TenPrizesDialog from './TenPrizesDialog.vue'
 
 export type Times = 1 | 10
 
-const BETWEEN_POLLS = 1000
-const BEFORE_DIALOG = 500
-/** The strip tells only who won one of the first so many prizes. */
+const POLL_INTERVAL_MS = 1000
+const DIALOG_DELAY_MS = 500
+/** The strip only shows who won one of the first prizes. */
 const ANNOUNCED_PRIZES = 4
 
 export class PointsDrawPageController extends Controller {
@@ -107,7 +107,7 @@ export class PointsDrawPageController extends Controller {
     this.userIntegral = pointsLeft
     await this.wheel.stopAt(this.prizeList.findIndex(({ id }) => id === result.last_prize_id))
     void this.bindDrawPointTurntableDetail()
-    await pause(BEFORE_DIALOG)
+    await pause(DIALOG_DELAY_MS)
     const prizes = result.list ?? []
     if (this.entry.isOpen) void navigator.dialog(times === 1 ? OnePrizeDialog : TenPrizesDialog, { prizes })
   }
@@ -119,7 +119,7 @@ export class PointsDrawPageController extends Controller {
     return this.wheel.isTurning ? '正在抽奖中,请稍后再试...' : undefined
   }
 
-  /** Answers the draw's ticket. */
+  /** Returns the draw's ticket. */
   private async sendPointsDrawPrize(num: Times): Promise<number | undefined> {
     // The tabs work meanwhile: the draws left belong to the activity that was drawn in.
     const details = this.details.data
@@ -134,7 +134,7 @@ export class PointsDrawPageController extends Controller {
       const answer = await MainService.getPointsDrawPrizeResult({ identification })
       if (answer.code !== SUCCESS || !answer.data) return this.tellFailure(answer)
       if (answer.data.retry === 0) return answer.data
-      await pause(BETWEEN_POLLS)
+      await pause(POLL_INTERVAL_MS)
     }
     return undefined
   }

@@ -35,7 +35,7 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast('获取商品详情失败')
   }
 
-  /** The old balance counts no longer, whether the new one comes or not. */
+  /** Drops the old balance, even if the new one fails to load. */
   private getSignConfig() {
     return this.balance.refresh({ clear: true })
   }

@@ -6,7 +6,7 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import DeliveryOrderView from './DeliveryOrderView.vue'
 import type { Reward } from './Reward'
 
-/** Answers whether the user confirmed that it has come. */
+/** Returns whether the user confirmed that it has come. */
 export async function showParcel(reward: Reward): Promise<boolean> {
   const { shipment } = reward
   if (!(await navigator.dialog(DeliveryOrderView, { shipment }))) return false

@@ -103,7 +103,7 @@ export class PostForm extends Reactive {
     this.media.push(itemOf(this.local(file), false))
   }
 
-  /** Answers whether it can be played here; else the form stays as it is. */
+  /** Returns whether it can be played here; else the form stays as it is. */
   async addVideo(file: File): Promise<boolean> {
     const video = itemOf(this.local(file), true)
     await this.makeThumbnail(video)

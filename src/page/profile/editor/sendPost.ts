@@ -6,7 +6,7 @@ import type { PostForm } from './PostForm'
 
 /**
  * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. `tell` gets
- * each step as it begins. Answers what went wrong, if anything did.
+ * each step as it begins. Returns what went wrong, if anything did.
  */
 export async function sendPost(form: PostForm, id: number, tell: (step: string) => void): Promise<string | undefined> {
   const { cover, media, title, content, kind = 'image-txt', tags, region } = form

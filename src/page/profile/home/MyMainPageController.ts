@@ -13,7 +13,7 @@ import { type Cards, PersonalPageController, type Tab } from './PersonalPageCont
 import SummarySheet from './SummarySheet.vue'
 
 /** The database is fetched at its first use. The posts wait no longer than this for the drafts. */
-const PATIENCE = 1500
+const DRAFTS_TIMEOUT_MS = 1500
 
 const SETTINGS = [
   { value: 'cover', label: '更换封面' },
@@ -79,13 +79,13 @@ export class MyMainPageController extends PersonalPageController {
   /** Drafts that come late are put in by loading once more. */
   private async awaitDrafts() {
     const reading = this.statisticLocal()
-    if ((await within(PATIENCE, reading)) !== undefined) return
+    if ((await within(DRAFTS_TIMEOUT_MS, reading)) !== undefined) return
     void reading.then((hasChanged) => {
       if (hasChanged && this.entry.isOpen) void this.cards.refresh()
     })
   }
 
-  /** Answers whether the drafts are others than before. Where they can't be read, the page goes on with those it has. */
+  /** Returns whether the drafts are others than before. Where they can't be read, the page goes on with those it has. */
   private async statisticLocal(): Promise<boolean> {
     const drafts = await Drafts.list().catch(() => this.drafts)
     const hasChanged = JSON.stringify(drafts) !== JSON.stringify(this.drafts)

@@ -49,7 +49,7 @@ export class FavouritePicker extends Reactive {
     return Array.isArray(items) ? items.map((item) => ({ orderType: this.orderType, ...item })) : []
   }
 
-  /** Only an answer that the product is gone holds it back. */
+  /** Sends the product unless it is known to be gone. */
   readonly send = action(async (goods: Goods) => {
     const { code, data } = await SHELVES[this.orderType].details(Number(goods.id))
     if (code === SUCCESS && (!data || Array.isArray(data))) ToastUtil.showToast('该内容已下线或删除')

@@ -20,9 +20,9 @@ import GiftDialog from './dialog/GiftDialog.vue'
 import { CLOSED, timeText } from './lotteryTexts'
 
 const POLLS = 10
-const BETWEEN_POLLS = 1000
+const POLL_INTERVAL_MS = 1000
 /** On a slow line the page shows without waiting longer for its pictures. */
-const PICTURE_PATIENCE = 5000
+const PICTURE_TIMEOUT_MS = 5000
 
 export class ActivityPageController extends Controller<'/home/activity'> {
   private readonly specialId = this.entry.argument ?? 0
@@ -132,7 +132,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     const { data } = answer
     if (!data || Array.isArray(data)) return { ...answer, code: FAILED }
     const { special_back, turntable } = data.background ?? {}
-    await within(PICTURE_PATIENCE, Promise.all([special_back, turntable].map(fetchPicture)))
+    await within(PICTURE_TIMEOUT_MS, Promise.all([special_back, turntable].map(fetchPicture)))
     this.drawsLeft = Math.trunc(Number(data.number)) || 0
     return { ...answer, data }
   }
@@ -151,7 +151,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   private async pollPrize(identification: number, prizes: Prize[]): Promise<Prize | undefined> {
     for (let poll = 0; poll < POLLS; poll++) {
-      await pause(BETWEEN_POLLS)
+      await pause(POLL_INTERVAL_MS)
       if (!this.entry.isOpen) break
       const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
       const info = answer.code === SUCCESS ? answer.data?.info : undefined

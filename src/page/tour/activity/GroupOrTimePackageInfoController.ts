@@ -128,7 +128,7 @@ export class GroupOrTimePackageInfoController extends PromotedTourController<'/h
     return MainService.groupOrTimeActivityLineInfo({ offer_id: this.offerId, line_id: id })
   }
 
-  /** Answers whether the rest of a load should follow. */
+  /** Returns whether the rest of a load should follow. */
   private async bindActivity(): Promise<boolean> {
     const answer = await this.record.refresh()
     if (answer?.code !== SUCCESS) return answer !== undefined

@@ -54,7 +54,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
     order: () => void this.choose(),
   })
 
-  /** Answers the day with which the form was opened. */
+  /** Returns the day with which the form was opened. */
   readonly choose = action(async () => {
     const { kind, way, offer } = this
     const product = this.product.info

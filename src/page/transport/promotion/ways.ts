@@ -1,4 +1,4 @@
-import { type ComboTerms, USUAL_PERCENT } from '@/booking/promotion/comboPrice'
+import { type ComboTerms, DEFAULT_PERCENT } from '@/booking/promotion/comboPrice'
 import { comboLabels, labelOfActivity } from '@/component/promotion/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
 import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/product/promotion'
@@ -45,8 +45,8 @@ const activity = (type: PromotionType): SaleWay => ({
 })
 
 function termsOf({ index, discount }: RideOffer): ComboTerms {
-  const percent = Number(discount ?? USUAL_PERCENT)
-  return { index: index ?? 0, discount: Number.isNaN(percent) ? USUAL_PERCENT : percent }
+  const percent = Number(discount ?? DEFAULT_PERCENT)
+  return { index: index ?? 0, discount: Number.isNaN(percent) ? DEFAULT_PERCENT : percent }
 }
 
 const combo: SaleWay = {

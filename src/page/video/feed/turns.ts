@@ -2,10 +2,10 @@ import { type Ref, ref, shallowReactive, watch } from 'vue'
 import { afterFrame, whenIdle } from '@/platform/phone/idle'
 import { pause } from '@/util/async/wait'
 
-/** A feed that hasn't moved for so many milliseconds rests. */
-const REST = 80
-/** So many pages to each side may stand. */
-const FAR = 6
+/** After this long without movement, a feed stands still. */
+const STILL_MS = 80
+/** Pages that are built on each side. */
+const BUILT_AHEAD = 6
 
 /**
  * Spreads what a turn of a feed brings, so that the swipe doesn't jerk. The video starts at once; in the next frame its
@@ -13,7 +13,7 @@ const FAR = 6
  */
 export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
   let movedAt = 0
-  const isMoving = () => performance.now() - movedAt < REST
+  const isMoving = () => performance.now() - movedAt < STILL_MS
 
   const awake = aFrameLater(() => index.value)
   const middle = aFrameLater(() => awake.value)
@@ -21,7 +21,7 @@ export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
   /** The video that somebody stayed with: those that were only swiped past aren't looked up. */
   const watched = ref(index.value)
   watch(index, async () => {
-    while (isMoving()) await pause(REST)
+    while (isMoving()) await pause(STILL_MS)
     watched.value = index.value
   })
 
@@ -30,8 +30,8 @@ export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
 
   /** Whoever swipes on and on finds the next pages ready. */
   async function buildAhead([place]: readonly [number, number]) {
-    for (const other of built) if (Math.abs(other - place) > FAR) built.delete(other)
-    for (let step = 2; step <= FAR; step++) {
+    for (const other of built) if (Math.abs(other - place) > BUILT_AHEAD) built.delete(other)
+    for (let step = 2; step <= BUILT_AHEAD; step++) {
       for (const next of [place + step, place - step]) {
         if (next < 0 || next >= count() || built.has(next)) continue
         await whenIdle()

@@ -7,12 +7,12 @@ import * as MainService from '@/service/MainService'
 import { RECOMMENDED } from '../VideoPageController'
 import { TabFeedController } from './TabFeedController'
 
-const HEARTBEAT = 60_000
+const HEARTBEAT_MS = 60_000
 
-/** Tells the back end that videos are being watched; answers the function that ends it. */
+/** Tells the back end that videos are being watched; returns the function that ends it. */
 function reportViewing(): () => void {
   void viewVideoTime(VideoWatching.started)
-  const heartbeat = setInterval(() => viewVideoTime(VideoWatching.goingOn), HEARTBEAT)
+  const heartbeat = setInterval(() => viewVideoTime(VideoWatching.goingOn), HEARTBEAT_MS)
   return () => {
     clearInterval(heartbeat)
     void viewVideoTime(VideoWatching.stopped)
@@ -41,7 +41,7 @@ export class RecommendVideoInfoController extends TabFeedController {
     preferences.set('videoScrollGuide', true)
   }
 
-  /** Each video learns the new viewer's when it is on the screen. */
+  /** Each video loads the new viewer's state when it is shown. */
   protected forgetViewer() {
     this.videos.change(() => true, { is_star: false, is_favorite: false, package_list: [] })
   }

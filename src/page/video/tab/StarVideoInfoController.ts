@@ -22,7 +22,7 @@ export class StarVideoInfoController extends TabFeedController {
     this.currentIndex = 0
   }
 
-  /** The list grows with every like, so the end that the back end once told may be none. */
+  /** The list grows with every like, so there may be more after a former end. */
   private askBeyondEnd() {
     if (!this.isAtLast) return
     this.videos.isEnd = false

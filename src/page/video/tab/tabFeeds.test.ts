@@ -24,7 +24,7 @@ const recommendedList = vi.mocked(MainService.strategyVideoList)
 const starList = vi.mocked(MainService.strategyStarList)
 const settle = () => vi.advanceTimersByTimeAsync(0)
 
-/** Answers so many videos, two to a page. */
+/** Serves `total` videos, two to a page. */
 const serve =
   (total: number) =>
   async ({ page }: { page: number }) => {

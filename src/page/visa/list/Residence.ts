@@ -11,8 +11,8 @@ type Whereabouts = Pick<Place, 'province' | 'district'>
 
 const USUAL: Whereabouts = { province: '四川省', district: '成都市' }
 
-/** In milliseconds. The browser's question for the location can stay unanswered. */
-const PATIENCE = 3000
+/** The browser's location prompt can stay unanswered. */
+const TIMEOUT_MS = 3000
 
 /** The province where the applicant lives, which decides the consulate. */
 export class Residence extends Reactive {
@@ -39,7 +39,7 @@ export class Residence extends Reactive {
 
   private async start(): Promise<void> {
     const located = locate()
-    const place = await within(PATIENCE, located)
+    const place = await within(TIMEOUT_MS, located)
     const id = await provinceIdOf(place ?? USUAL)
     if (this.wasPicked) return
     this.provinceName = (place ?? USUAL).province

@@ -36,7 +36,7 @@ export class MaterialFiles extends Reactive {
     return JSON.stringify(this.list) !== this.saved
   }
 
-  /** Documents go to the front, pictures to the end. Answers false for a file that is neither. */
+  /** Documents go to the front, pictures to the end. Returns false for a file that is neither. */
   add(file: File): boolean {
     const type = typeOf(file.name)
     if (!type) return false
@@ -51,7 +51,7 @@ export class MaterialFiles extends Reactive {
     this.list = this.list.filter((other) => other !== entry)
   }
 
-  /** Uploads those that have no address yet, one after the other. Answers whether all have one now. */
+  /** Uploads those that have no address yet, one after the other. Returns whether all have one now. */
   async upload(): Promise<boolean> {
     for (const entry of this.list) {
       const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')

@@ -30,7 +30,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     this.entry.beforeBack(() => !this.files.isChanged || this.mayLeave())
   }
 
-  /** Answers whether a file was added. */
+  /** Returns whether a file was added. */
   async addFile(): Promise<boolean> {
     if (waitsForSave()) return false
     if (!this.mayUpload) return refuse('当前订单状态不可操作')

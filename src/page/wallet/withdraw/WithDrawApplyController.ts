@@ -61,7 +61,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     if (ways && ways.code !== SUCCESS) ToastUtil.showToast(ways.message ?? NO_WAYS)
   }
 
-  /** Answers whether money can go that way. It stays chosen also where it can't. */
+  /** Returns whether money can go that way. It stays chosen also where it can't. */
   chooseWay(way: WithdrawWay): boolean {
     this.wayId = way.id
     return this.checkBinding(way)

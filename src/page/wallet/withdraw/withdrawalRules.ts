@@ -24,7 +24,7 @@ const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali' }> = {
   [PayType.alipay]: { name: '支付宝', key: 'ali' },
 }
 
-/** What isn't known to be missing passes: the back end has the last word. */
+/** Unknown bindings pass: the back end decides. */
 export function whyNotBound({ pay_type }: Pick<WithdrawWay, 'pay_type'>, bindings: Bindings = {}): string | undefined {
   const account = ACCOUNTS[pay_type]
   if (!account) return undefined
