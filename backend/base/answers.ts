@@ -15,9 +15,8 @@ const stored = collection<Answered<object> & Row>('answers')
 const unstored = new Map<number, Answered<object>>()
 
 /**
- * Does the work of a request unless one of that number has done it, whose answer then comes again: a browser repeats a
- * request by itself when its line closes, and people tap again when they have heard nothing. A refusal isn't kept, for it
- * has changed nothing.
+ * Runs a numbered request once and returns the same answer when it is repeated: browsers resend a request when the
+ * connection closes, and people tap again when nothing happens. Refusals aren't kept, as they changed nothing.
  */
 export function answerOnce<Answer extends { data: unknown }>(
   requestNumber: unknown,

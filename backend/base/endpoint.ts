@@ -20,7 +20,7 @@ export class Confirmation {
   constructor(readonly message: string) {}
 }
 
-/** A request, made to be taken apart: `({ account, number }) => …`. */
+/** A request, to be destructured: `({ account, number }) => …`. */
 export interface Call {
   /** The signed-in account. Reading it refuses visitors. */
   readonly account: Account
@@ -43,7 +43,7 @@ export interface Call {
  *
  *     'GET /fund/outLog': ({ account, page }): AnswerTo<typeof api.getWalletOutLog> => page(recordsOf(account))
  *
- * An endpoint never waits, and changes all or nothing: what it wrote before a refusal is taken back.
+ * An endpoint is synchronous and atomic: a refusal undoes what it wrote.
  */
 export type Endpoints = Record<`${'GET' | 'POST'} /${string}`, (call: Call) => unknown>
 

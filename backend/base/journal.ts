@@ -23,8 +23,8 @@ export function writing(write: () => void): void {
 }
 
 /**
- * A file of JSON lines. The first is everything as it once was, each further one a change since then; when they have
- * grown longer than the first, the file is written anew. A line that a kill cut off was never confirmed to anybody.
+ * A file of JSON lines. The first line is a snapshot, each further one a change; when the changes outgrow the snapshot,
+ * the file is rewritten. A line cut off by a crash was never confirmed to anybody.
  */
 export class Journal {
   /** In bytes, after our last write. If it differs, the file is rewritten. */

@@ -188,7 +188,7 @@ export class Collection<Item extends Row> {
     return this.put({ ...item, id } as Item)
   }
 
-  /** Starts from the row as it is now, however old `item` is. So does a function: `({ points }) => ({ points: points + 5 })`. */
+  /** Changes the current row, even if `item` is outdated. A function gets it: `({ points }) => ({ points: points + 5 })`. */
   change({ id }: Row, values: Values<Item> | ((item: Item) => Values<Item>)): Item {
     const item = this.find(id)
     if (!item) throw new Error(`${this.name} has no row ${id}`)

@@ -12,7 +12,7 @@ export type Draft = Omit<ConsultMessage, 'time' | 'status'>
 export const keep = (draft: Draft, status: Delivery) =>
   chatMessages.add({ ...draft, group: groupOf(draft), time: Date.now(), status })
 
-/** Keeps a message, and brings it to the user whom it is for. */
+/** Stores a message, and delivers it to its receiver. */
 export function post(draft: Draft): ChatMessage {
   const message = keep(draft, Delivery.sent)
   if (message.to_type === Party.user) tell(message.to_id, 'receiveMsg', describeMessage(message))

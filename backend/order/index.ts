@@ -18,7 +18,7 @@ export const endpoints: Endpoints = {
 
 export const desks: Desk[] = [progress.desk, refund.desk, payment.desk]
 
-/** No timer runs here: what has become due is done before the next request is answered. */
+/** There are no timers: whatever is due is done before the next request. */
 export function catchUp(): void {
   payment.settleDuePayments()
   expireOrders()

@@ -6,7 +6,7 @@ import { returnHome, walk } from './walk.js'
 import { ways } from './ways.js'
 
 const ROUNDS = 10
-/** The start page takes the shell's place, and the shell is what stays. */
+/** The start page replaces the shell, and the shell can't be closed. */
 const LEFT_OUT = ['/splash', '/main']
 /** For hours the engine goes on compiling what it has run often, which would hide what the app holds. */
 const COMPILE_NOTHING = '--js-flags=--no-sparkplug --no-maglev --no-opt'
