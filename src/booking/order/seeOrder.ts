@@ -3,7 +3,7 @@ import type { OrderRecord } from '@/service/api/payment/order'
 
 type SeenOrder = Pick<OrderRecord, 'order_id' | 'status' | 'refund_status' | 'package_status' | 'flight_info'>
 
-/** A flight is as far as its tickets. */
+/** Flights have their tickets' state. */
 const stateOf = ({ status, refund_status, package_status, flight_info }: SeenOrder) =>
   [status, refund_status, flight_info?.status ?? package_status].map((value) => Number(value ?? 0))
 

@@ -12,7 +12,7 @@ export interface ButtonFace {
   readonly look: 'grey' | 'accent' | 'buy'
 }
 
-/** What a tap on a main button comes to: a step, or words that say why there is none. */
+/** The result of a tap on a main button: a step, or the reason why there is none. */
 export type Outcome = 'book' | 'join' | 'showGroup' | 'showOrders' | 'nothing' | { readonly toast: string }
 
 /** A rule written as a table: the first row that holds decides. */

@@ -6,7 +6,7 @@ import { RecommendedType } from '@/service/model/kinds'
 import { pictureSize } from '@/ui/picture/pictureSize'
 import { cropOf } from './cropOf'
 
-// What the cards of two columns measure: enough to tell which column is the shorter one.
+// Approximate heights of cards in two columns, to find the shorter column.
 
 const WIDTH = 172
 

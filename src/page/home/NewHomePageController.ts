@@ -22,7 +22,7 @@ const RECOMMENDED: HomeTab = { title: '推荐' }
 /** Lists come whole. */
 const ALL = { page: 1, page_size: 100 }
 
-/** The page's list, as far as others move it. */
+/** Lets the controller scroll the list. */
 interface Scrolling {
   scrollToTop(): void
 }

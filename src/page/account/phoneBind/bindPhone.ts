@@ -4,7 +4,7 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import type { PhoneAndCode } from '../field/PhoneAndCode'
 
-/** Returns whether the number is the account's now. `onRefusal` gets the words of the back end's no. */
+/** Returns whether the number is the account's now. `onRefusal` gets the back end's refusal. */
 export async function bindPhone(form: PhoneAndCode, onRefusal = ToastUtil.showToast): Promise<boolean> {
   const typed = form.read()
   if (!typed) return false

@@ -3,7 +3,7 @@ import type { CustomOrder } from '@/service/api/product/custom-trip'
 
 const keyOf = ({ id }: CustomOrder) => `trip ${id}`
 
-/** The list of all orders tells of trips in its own words, so the first look at one may be news there. */
+/** The list of all orders has other states for trips, so even the first one seen can be new to it. */
 export function seeTrip(trip: CustomOrder, isListed = false): void {
   seeState(keyOf(trip), trip.status, { isElsewhere: !isListed })
 }

@@ -36,7 +36,7 @@ const [GREEN, RED, ORANGE, GREY, BLACK] = ['#0eaa68', '#ff662c', '#f59a23', '#99
 
 type Row = [text: string, colour: string, title: string, line: string, progress: number, buttons?: TripButton[]]
 
-/** A row without buttons offers those of a trip that is under way, while it is. */
+/** A row without buttons has some only while the trip is under way. */
 const rows: Record<number, Row> = {
   [CustomTripStatus.sent]: ['待规划', GREEN, '待规划', '待平台接单', 1, ['cancel']],
   [CustomTripStatus.planned]: ['待确认', GREEN, '待确认', '待用户方案确认', 2, ['cancel', 'plan']],

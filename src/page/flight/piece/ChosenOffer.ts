@@ -11,7 +11,7 @@ export class ChosenOffer {
   private checkedAt = 0
 
   constructor(
-    /** What requests call it now. */
+    /** Current key in requests. */
     public key: OfferKey,
     private readonly party: Party,
   ) {}

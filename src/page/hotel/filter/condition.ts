@@ -1,6 +1,6 @@
 export type PriceRange = readonly [from: number, to: number]
 
-/** What hotels are wanted. */
+/** The filter for hotels. */
 export interface HotelConditionModel {
   /** From the highest down; `UNRATED` stands alone. */
   readonly stars: readonly number[]

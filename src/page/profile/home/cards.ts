@@ -95,6 +95,6 @@ function openPost({ id, status, user_id }: HomePagePost, kind: PostKind): void {
 export const COVER_HEIGHT = 181
 const LETTERS_IN_A_LINE = 11
 
-/** What a card will about measure. */
+/** A card's approximate height. */
 export const cardHeight = ({ title }: Card) =>
   COVER_HEIGHT + 44 + 20 * Math.min(2, Math.ceil(title.length / LETTERS_IN_A_LINE))

@@ -23,7 +23,7 @@ const choose = (rows: readonly { id: number; name?: string }[], chosen: number |
     class: 'max-h-1/2!',
   })
 
-/** What was tapped opens only then. */
+/** Waits with a loading box. */
 async function shownWait(isReady: () => boolean): Promise<void> {
   if (isReady()) return
   const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false })
