@@ -90,3 +90,13 @@ test('the second tap on a button that went with its row does nothing to the next
   await expect(buttons).toHaveCount(count - 1)
   await expect(app.sheet).toHaveCount(0)
 })
+
+test('a star tapped twice is turned once', async ({ app }) => {
+  await app.startLoggedIn('/packageInfo', 1)
+  const star = app.page.getByRole('button', { name: '收藏', exact: true }).first()
+  for (const gap of GAPS) {
+    const before = await star.getAttribute('aria-pressed')
+    await tapTwice(app, star, gap)
+    await expect(star).toHaveAttribute('aria-pressed', String(before !== 'true'))
+  }
+})

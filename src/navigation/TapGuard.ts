@@ -14,6 +14,8 @@ interface Press {
   /** What lay on top when the finger came down. */
   readonly on: Entry | undefined
   readonly control: Element | null
+  /** Whether the control was set or unfolded. */
+  readonly state: string
 }
 
 /**
@@ -41,7 +43,7 @@ export class TapGuard {
     if (!event.isPrimary) return
     const { clientX: x, clientY: y, timeStamp: time, target } = event
     const control = target instanceof Element ? target.closest(CONTROL) : null
-    const press = { x, y, time, on: this.top(), control }
+    const press = { x, y, time, on: this.top(), control, state: stateOf(control) }
     this.press = press
     this.isRefused = press.on?.phase.value === 'entering' || this.isRepeat(press) || isUnderLeaving(press)
     if (this.isRefused) refuse(event)
@@ -58,9 +60,14 @@ export class TapGuard {
   private isRepeat({ x, y, time, control }: Press): boolean {
     const { last } = this
     if (!last || time - last.time >= REPEAT_MS || Math.hypot(x - last.x, y - last.y) >= REPEAT_PX) return false
-    return last.surface !== this.top()?.surface || (control !== last.control && hasGivenWay(last))
+    if (last.surface !== this.top()?.surface) return true
+    // The second tap on a star would take back the first one.
+    return control === last.control ? stateOf(control) !== last.state : hasGivenWay(last)
   }
 }
+
+const stateOf = (control: Element | null) =>
+  ['aria-pressed', 'aria-expanded'].map((name) => control?.getAttribute(name) ?? '').join()
 
 /** Whether something else lies now where a button was tapped: the next row of a list, or the next tab. */
 function hasGivenWay({ control, x, y }: Press): boolean {
