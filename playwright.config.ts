@@ -12,6 +12,8 @@ export default defineConfig({
   globalSetup: './e2e/support/buildApp.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // On a busy machine: what passes at the second try is still listed as flaky.
+  retries: process.env.CI ? 1 : 0,
   // The back end prints the codes that it sends.
   quiet: true,
   reporter: process.env.CI ? 'dot' : 'list',

@@ -133,9 +133,14 @@ test('offline, placeholders replace pictures, which load once the connection is 
   await expect(standIns.first()).toBeVisible()
 
   await app.visit('/home/visa')
-  await app.sees('请求错误')
+  await expect(app.top.getByText('请求错误').first()).toBeVisible()
   await expect(standIns).not.toHaveJSProperty('naturalWidth', 0)
+  // A new connection often fails its first requests.
+  await app.cut('/visa')
+  const failed = app.page.waitForEvent('requestfailed', (request) => request.url().includes('/visa'))
   await app.page.context().setOffline(false)
+  await failed
+  await app.mend()
   await app.sees('热门国家或地区')
   await app.back()
   await expect(standIns).toHaveCount(0)
