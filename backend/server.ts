@@ -15,6 +15,7 @@ import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
 import { inPassing } from './base/store.ts'
 import * as chat from './chat/index.ts'
+import { serveServicePage } from './chat/servicePage.ts'
 import * as coupon from './coupon/index.ts'
 import * as customTrip from './custom-trip/index.ts'
 import * as destination from './destination/index.ts'
@@ -33,16 +34,13 @@ import * as points from './points/index.ts'
 import * as profile from './profile/index.ts'
 import * as promotion from './promotion/index.ts'
 import * as ranking from './ranking/index.ts'
+import * as report from './report/index.ts'
 import * as reservation from './reservation/index.ts'
-import { serveServicePage } from './reservation/servicePage.ts'
-import * as report from './review/report.ts'
 import * as search from './search/index.ts'
 import * as share from './share/index.ts'
 import * as shop from './shop/index.ts'
 import * as special from './special/index.ts'
-import * as tour from './tour/catalogue.ts'
-import * as tourOrder from './tour/order.ts'
-import * as tourPage from './tour/page.ts'
+import * as tour from './tour/index.ts'
 import * as transport from './transport/index.ts'
 import * as traveller from './traveller/index.ts'
 import * as visa from './visa/index.ts'
@@ -85,8 +83,6 @@ const features: Feature[] = [
   shop,
   special,
   tour,
-  tourOrder,
-  tourPage,
   transport,
   traveller,
   visa,
@@ -107,7 +103,7 @@ const [forWords, forFiles] = [upTo(MEGABYTE), upTo(200 * MEGABYTE)]
 server.use((context, next) => (context.req.path === '/file/uploads' ? forFiles : forWords)(context, next))
 server.use((_, next) => {
   inPassing(order.catchUp)
-  inPassing(wallet.settleRewards)
+  inPassing(order.settleRewards)
   return next()
 })
 

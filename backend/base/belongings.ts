@@ -2,6 +2,13 @@ import type { Collection, Row } from './store.ts'
 
 type Belongings = Pick<Collection<Row & { readonly user_id: number }>, 'list' | 'remove'>
 
+const closing: ((user_id: number) => void)[] = []
+
+/** For what ends with an account, such as its open orders, or forbids its end: then it refuses. */
+export function beforeAccountGoes(close: (user_id: number) => void): void {
+  closing.push(close)
+}
+
 const forgetting: ((user_id: number) => void)[] = []
 
 /** For account data that needs more than deleting its rows. */
@@ -18,5 +25,5 @@ export function ofAccount<Rows extends Belongings>(rows: Rows): Rows {
 }
 
 export function forgetAccount(user_id: number): void {
-  for (const forget of forgetting) forget(user_id)
+  for (const work of [...closing, ...forgetting]) work(user_id)
 }

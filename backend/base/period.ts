@@ -31,3 +31,11 @@ export function periodActions(period: Period, change: (period: Partial<Period>) 
   if (hasPassed(period.start_time)) return { 立即结束: () => change({ end_time: moment() }) }
   return { 立即开始: () => change({ start_time: moment() }) }
 }
+
+const dayIn = (days: number) => moment(days * DAY).slice(0, 10)
+
+/** From the first day's morning to the last day's night, counted from today. */
+export const fromDayToDay = (first: number, last: number): Period => ({
+  start_time: `${dayIn(first)} 10:00:00`,
+  end_time: `${dayIn(last)} 23:59:59`,
+})

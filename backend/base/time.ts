@@ -32,3 +32,7 @@ export const hasPassed = (time: string | null | undefined) => (parseTime(time)?.
 
 /** Fridays and Saturdays, when trips, rides and rooms cost more. */
 export const isPeakDay = (day: Date) => day.getDay() >= 5
+
+/** Sorts rows by the time at which they were made. */
+export const newestFirst = (one: { id: number; created_at: string }, other: typeof one) =>
+  other.created_at.localeCompare(one.created_at) || other.id - one.id

@@ -3,11 +3,11 @@ import type * as api from '../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { SERVICE_PAGE } from '../reservation/servicePage.ts'
 import { serviceGroup } from './groups.ts'
 import { tell } from './lines.ts'
 import { type Draft, playReceiver, post, postText } from './post.ts'
 import { answerOfAgent } from './seed/agents.ts'
+import { SERVICE_PAGE } from './servicePage.ts'
 import { assignments, type ChatMessage } from './store.ts'
 
 export interface Agent {

@@ -2,13 +2,12 @@ import { applyCoupon } from '../../src/booking/coupon/couponRule.ts'
 import type { Coupon } from '../../src/service/api/payment/coupon.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { CouponPosition, ProductType } from '../../src/service/model/kinds.ts'
-import { record } from '../app/log.ts'
 import { ofAccount } from '../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection, dailyCollection } from '../base/store.ts'
 import { DAY, hasPassed, moment } from '../base/time.ts'
-import { rides } from '../transport/catalogue.ts'
+import { record } from '../base/usageLog.ts'
 import { heldFromTheStart, type Offer, seededOffers } from './seed/coupons.ts'
 
 interface CollectedCoupon {
@@ -76,9 +75,17 @@ export const countOf = (user: Account | undefined, coupon_id: number) =>
 
 const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_type || offer.product_type === type
 
-/** The app asks for a ferry's coupons with the type of the transfers. */
-const soldAs = ({ product_type, product_id }: CouponUse) =>
-  product_type === ProductType.transfer ? rides.find(({ id }) => id === product_id)?.type : product_type
+type TypeOf = (product_id: number) => ProductType | undefined
+
+const ownTypes = new Map<ProductType, TypeOf>()
+
+/** For products that ask for their coupons with the type of another: `typeOf` tells the one that they are of. */
+export function sellsUnder(product_type: ProductType, typeOf: TypeOf): void {
+  ownTypes.set(product_type, typeOf)
+}
+
+const soldAs = ({ product_type, product_id = 0 }: CouponUse) =>
+  ownTypes.has(product_type) ? ownTypes.get(product_type)?.(product_id) : product_type
 
 function holdsFor(offer: Offer, use: CouponUse): boolean {
   if (!offer.product_type) return true

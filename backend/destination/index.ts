@@ -3,12 +3,13 @@ import type * as api from '../../src/service/MainService.ts'
 import { RankedType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints, Whole } from '../base/endpoint.ts'
 import { picture, video } from '../base/picture.ts'
-import { rankingPlaces } from '../ranking/lists.ts'
+import { rankingPlaces } from '../base/rankings.ts'
 import { addReview } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
 import { areaCard, desk, findArea, openArea, openAreas } from './catalogue.ts'
 import type { Area } from './seed/areas.ts'
 import { countries } from './seed/countries.ts'
+import './rankings.ts'
 
 const talk = reviewTalk('destination')
 

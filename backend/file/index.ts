@@ -50,8 +50,16 @@ export function readAssets({ account, text }: Call): string[] {
   return assets.map((url) => ownFile(account, url))
 }
 
+const published: ((user_id: number) => string[])[] = []
+
+/** Notes and reviews stay when their author's account goes, and so must their files: `addressesOf` names them. */
+export function staysShown(addressesOf: (user_id: number) => string[]): void {
+  published.push(addressesOf)
+}
+
 /** Erases a user's files, except those still shown. It can't be undone, so a request does it last. */
-export function eraseFiles({ id: user_id }: Account, shown: readonly string[]): void {
+export function eraseFiles({ id: user_id }: Account): void {
+  const shown = published.flatMap((addressesOf) => addressesOf(user_id))
   for (const file of keptFiles.list({ user_id })) {
     if (shown.some((address) => address.includes(file.url))) continue
     keptFiles.remove(file)

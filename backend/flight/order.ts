@@ -1,18 +1,21 @@
 import type { FlightOrderDetail, Routing } from '../../src/service/api/product/flight.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { ProductType } from '../../src/service/model/kinds.ts'
+import { NoticeSubject, ProductType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { partiesOf, Ticketing } from '../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
+import { addTopic } from '../base/topics.ts'
 import { lapseAttempts, startPayment } from '../order/payment.ts'
-import { seededFlightOrders } from '../order/seed/flights.ts'
 import { sell } from '../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../order/store.ts'
 import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
+import { seededFlightOrders } from './seed/orders.ts'
 import type { Rebooking, Tickets, Wish } from './tickets.ts'
 
 export type FlightOrder = Order<Tickets>
+
+addTopic(NoticeSubject.flight, () => ({ title: '机票' }))
 
 export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, state: Partial<Order> = {}): void {
   orders.change(order, { ...state, details: { ...order.details, ...tickets } })

@@ -1,9 +1,9 @@
 import { readdirSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { mixMoods } from '../base/mixMoods.ts'
+import { moods } from '../base/moods.ts'
 import { pictureNames, videoNames } from '../base/pictureNames.ts'
 import { logIn, visitor } from '../base/testing.ts'
-import { mixMoods } from '../note/seed/mixMoods.ts'
-import { moods } from '../note/seed/moods.ts'
 import { server } from '../server.ts'
 import { tours } from '../tour/seed/tours.ts'
 

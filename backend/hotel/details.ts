@@ -1,20 +1,26 @@
 import type { CommentModel, FacilitiesModel, HotelRooms } from '../../src/service/api/product/hotel.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType } from '../../src/service/model/kinds.ts'
+import { FavouriteType, NoticeSubject } from '../../src/service/model/kinds.ts'
 import { DateUtl } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
-import { photo } from '../base/picture.ts'
+import { photo, picture } from '../base/picture.ts'
 import type { PictureName } from '../base/pictureNames.ts'
+import { addTopic } from '../base/topics.ts'
 import { favourites, isFavourite, toggleFavourite } from '../favourite/index.ts'
 import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../review/index.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
 import { noteVisit } from './desk.ts'
 import { cancellationSteps, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
+import { hotels } from './seed/hotels.ts'
 import { policies } from './seed/policies.ts'
 import { hotelReviews } from './seed/reviews.ts'
 import type { Room } from './seed/rooms.ts'
 
 seedReviews('hotel', hotelReviews)
+addTopic(NoticeSubject.hotel, (id) => {
+  const hotel = hotels.find((one) => one.id === id)
+  return hotel && { title: hotel.name_cn, cover: picture(hotel.picture) }
+})
 
 const FIRST_REVIEWS = 5
 

@@ -4,12 +4,12 @@ import { parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { hasPassed, MINUTE } from '../base/time.ts'
-import { seededHotelOrders } from '../order/seed/hotels.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { findHotel, findPlan } from './catalogue.ts'
 import { offerFor, type Party, useQuote } from './quote.ts'
 import type { Reservation } from './reservation.ts'
+import { seededHotelOrders } from './seed/orders.ts'
 import { holdRooms, releaseRooms } from './stock.ts'
 
 /** Cancelling is free for this long. */

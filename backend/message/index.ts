@@ -5,15 +5,13 @@ import { MessageCategory } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { inPassing } from '../base/store.ts'
+import { newestFirst } from '../base/time.ts'
 import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
-import { newestFirst } from '../note/store.ts'
 import { desk } from './desk.ts'
-import { addMessageSeed, type Message, messages } from './notify.ts'
+import { type Message, messages } from './notify.ts'
 import { noticeRecord } from './record.ts'
-import { seededNotices } from './seed/notices.ts'
+import './seed/notices.ts'
 import { countUnread, isReminded, muted, waitingFor } from './unread.ts'
-
-addMessageSeed(seededNotices)
 
 const reminders = [
   ['私信', MessageCategory.letter],

@@ -3,7 +3,7 @@ import { MessageCategory, ProductType } from '../../src/service/model/kinds.ts'
 import { REFUSED } from '../base/endpoint.ts'
 import { logIn, operate } from '../base/testing.ts'
 import { seededNumber } from '../order/seed.ts'
-import { reports } from '../review/report.ts'
+import { reports } from '../report/index.ts'
 
 const [owner, other] = [await logIn(), await logIn('13800138001')]
 

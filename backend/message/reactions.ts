@@ -23,6 +23,10 @@ export const wordingOf = ({ subject, onComment, ...rest }: Reaction) => ({
   type: NoticeSubject[subject] + (onComment ? ON_COMMENT : 0),
 })
 
+/** What a user did, for the seeds. */
+export const by = (actor_id: number, subject: Reaction['subject'], tid: number, more: Partial<Reaction> = {}) =>
+  wordingOf({ actor_id, subject, tid, ...more })
+
 /** Not about their own actions or those of blocked users, and only once about a repeated like. */
 export function tellAuthor(user_id: number, sub_type: ReactionCategory, reaction: Reaction): void {
   if (user_id === reaction.actor_id || hasBlocked(user_id, reaction.actor_id)) return

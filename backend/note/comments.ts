@@ -5,10 +5,9 @@ import { hasBlocked } from '../base/blocks.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { cityOf } from '../base/people.ts'
-import { moment } from '../base/time.ts'
+import { moment, newestFirst } from '../base/time.ts'
 import { tellAuthor } from '../message/reactions.ts'
 import { authorOf, type Comment, comments, type Kind } from './reactions.ts'
-import { newestFirst } from './store.ts'
 
 const LONGEST = 1000
 

@@ -1,10 +1,11 @@
 import type { Channel } from '../../src/service/api/home.ts'
 import { ContentType, type GuideCard } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType } from '../../src/service/model/kinds.ts'
+import { FavouriteType, NoticeSubject } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { icon } from '../base/icon.ts'
 import { picture, video } from '../base/picture.ts'
+import { addTopic } from '../base/topics.ts'
 import { toggleFavourite } from '../favourite/index.ts'
 import { reactionsTo, toggleLike } from './reactions.ts'
 import { type Guide, guideGroups, guides } from './seed/guides.ts'
@@ -16,6 +17,11 @@ export const guideChannels: Whole<Channel>[] = guideGroups.map((group) => ({
   type: 0,
   url: '',
 }))
+
+addTopic(NoticeSubject.guide, (id) => {
+  const guide = guides.find((one) => one.id === id)
+  return guide && { title: guide.name, cover: picture(guide.picture) }
+})
 
 export const findGuide = (id: number) => guides.find((guide) => guide.id === id) ?? refuse('该指南已下架')
 

@@ -4,6 +4,7 @@ import * as feeds from './feeds.ts'
 import * as guides from './guides.ts'
 import * as notes from './notes.ts'
 import * as posts from './posts.ts'
+import './seed/notices.ts'
 import { readableNote } from './store.ts'
 
 export const endpoints: Endpoints = {

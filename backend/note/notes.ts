@@ -1,11 +1,13 @@
 import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../src/service/api/social/note.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType, MessageCategory } from '../../src/service/model/kinds.ts'
+import { FavouriteType, MessageCategory, NoticeSubject } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { mentions } from '../base/mentions.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, OPERATOR_ID } from '../base/people.ts'
 import { places } from '../base/places.ts'
+import { newestFirst } from '../base/time.ts'
+import { addTopic } from '../base/topics.ts'
 import { areaIdOf, namesOf } from '../destination/seed/areas.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
 import { notify, paragraphs } from '../message/notify.ts'
@@ -14,7 +16,12 @@ import { findTour, subjectTab, tourCard } from '../tour/catalogue.ts'
 import { authorOf, forgetReactions, likes, reactionsTo, toggleLike } from './reactions.ts'
 import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
-import { findNote, isApproved, isPublishedTo, type Note, newestFirst, notes, readableNote } from './store.ts'
+import { findNote, isApproved, isPublishedTo, type Note, notes, readableNote } from './store.ts'
+
+addTopic(NoticeSubject.note, (id, reader) => {
+  const note = findNote(id, reader)
+  return note && { title: note.title, cover: note.thumbnail }
+})
 
 /** The share of a note's seeded likes that also count as shares. */
 const SHARED = 0.08

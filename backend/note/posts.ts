@@ -7,11 +7,11 @@ import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
 import { type PlaceName, places } from '../base/places.ts'
-import { moment } from '../base/time.ts'
+import { moment, newestFirst } from '../base/time.ts'
 import { ownFile } from '../file/index.ts'
 import { noteCard } from './notes.ts'
 import { noteTags } from './seed/seed.ts'
-import { isReadable, type Note, newestFirst, notes } from './store.ts'
+import { isReadable, type Note, notes } from './store.ts'
 
 const placeNames = keysOf(places)
 

@@ -6,6 +6,7 @@ import { photo, picture, video } from '../base/picture.ts'
 import type { PlaceName } from '../base/places.ts'
 import { collection } from '../base/store.ts'
 import { HOUR, moment } from '../base/time.ts'
+import { staysShown } from '../file/index.ts'
 import { isOpenTo } from '../profile/privacy.ts'
 import { ageOf, noteSeeds } from './seed/index.ts'
 import type { NoteSeed, NoteTag } from './seed/seed.ts'
@@ -52,6 +53,10 @@ function fromSeed(seed: NoteSeed): Note {
 
 export const notes = collection<Note>('notes', () => noteSeeds.map(fromSeed))
 
+staysShown((user_id) =>
+  notes.list({ user_id }).flatMap(({ thumbnail, assets }) => [thumbnail, assets.video, ...assets.img]),
+)
+
 export const isApproved = (note: Note) => note.status === NoteStatus.approved
 
 /** It is approved, and its author lets this visitor see their notes of that kind. */
@@ -70,6 +75,3 @@ export function findNote(id: number, visitor: Account | undefined): Note | undef
 
 export const readableNote = (id: number, visitor: Account | undefined) =>
   findNote(id, visitor) ?? refuse('该攻略已下架')
-
-export const newestFirst = (one: { id: number; created_at: string }, other: typeof one) =>
-  other.created_at.localeCompare(one.created_at) || other.id - one.id

@@ -6,14 +6,17 @@ import * as payment from './payment.ts'
 import * as progress from './progress.ts'
 import * as refund from './refund.ts'
 import * as review from './review.ts'
+import * as rewards from './rewards.ts'
 
 export { servePayPage } from './payPage.ts'
+export { settleRewards } from './rewards.ts'
 
 export const endpoints: Endpoints = {
   ...list.endpoints,
   ...payment.endpoints,
   ...refund.endpoints,
   ...review.endpoints,
+  ...rewards.endpoints,
 }
 
 export const desks: Desk[] = [progress.desk, refund.desk, payment.desk]

@@ -1,6 +1,13 @@
 import type { OrderedProduct, RefundReason } from '../../src/service/api/payment/order.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
-import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
+import {
+  type OrderStage,
+  PackageStatus,
+  PaymentStatus,
+  RefundStatus,
+  stageOf,
+} from '../../src/service/model/orderStage.ts'
+import { beforeAccountGoes } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
@@ -104,3 +111,13 @@ export function expireOrders(): void {
   const overdue = orders.list({ pid: 0, status: PaymentStatus.open }).filter(({ out_time }) => hasPassed(out_time))
   for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired }))
 }
+
+const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
+
+/** Not yet fulfilled; also one that waits for the surcharge of a rebooked flight. */
+const isOwed = (order: Order) => UNFINISHED.includes(stageOf(order)) || (isUnpaid(order) && order.success_time !== null)
+
+beforeAccountGoes((user_id) => {
+  if (orders.list({ user_id }).some(isOwed)) refuse('还有未出行或正在退款的订单，请等它们完成后再注销')
+  for (const order of orders.list({ user_id, pid: 0 })) if (isUnpaid(order)) cancelOrder(order)
+})

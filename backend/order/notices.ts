@@ -1,8 +1,8 @@
 import { MessageCategory, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, PaymentStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
-import { notify, paragraphs, type Wording } from '../message/notify.ts'
-import type { Order } from './store.ts'
+import { type NoticeSeed, notify, paragraphs, seedNotices, type Wording } from '../message/notify.ts'
+import { type Order, seededOrders } from './store.ts'
 
 type Words = readonly [title: string, text: string]
 type Told = Pick<Order, 'user_id' | 'order_id' | 'product_type' | 'product_id' | 'title'>
@@ -44,3 +44,15 @@ export function tellOfMove(before: Order, after: Order): void {
   const words = from === 'refunding' && to !== 'refunded' ? REFUND_ENDED : stageWords(after)
   if (words && from !== to) tellBuyer(after, words)
 }
+
+/** For each product, of the first account's first order that is paid. */
+function seededOrderNotices(): NoticeSeed[] {
+  const paid = seededOrders().filter((order) => order.user_id === 1 && !order.pid && order.success_time)
+  return Object.values(ProductType).flatMap((type) => {
+    const order = paid.find(({ product_type }) => product_type === type)
+    const words = order && stageWords(order)
+    return words ? [[order.updated_at, orderNotice(order, words)]] : []
+  })
+}
+
+seedNotices(MessageCategory.order, seededOrderNotices)

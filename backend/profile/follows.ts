@@ -2,7 +2,7 @@ import { Relation } from '../../src/service/api/social/profile.ts'
 import { whenAccountGoes } from '../base/belongings.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { followSeeds } from '../home/seed/homePages.ts'
+import { followSeeds } from './seed/homePages.ts'
 
 interface Follow {
   readonly id: number

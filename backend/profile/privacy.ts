@@ -1,8 +1,8 @@
 import { Audience, type PrivacyKey, Relation } from '../../src/service/api/social/profile.ts'
 import type { Account } from '../base/people.ts'
 import { collection } from '../base/store.ts'
-import { type HomePageValues, homePageSeeds } from '../home/seed/homePages.ts'
 import { relationTo } from './follows.ts'
+import { type HomePageValues, homePageSeeds } from './seed/homePages.ts'
 
 const DEFAULTS: HomePageValues = {
   summary: '',

@@ -3,11 +3,11 @@ import type * as api from '../../src/service/MainService.ts'
 import { RankedType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
+import { type Ranking, rankings } from '../base/rankings.ts'
 import { areaCard, findArea } from '../destination/catalogue.ts'
 import { findTour, tourCard } from '../tour/catalogue.ts'
 import { findRide, totalSalesOf } from '../transport/catalogue.ts'
 import { rideCard } from '../transport/products.ts'
-import { type Ranking, rankings } from './lists.ts'
 
 /** Hotels have their category already, but no ranking yet. */
 const HOTELS = 5

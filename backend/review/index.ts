@@ -4,7 +4,7 @@ import { type Call, refuse, refuseLonger, type Whole } from '../base/endpoint.ts
 import { accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { DAY, moment, now } from '../base/time.ts'
-import { readAssets } from '../file/index.ts'
+import { readAssets, staysShown } from '../file/index.ts'
 
 /** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
 const KINDS = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
@@ -75,6 +75,8 @@ export const reviews = collection<Review>('reviews', () =>
     })),
   ),
 )
+
+staysShown((user_id) => reviews.list({ user_id }).flatMap(({ assets }) => assets))
 
 export const replies = collection<Reply>('reviewReplies', () =>
   [...seeds].flatMap(([kind, seed]) =>

@@ -8,6 +8,7 @@ import { collection } from '../base/store.ts'
 import { moment } from '../base/time.ts'
 import { type Reaction, tellAuthor } from '../message/reactions.ts'
 import { type Reply, type Review, type ReviewedKind, replies, reviewRecord, reviews, reviewsOf } from './index.ts'
+import './seed/notices.ts'
 
 interface Like {
   readonly id: number

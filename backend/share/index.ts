@@ -1,17 +1,11 @@
 import type * as api from '../../src/service/MainService.ts'
 import { TaskKind } from '../../src/service/model/kinds.ts'
-import { stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
-import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { type Account, accounts } from '../base/people.ts'
 import { collection } from '../base/store.ts'
 import { DAY, moment } from '../base/time.ts'
-import { orders } from '../order/store.ts'
 import { countForTasks } from '../points/tasks.ts'
-
-/** The inviter's part of what a friend pays, in percent. */
-const REWARD_PERCENT = 3
 
 interface Share {
   readonly id: number
@@ -22,7 +16,7 @@ interface Share {
 /** Every time that somebody handed a link to another app. */
 const shares = collection<Share>('shares')
 
-interface Invitation {
+export interface Invitation {
   readonly id: number
   /** Who invited. */
   readonly user_id: number
@@ -68,30 +62,6 @@ export function countInvited(newcomer: Account, inviteCode: number): void {
   invitations.add({ user_id: inviteCode, friend: { id: newcomer.id }, created_at: moment() })
 }
 
-const rewardFor = (amount: number) => multiplyAmount(amount, REWARD_PERCENT / 100)
-
-/** Gifts are part of the order that they came with. */
-const paidOrdersOf = (user_id: number) => orders.list({ user_id, pid: 0 }).filter(wasPaid)
-
-/** The orders that invited friends have paid, each with who invited them and what it earns. */
-export function rewardedOrders() {
-  return invitations.list().flatMap(({ user_id, friend }) =>
-    ('id' in friend ? paidOrdersOf(friend.id) : []).map((order) => ({
-      user_id,
-      order,
-      amount: rewardFor(order.amount),
-    })),
-  )
-}
-
-/** Money that was refunded earns nothing. */
-function paymentsOf({ friend, created_at }: Invitation): { amount: number; time: string | null }[] {
-  if ('spent' in friend) return friend.spent > 0 ? [{ amount: friend.spent, time: created_at }] : []
-  return paidOrdersOf(friend.id)
-    .filter((order) => stageOf(order) !== 'refunded')
-    .map(({ amount, success_time }) => ({ amount, time: success_time }))
-}
-
 export const endpoints: Endpoints = {
   // Visitors share too; their links name nobody to reward.
   'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => {
@@ -107,21 +77,6 @@ export const endpoints: Endpoints = {
   'GET /v1/shareSuccess': ({ account }) => {
     shares.add({ user_id: account.id, created_at: moment() })
     countForTasks(account, TaskKind.share)
-  },
-
-  'GET /v1/shareDividend': (): AnswerTo<typeof api.getSharingPercentage> => ({ dividend: REWARD_PERCENT }),
-
-  'GET /v1/shareStatistics': ({ account, text }): AnswerTo<typeof api.getShareStatistic> => {
-    const today = moment().slice(0, 10)
-    const [start, end] = [text('start_time', `${today} 00:00:00`), text('end_time', `${today} 23:59:59`)]
-    const isInPeriod = (time: string | null) => time !== null && start <= time && time <= end
-    const invited = invitations.list({ user_id: account.id })
-    const paid = invited.flatMap(paymentsOf).filter(({ time }) => isInPeriod(time))
-    return {
-      reg: invited.filter(({ created_at }) => isInPeriod(created_at)).length,
-      payed: paid.length,
-      income: formatFixed(addAmounts(...paid.map(({ amount }) => rewardFor(amount)))),
-    }
   },
 }
 

@@ -5,7 +5,7 @@ import { ownerOf } from '../base/people.ts'
 import { logIn, visitor } from '../base/testing.ts'
 import { DAY, moment } from '../base/time.ts'
 import { newOrder, orders } from '../order/store.ts'
-import { reports } from '../review/report.ts'
+import { reports } from '../report/index.ts'
 
 async function arrive(phone: string, invite_code: number) {
   await visitor.post('/sms/send_code', { phone, method: 3 })

@@ -1,10 +1,11 @@
 import { unitPriceOf } from '../../src/booking/variant.ts'
 import type { Goods, GoodsCard, Guarantee } from '../../src/service/api/product/shop.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType, ProductType } from '../../src/service/model/kinds.ts'
+import { FavouriteType, NoticeSubject, ProductType } from '../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import { addTopic } from '../base/topics.ts'
 import { nth } from '../base/vary.ts'
 import { bestCouponPrice } from '../coupon/index.ts'
 import { isFavourite, listFavourites, toggleFavourite } from '../favourite/index.ts'
@@ -15,6 +16,10 @@ import { categories } from './seed/plan.ts'
 import { goodsReviews } from './seed/reviews.ts'
 
 seedReviews('goods', goodsReviews)
+addTopic(NoticeSubject.goods, (id) => {
+  const ware = wareOnSale(id)
+  return ware && { title: ware.name, cover: picture(ware.pictures[0]) }
+})
 const talk = reviewTalk('goods')
 
 const GENUINE = { name: '正品保证', detail: '产地直采，每一批都有检验记录，假一赔十。' }

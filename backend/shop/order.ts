@@ -5,11 +5,11 @@ import { formatFixed } from '../../src/util/money.ts'
 import { addressRecord, ownAddress } from '../address/index.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import { move, type OwnPart } from '../order/life.ts'
-import { seededGoodsOrders } from '../order/seed/goods.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { findWare, returnPieces, takePieces } from './catalogue.ts'
 import { draftOf, type Purchase } from './purchase.ts'
+import { seededGoodsOrders } from './seed/orders.ts'
 
 const MOST_PIECES = 99
 

@@ -1,6 +1,6 @@
 import { ProductType } from '../../src/service/model/kinds.ts'
+import { mixMoods } from '../base/mixMoods.ts'
 import { picture } from '../base/picture.ts'
-import { mixMoods } from '../note/seed/mixMoods.ts'
 import { lowestPriceOf, markupOf } from '../tour/line.ts'
 import { tours } from '../tour/seed/tours.ts'
 import { ridesOnSale } from '../transport/catalogue.ts'

@@ -1,17 +1,23 @@
 import type { PackageCard, Subject } from '../../src/service/api/product/tour.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType, InterestType, RankedType } from '../../src/service/model/kinds.ts'
+import { FavouriteType, InterestType, NoticeSubject, RankedType } from '../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
+import { mixMoods } from '../base/mixMoods.ts'
 import type { Account } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
+import { rankingPlaces } from '../base/rankings.ts'
+import { addTopic } from '../base/topics.ts'
 import { findArea } from '../destination/catalogue.ts'
 import { liesIn } from '../destination/seed/areas.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
-import { mixMoods } from '../note/seed/mixMoods.ts'
-import { rankingPlaces } from '../ranking/lists.ts'
 import { tagsOf } from './interests.ts'
 import { lowestPriceOf, markupOf } from './line.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
+
+addTopic(NoticeSubject.tour, (id) => {
+  const tour = tours.find((one) => one.id === id)
+  return tour && { title: tour.title, cover: picture(tour.picture), price: tour.price }
+})
 
 /** Those of one destination; with 0, of all. */
 function toursOf(subject: SubjectTitle, areaId: number): Tour[] {

@@ -1,6 +1,6 @@
 import { InterestType } from '../../src/service/model/kinds.ts'
+import { mixMoods } from '../base/mixMoods.ts'
 import { areaIdOf } from '../destination/seed/areas.ts'
-import { mixMoods } from '../note/seed/mixMoods.ts'
 import { subjects, type Tour, tours } from './seed/tours.ts'
 
 const tagNames = [...new Set(tours.flatMap(({ tags }) => tags))]

@@ -7,12 +7,12 @@ import { addAmounts } from '../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
-import { seededTourOrders } from '../order/seed/tours.ts'
 import { type Draft, sell } from '../order/sell.ts'
 import { readExtras, sumOf } from '../reservation/extras.ts'
 import { orderedTravellers } from '../traveller/index.ts'
 import type { KeptTraveller } from '../traveller/seed/travellers.ts'
 import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
+import { seededTourOrders } from './seed/orders.ts'
 import type { TourOrder } from './tourOrder.ts'
 
 const LONGEST_REMARK = 50

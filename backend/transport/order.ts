@@ -6,12 +6,12 @@ import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import type { OwnPart, Seller } from '../order/life.ts'
-import { seededFerryOrders, seededTransferOrders } from '../order/seed/rides.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { orderedTravellers } from '../traveller/index.ts'
 import { type Day, daysOf, findLine, findRide, type Line, lineOf } from './catalogue.ts'
 import type { Journey, OrderedRide } from './orderedRide.ts'
+import { seededFerryOrders, seededTransferOrders } from './seed/orders.ts'
 
 const { ferry, transfer } = ProductType
 

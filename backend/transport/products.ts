@@ -1,11 +1,13 @@
 import type { RideCard, RideInfo } from '../../src/service/api/product/transport.ts'
 import type * as api from '../../src/service/MainService.ts'
-import { FavouriteType, ProductType, RankedType } from '../../src/service/model/kinds.ts'
+import { FavouriteType, NoticeSubject, ProductType, RankedType } from '../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../base/endpoint.ts'
 import { photo, picture, video } from '../base/picture.ts'
+import { rankingPlaces } from '../base/rankings.ts'
+import { addTopic } from '../base/topics.ts'
 import { vary } from '../base/vary.ts'
+import { sellsUnder } from '../coupon/index.ts'
 import { isFavourite, toggleFavourite } from '../favourite/index.ts'
-import { rankingPlaces } from '../ranking/lists.ts'
 import { averageScore, reviewsOf, seedReviews } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
 import {
@@ -18,6 +20,7 @@ import {
   markupOf,
   optionsOf,
   rideOnSale,
+  rides,
   ridesOnSale,
 } from './catalogue.ts'
 import { ferries, ferryTabs } from './seed/ferries.ts'
@@ -36,6 +39,16 @@ const LISTED_DAYS = 14
 
 seedReviews('ferry', () => reviewsOn(ferries))
 seedReviews('transfer', () => reviewsOn(transfers))
+
+for (const subject of [NoticeSubject.transfer, NoticeSubject.ferry]) {
+  addTopic(subject, (id) => {
+    const ride = rideOnSale(id)
+    return ride && { title: ride.name, cover: picture(ride.pictures[0]) }
+  })
+}
+
+// The app asks for a ferry's coupons with the type of the transfers.
+sellsUnder(transfer, (id) => rides.find((ride) => ride.id === id)?.type)
 
 const ferryTalk = reviewTalk('ferry')
 const transferTalk = reviewTalk('transfer')

@@ -2,10 +2,10 @@ import type { ApplicantEntry, Material, Materials } from '../../src/service/api/
 import { ofAccount } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import { collection } from '../base/store.ts'
-import { seededVisaFiles } from '../order/seed/visas.ts'
 import { vocations } from '../traveller/seed/travellers.ts'
 import type { Applicant, HandedFile } from './application.ts'
 import { materialsByVocation } from './seed/materials.ts'
+import { seededVisaFiles } from './seed/orders.ts'
 
 export const handedFiles = ofAccount(collection<HandedFile>('visaFiles', seededVisaFiles))
 

@@ -5,13 +5,13 @@ import { multiplyAmount } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
-import { seededVisaOrders } from '../order/seed/visas.ts'
 import { sell } from '../order/sell.ts'
 import type { Order } from '../order/store.ts'
 import { orderedTravellers } from '../traveller/index.ts'
 import type { Applicant, VisaApplication } from './application.ts'
 import { applicantEntry } from './handedFiles.ts'
 import { findVisa, priceOf } from './products.ts'
+import { seededVisaOrders } from './seed/orders.ts'
 
 export const orderedVisa = ({ product_id, title, details }: Order<VisaApplication>): Whole<OrderedVisa> => ({
   visa_info: { id: product_id, title, sign_out_number: details.workingDays },

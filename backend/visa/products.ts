@@ -2,11 +2,13 @@ import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
 import type { VisaArea, VisaCard } from '../../src/service/api/product/visa.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { NoticeSubject } from '../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import { picture } from '../base/picture.ts'
 import { findRegion } from '../base/regions.ts'
 import { sendFile } from '../base/sendFile.ts'
+import { addTopic } from '../base/topics.ts'
 import { seedReviews } from '../review/index.ts'
 import { reviewTalk } from '../review/talk.ts'
 import { materialsFor } from './handedFiles.ts'
@@ -16,6 +18,7 @@ import { seededVisaReviews } from './seed/reviews.ts'
 import { type Visa, visas } from './seed/visas.ts'
 
 seedReviews('visa', seededVisaReviews)
+addTopic(NoticeSubject.visa, (id) => visas.find((visa) => visa.id === id))
 const talk = reviewTalk('visa')
 const REVIEWS_ON_PAGE = 2
 

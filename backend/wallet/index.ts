@@ -1,7 +1,6 @@
 import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../src/service/api/payment/wallet.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { MessageCategory, PayType } from '../../src/service/model/kinds.ts'
-import { type OrderStage, stageOf } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { bindingsOf } from '../account/bindings.ts'
 import { useOwnCode } from '../account/ownCode.ts'
@@ -9,10 +8,10 @@ import { type AnswerTo, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
-import { allOrNothing, collection } from '../base/store.ts'
-import { moment } from '../base/time.ts'
+import { collection } from '../base/store.ts'
+import { moment, newestFirst } from '../base/time.ts'
 import { notify, paragraphs } from '../message/notify.ts'
-import { rewardedOrders } from '../share/index.ts'
+import './seed/notices.ts'
 import { ageOf, seededIncome, seededWithdrawals } from './seed/wallet.ts'
 
 const MINIMUM = 50
@@ -79,31 +78,27 @@ export function giveMoney(user_id: number, title: string, amount: number): void 
   tell({ user_id, amount }, '红包已到账', '已存入钱包。')
 }
 
-const REWARD_BY_STAGE: Partial<Record<OrderStage, number>> = {
-  toReview: Settling.settled,
-  completed: Settling.settled,
-  refunded: Settling.cancelled,
+/** What a friend's order earns its inviter. It can be withdrawn once it is settled. */
+export interface Reward {
+  readonly user_id: number
+  readonly order_id: string
+  readonly amount: number
+  readonly created_at: string
+  readonly status: Settling
 }
 
-/** A friend's order earns its reward when it is paid; that can be withdrawn once the trip is over. */
-export function settleRewards(): void {
-  allOrNothing(() => {
-    for (const { user_id, order, amount } of rewardedOrders()) {
-      const { order_id } = order
-      const values = { user_id, order_id, amount, title: '好友下单奖励', business: Business.reward }
-      if (!incomes.first({ order_id })) tell(values, '好友下单了', '的奖励会在好友的行程结束后到账。')
-      const income =
-        incomes.first({ order_id }) ??
-        incomes.add({ ...values, status: Settling.pending, created_at: order.success_time ?? moment() })
-      const status = REWARD_BY_STAGE[stageOf(order)]
-      if (income.status !== Settling.pending || !status) continue
-      incomes.change(income, { status })
-      if (status === Settling.settled) {
-        credit(user_id, income.amount)
-        tell(income, '奖励已到账', '已存入钱包，可以提现了。')
-      } else tell(income, '奖励已取消', '的奖励因好友退款而取消。')
-    }
-  })
+export function bookReward({ status, ...reward }: Reward): void {
+  const { order_id } = reward
+  const known = incomes.first({ order_id })
+  if (!known) tell(reward, '好友下单了', '的奖励会在好友的行程结束后到账。')
+  const income =
+    known ?? incomes.add({ ...reward, title: '好友下单奖励', business: Business.reward, status: Settling.pending })
+  if (income.status !== Settling.pending || status === Settling.pending) return
+  incomes.change(income, { status })
+  if (status === Settling.settled) {
+    credit(income.user_id, income.amount)
+    tell(income, '奖励已到账', '已存入钱包，可以提现了。')
+  } else tell(income, '奖励已取消', '的奖励因好友退款而取消。')
 }
 
 const EXPENSE_BY_PAYOUT: Record<number, number> = {
@@ -121,9 +116,6 @@ const asExpense = (withdrawal: Withdrawal): Income => ({
 })
 
 const isOpen = (withdrawal: Withdrawal) => asExpense(withdrawal).status === Settling.pending
-
-const newestFirst = <Row extends Money>(rows: Row[]) =>
-  rows.toSorted((one, other) => other.created_at.localeCompare(one.created_at) || other.id - one.id)
 
 const describe = ({ id, amount, status, created_at }: Money) => ({
   id,
@@ -147,17 +139,22 @@ export const endpoints: Endpoints = {
   'GET /user/wallet/logList': ({ account, number, page }): AnswerTo<typeof api.getWalletLog> => {
     const own = { user_id: account.id }
     const entries = number('type') === MoneyFlow.income ? incomes.list(own) : withdrawals.list(own).map(asExpense)
-    return page(newestFirst(entries).map((one) => ({ ...describe(one), title: one.title, business: one.business })))
+    return page(
+      entries.toSorted(newestFirst).map((one) => ({ ...describe(one), title: one.title, business: one.business })),
+    )
   },
 
   'GET /fund/outPayList': (): AnswerTo<typeof api.getWithdrawWay> => ways.map(({ needs, ...way }) => way),
 
   'GET /fund/outLog': ({ account, page }): AnswerTo<typeof api.getWalletOutLog> =>
     page(
-      newestFirst(withdrawals.list({ user_id: account.id })).map((one) => ({
-        ...describe(one),
-        pay_type: one.pay_type,
-      })),
+      withdrawals
+        .list({ user_id: account.id })
+        .sort(newestFirst)
+        .map((one) => ({
+          ...describe(one),
+          pay_type: one.pay_type,
+        })),
     ),
 
   'GET /fund/outApply': (call) => {
@@ -194,16 +191,19 @@ export const desks: Desk[] = [
     title: '提现',
     columns: ['用户', '金额', '方式', '申请时间', '状态'],
     rows: () =>
-      newestFirst(withdrawals.list()).map((one) => ({
-        id: one.id,
-        cells: [
-          accounts.find(one.user_id)?.nickname ?? '',
-          formatFixed(one.amount),
-          ways.find(({ pay_type }) => pay_type === one.pay_type)?.name ?? '模拟',
-          one.created_at,
-          ['待打款', '已到账', '已退回'][asExpense(one).status] ?? '',
-        ],
-        actions: isOpen(one) ? actionsOn(one) : {},
-      })),
+      withdrawals
+        .list()
+        .sort(newestFirst)
+        .map((one) => ({
+          id: one.id,
+          cells: [
+            accounts.find(one.user_id)?.nickname ?? '',
+            formatFixed(one.amount),
+            ways.find(({ pay_type }) => pay_type === one.pay_type)?.name ?? '模拟',
+            one.created_at,
+            ['待打款', '已到账', '已退回'][asExpense(one).status] ?? '',
+          ],
+          actions: isOpen(one) ? actionsOn(one) : {},
+        })),
   },
 ]

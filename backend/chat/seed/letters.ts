@@ -1,16 +1,16 @@
 import { ChatType, type ConsultMessage, Delivery, Party } from '../../../src/service/chat/consult.ts'
-import { photo, picture } from '../../base/picture.ts'
+import { NoticeSubject } from '../../../src/service/model/kinds.ts'
+import { photo } from '../../base/picture.ts'
 import { HOUR, MINUTE, now } from '../../base/time.ts'
-import { tours } from '../../tour/seed/tours.ts'
+import { findTopic } from '../../base/topics.ts'
 
 type Said = Pick<ConsultMessage, 'type' | 'content'>
 type Line = readonly [by: 'me' | 'they', said: string | Said]
 
 const shot = (name: Parameters<typeof photo>[0]): Said => ({ type: ChatType.picture, content: photo(name) })
 
-function tourCard(tourId: number): Said {
-  const { id, title, price, picture: cover = 'island-ferry' } = tours.find(({ id }) => id === tourId) ?? {}
-  return { type: ChatType.goods, content: JSON.stringify({ id, type: 1, title, price, cover: picture(cover) }) }
+function tourCard(id: number): Said {
+  return { type: ChatType.goods, content: JSON.stringify({ id, type: 1, ...findTopic(NoticeSubject.tour, id) }) }
 }
 
 interface Exchange {

@@ -1,5 +1,7 @@
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
-import { OFF_LINE_FERRY } from '../../transport/seed/ferries.ts'
+
+/** Off line from the start. */
+const OFF_LINE_FERRY = 114
 
 /** Who keeps what, the newest first. The first account has more tours than a page holds. */
 export const seededFavourites: [user_id: number, type: FavouriteType, ids: number[]][] = [

@@ -1,6 +1,5 @@
-import type { Period } from '../../base/period.ts'
+import { fromDayToDay, type Period } from '../../base/period.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { fromDayToDay } from '../../special/seed/period.ts'
 import { coupon, type Gift, money, points, posted } from './gifts.ts'
 
 export interface Prize {

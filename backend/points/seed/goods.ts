@@ -1,7 +1,6 @@
-import type { Period } from '../../base/period.ts'
+import { fromDayToDay, type Period } from '../../base/period.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../base/time.ts'
-import { fromDayToDay } from '../../special/seed/period.ts'
 import { coupon, type Gift, money, pack, posted } from './gifts.ts'
 
 export const categories = [

@@ -1,6 +1,6 @@
 import { ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
+import { mixMoods } from '../../base/mixMoods.ts'
 import { vary } from '../../base/vary.ts'
-import { mixMoods } from '../../note/seed/mixMoods.ts'
 import { seededNumber } from '../../order/seed.ts'
 import { tours } from '../../tour/seed/tours.ts'
 import { OFF_LINE_FERRY } from '../../transport/seed/ferries.ts'

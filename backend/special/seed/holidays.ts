@@ -1,6 +1,6 @@
 import { ProductType } from '../../../src/service/model/kinds.ts'
+import { fromDayToDay } from '../../base/period.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { fromDayToDay } from './period.ts'
 
 const { tour, ferry, transfer } = ProductType
 

@@ -1,5 +1,5 @@
+import { fromDayToDay } from '../../base/period.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
-import { fromDayToDay } from './period.ts'
 
 export const seededLotteries = () => [
   { id: 1, name: '海岛幸运季', ...fromDayToDay(-9, 5) },

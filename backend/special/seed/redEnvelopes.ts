@@ -1,6 +1,5 @@
-import type { Period } from '../../base/period.ts'
+import { fromDayToDay, type Period } from '../../base/period.ts'
 import { hasPassed } from '../../base/time.ts'
-import { fromDayToDay } from './period.ts'
 
 export interface Envelope extends Period {
   readonly id: number

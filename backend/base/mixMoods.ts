@@ -1,6 +1,6 @@
-import type { PictureName, VideoName } from '../../base/pictureNames.ts'
-import { nth } from '../../base/vary.ts'
 import { moods } from './moods.ts'
+import type { PictureName, VideoName } from './pictureNames.ts'
+import { nth } from './vary.ts'
 
 const moodOf = new Map<string, string>(
   Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),

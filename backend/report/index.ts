@@ -7,7 +7,7 @@ import { moment } from '../base/time.ts'
 import { notify, paragraphs } from '../message/notify.ts'
 import { comments } from '../note/reactions.ts'
 import { findNote } from '../note/store.ts'
-import { findWords } from './talk.ts'
+import { findWords } from '../review/talk.ts'
 
 export interface Report {
   readonly id: number

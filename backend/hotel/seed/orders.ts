@@ -1,7 +1,7 @@
 import type { OrderStage } from '../../../src/service/model/orderStage.ts'
-import { findHotel } from '../../hotel/catalogue.ts'
-import type { Reservation } from '../../hotel/reservation.ts'
-import { dayIn, type OrderSeed } from '../seed.ts'
+import { dayIn, type OrderSeed } from '../../order/seed.ts'
+import { findHotel } from '../catalogue.ts'
+import type { Reservation } from '../reservation.ts'
 
 const NIGHTS = 2
 

@@ -2,11 +2,11 @@ import type { OrderStage } from '../../../src/service/model/orderStage.ts'
 import { PaymentStatus } from '../../../src/service/model/orderStage.ts'
 import { addAmounts } from '../../../src/util/money.ts'
 import { picture } from '../../base/picture.ts'
+import { dayIn, type OrderSeed } from '../../order/seed.ts'
 import { activityPrice } from '../../promotion/seed/activities.ts'
-import { lengthOf, linesOf } from '../../tour/line.ts'
-import { tours } from '../../tour/seed/tours.ts'
-import type { TourOrder } from '../../tour/tourOrder.ts'
-import { dayIn, type OrderSeed } from '../seed.ts'
+import { lengthOf, linesOf } from '../line.ts'
+import type { TourOrder } from '../tourOrder.ts'
+import { tours } from './tours.ts'
 
 type Seed = OrderSeed<TourOrder>
 

@@ -4,8 +4,8 @@ import { addressRecord } from '../../address/index.ts'
 import { seededAddresses } from '../../address/seed/addresses.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../base/time.ts'
 import { nth, stray } from '../../base/vary.ts'
-import { draftOf, type Purchase } from '../../shop/purchase.ts'
-import type { OrderSeed } from '../seed.ts'
+import type { OrderSeed } from '../../order/seed.ts'
+import { draftOf, type Purchase } from '../purchase.ts'
 
 type Row = [stage: OrderStage, daysAgo: number, article: number, number: number, others?: Partial<OrderSeed<Purchase>>]
 

@@ -1,4 +1,4 @@
-import type { PictureName, VideoName } from '../../base/pictureNames.ts'
+import type { PictureName, VideoName } from './pictureNames.ts'
 
 type Mood = 'lagoon' | 'gold' | 'dusk' | 'night' | 'green' | 'deep' | 'blossom'
 

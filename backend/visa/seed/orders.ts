@@ -7,11 +7,11 @@ import type { Whole } from '../../base/endpoint.ts'
 import { photo } from '../../base/picture.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { nth } from '../../base/vary.ts'
+import { dayIn, type OrderSeed } from '../../order/seed.ts'
 import { seededTravellers } from '../../traveller/seed/travellers.ts'
-import type { HandedFile, VisaApplication } from '../../visa/application.ts'
-import { applicationForm, materialsByVocation, templateOf } from '../../visa/seed/materials.ts'
-import { visas } from '../../visa/seed/visas.ts'
-import { dayIn, type OrderSeed } from '../seed.ts'
+import type { HandedFile, VisaApplication } from '../application.ts'
+import { applicationForm, materialsByVocation, templateOf } from './materials.ts'
+import { visas } from './visas.ts'
 
 /** One for each of the first visas: who applies, by the traveller's id, and the share of the materials that is in. */
 const applications: [stage: OrderStage, daysAgo: number, travellers: number[], handedIn: number][] = [

@@ -1,0 +1,39 @@
+import type { RankingPlace } from '../../src/service/api/product/tour.ts'
+import type { RankedType } from '../../src/service/model/kinds.ts'
+import type { Whole } from './endpoint.ts'
+import { icon } from './icon.ts'
+import type { PictureName } from './pictureNames.ts'
+
+export interface Ranking {
+  readonly id: number
+  readonly type: RankedType
+  readonly name: string
+  readonly header: PictureName
+  /** What stands in it now, the best first. */
+  ranked(): readonly { id: number }[]
+}
+
+/** How many items of a ranking get its badge. */
+const BADGED_PLACES = 3
+
+/** All of them. Each feature adds those of its products, in the order in which their category shows them. */
+export const rankings: Ranking[] = []
+
+export function addRankings(...added: readonly Ranking[]): void {
+  rankings.push(...added)
+}
+
+/** The badges of a tour, a ride or a destination, the best one first. */
+export function rankingPlaces(type: RankedType, id: number): Whole<RankingPlace>[] {
+  return rankings
+    .filter((ranking) => ranking.type === type)
+    .map((ranking) => ({
+      type,
+      ranking_id: ranking.id,
+      ranking_name: ranking.name,
+      sort: ranking.ranked().findIndex((one) => one.id === id) + 1,
+      icon: icon('trophy'),
+    }))
+    .filter(({ sort }) => sort >= 1 && sort <= BADGED_PLACES)
+    .sort((one, other) => one.sort - other.sort)
+}

@@ -1,0 +1,23 @@
+import type { NoticeSubject } from '../../src/service/model/kinds.ts'
+import type { Account } from './people.ts'
+
+/** What notices and chats show of a product or a note. */
+export interface Topic {
+  readonly title: string
+  /** The address of a picture. */
+  readonly cover?: string
+  readonly price?: number
+}
+
+/** Finds it as it is now; nothing for one that is gone, or hidden from the reader. */
+type Find = (id: number, reader?: Account) => Topic | undefined
+
+const finders = new Map<NoticeSubject, Find>()
+
+/** Each product calls it once, and so do notes and guides. */
+export function addTopic(subject: NoticeSubject, find: Find): void {
+  finders.set(subject, find)
+}
+
+export const findTopic = (subject: NoticeSubject, ...[id, reader]: Parameters<Find>) =>
+  finders.get(subject)?.(id, reader)
