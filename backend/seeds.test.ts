@@ -3,11 +3,11 @@ import { ProductType } from '../src/service/model/kinds.ts'
 import { closeStore } from './base/store.ts'
 import { logIn, visitor } from './base/testing.ts'
 import { DAY, HOUR } from './base/time.ts'
-import { hangUp } from './chat/lines.ts'
-import { chatAs } from './chat/testing.ts'
-import { comments } from './note/reactions.ts'
+import { comments } from './content/note/reactions.ts'
 import { dayIn, seededNumber } from './order/seed.ts'
-import { replies, reviews } from './review/index.ts'
+import { hangUp } from './personal/chat/lines.ts'
+import { chatAs } from './personal/chat/testing.ts'
+import { replies, reviews } from './personal/review/index.ts'
 
 const pass = (time: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + time })
 

@@ -12,7 +12,7 @@ import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
-import { giveBackCoupon } from '../coupon/index.ts'
+import { giveBackCoupon } from '../personal/coupon/index.ts'
 import { tellOfMove } from './notices.ts'
 import { isUnpaid, type Order, orders } from './store.ts'
 

@@ -1,7 +1,7 @@
 import { MessageCategory, ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, PaymentStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
-import { type NoticeSeed, notify, paragraphs, seedNotices, type Wording } from '../message/notify.ts'
+import { type NoticeSeed, notify, paragraphs, seedNotices, type Wording } from '../personal/message/notify.ts'
 import { type Order, seededOrders } from './store.ts'
 
 type Words = readonly [title: string, text: string]

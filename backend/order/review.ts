@@ -3,7 +3,7 @@ import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { moment } from '../base/time.ts'
-import { addReview, type ReviewedKind } from '../review/index.ts'
+import { addReview, type ReviewedKind } from '../personal/review/index.ts'
 import { describeOrder } from './life.ts'
 import { type Order, orders } from './store.ts'
 

@@ -5,8 +5,8 @@ import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { allOrNothing } from '../base/store.ts'
 import { moment } from '../base/time.ts'
-import { type Invitation, invitations } from '../share/index.ts'
-import { bookReward } from '../wallet/index.ts'
+import { type Invitation, invitations } from '../personal/account/invitations.ts'
+import { bookReward } from '../personal/wallet/index.ts'
 import { orders } from './store.ts'
 
 /** The inviter's part of what a friend pays, in percent. */

@@ -1,0 +1,25 @@
+import { ContentType } from '../../../src/service/api/social/note.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import type { AnswerTo, Call, Endpoints } from '../../base/endpoint.ts'
+import { noteCard } from './notes.ts'
+import { likes } from './reactions.ts'
+import { recommendedVideos } from './seed/index.ts'
+import { isPublishedTo, notes } from './store.ts'
+
+/** Of these notes, the videos that the visitor may see. */
+function pageOfVideos(ids: readonly number[], { visitor, page }: Call) {
+  const videos = ids
+    .flatMap((id) => notes.find(id) ?? [])
+    .filter((note) => note.type === ContentType.video && isPublishedTo(note, visitor))
+  const { result = [], total } = page(videos)
+  return { result: result.map((note) => noteCard(note, visitor)), total }
+}
+
+export const endpoints: Endpoints = {
+  'GET /strategy/video_list': (call): AnswerTo<typeof api.strategyVideoList> => pageOfVideos(recommendedVideos, call),
+
+  'GET /strategy/myStarList': (call): AnswerTo<typeof api.strategyStarList> => {
+    const liked = likes.list({ user_id: call.account.id, kind: 'note' }).map(({ item_id }) => item_id)
+    return pageOfVideos(liked.toReversed(), call)
+  },
+}

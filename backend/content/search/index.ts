@@ -1,0 +1,51 @@
+import type { Tag } from '../../../src/service/api/product/tour.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'
+import { mentions } from '../../base/mentions.ts'
+import { newestFirst } from '../../base/time.ts'
+import { services } from '../../product/custom-trip/seed/customTrips.ts'
+import { areaCard, openAreas } from '../../product/destination/catalogue.ts'
+import { namesOf } from '../../product/destination/seed/areas.ts'
+import { tourCard } from '../../product/tour/catalogue.ts'
+import { vehicleTags } from '../../product/tour/reservation/seed/reservation.ts'
+import { tours } from '../../product/tour/seed/tours.ts'
+import { noteCard, tellsOf } from '../note/notes.ts'
+import { isPublishedTo, notes } from '../note/store.ts'
+
+/** By what is searched; the first two of each stand out. */
+const words: Record<number, string[]> = {
+  1: ['皮皮岛', '浮潜', '泳池酒店', '跳岛', '夜市', '大象保护营', '水灯节', '看日落'],
+  4: ['观景台', '夜市', '潜点', '寺庙', '海滩', '换汇'],
+  5: ['普吉机场', '芭东', '卡塔海滩', '码头接送', '七座商务车'],
+  6: ['皮皮岛', '皇帝岛', '珊瑚岛', '斯米兰', '夜航'],
+  7: ['无边泳池', '私人沙滩', '亲子乐园', '含早餐', '悬崖酒店'],
+  8: ['芒果干', '防晒', '浮潜', '遮阳帽', '咖啡', '大象', '礼盒'],
+}
+
+const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
+
+export const endpoints: Endpoints = {
+  'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],
+
+  'GET /search/search': ({ text, number, visitor }): AnswerTo<typeof api.search> => {
+    const word = text('entry').trim()
+    const first = <Item>(found: Item[]) => (word ? found.slice(0, number('limit', 50)) : [])
+    const foundTours = tours.filter(({ title, place }) => mentions(word, [title, ...namesOf(place)]))
+    const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
+      mentions(word, [name, english, country, tag]),
+    )
+    const foundNotes = notes.list().filter((note) => isPublishedTo(note, visitor) && tellsOf(note, word))
+    return {
+      package: first(foundTours).map((tour) => ({
+        ...tourCard(tour, visitor),
+        play_count: tour.sales,
+        re_area_name: tour.place,
+      })),
+      area: first(foundAreas).map(areaCard),
+      strategy: first(foundNotes.sort(newestFirst)).map((note) => noteCard(note, visitor)),
+    }
+  },
+
+  'GET /search/entrys': ({ number, page }): AnswerTo<typeof api.searchWords> =>
+    page((words[number('type')] ?? []).map((entry, index) => ({ entry, recommend: index < 2 ? 1 : 0 }))),
+}

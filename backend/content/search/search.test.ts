@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { logIn, operate, visitor } from '../../base/testing.ts'
+
+const ids = (rows: { id: number }[]) => rows.map(({ id }) => id)
+const search = async (word: string) =>
+  (await visitor.get(`/search/search?limit=50&entry=${encodeURIComponent(word)}`)).data
+const videosFor = async (word: string) =>
+  (await visitor.get(`/strategy/list?type=2&page_size=100&search=${encodeURIComponent(word)}`)).data
+
+test('every hot word finds tours and videos', async () => {
+  for (const { entry } of (await visitor.get('/search/entrys?type=1')).data.result) {
+    expect((await search(entry)).package, entry).not.toEqual([])
+    expect((await videosFor(entry)).result, entry).not.toEqual([])
+  }
+})
+
+test('a word is found in capitals or not, and no more than is asked for', async () => {
+  expect(await search('padi')).toMatchObject({ package: [{ id: 46 }], area: [], strategy: [] })
+  expect(ids((await search('BANGKOK')).area)).toEqual([1])
+  expect((await search('泰国')).strategy).toHaveLength(50)
+  expect((await videosFor('泰国')).total).toBeGreaterThan(100)
+})
+
+test('a note is found once the staff has approved it, and a withdrawn destination no longer', async () => {
+  const author = await logIn()
+  const { title } = (await author.get('/strategy/info?id=20')).data
+  expect((await author.get(`/search/search?entry=${encodeURIComponent(title)}`)).data.strategy).toEqual([])
+  await operate('攻略', 20, '通过')
+  expect(ids((await search(title)).strategy)).toEqual([20])
+
+  await operate('目的地', 1, '下架')
+  expect((await search('Bangkok')).area).toEqual([])
+})

@@ -1,0 +1,77 @@
+import type * as api from '../../../src/service/MainService.ts'
+import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../../src/service/model/invoiceKinds.ts'
+import { addAmounts } from '../../../src/util/money.ts'
+import { StringUtil } from '../../../src/util/text.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { picture } from '../../base/picture.ts'
+import { moment } from '../../base/time.ts'
+import { type Order, orders } from '../store.ts'
+import { hasRefund, isInvoiceable, namedOrders } from './lists.ts'
+import { type KeptInvoice, USUAL_CONTENT } from './seed/invoices.ts'
+import { invoiceFiles, invoices, mail, ordersOf, ownInvoice } from './store.ts'
+import { ownTitle, readCompany } from './titles.ts'
+
+const ATTENTION = [
+  '1. 发票金额为订单实付金额，不含优惠券抵扣。',
+  '2. 电子发票将在 3 个工作日内开具并发送到您的邮箱，请核对抬头和邮箱地址。',
+  '3. 更多说明请阅读《%s》',
+].join('\n')
+
+const readEmail = ({ text }: Call) => (StringUtil.isEmail(text('email', '')) ? text('email') : refuse('邮箱地址不正确'))
+
+/** All of an application but its orders. */
+function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> {
+  const { account, number, text } = call
+  const { name, type } = ownTitle(account, number('head_id'))
+  if (type !== titleTypeFor(number('genre'), number('type'))) refuse('发票抬头与发票类型不符')
+  return {
+    ...readCompany(call, type),
+    user_id: account.id,
+    genre: type === InvoiceTitleType.special ? InvoiceGenre.special : InvoiceGenre.ordinary,
+    type: type === InvoiceTitleType.personal ? HeadType.person : HeadType.company,
+    name,
+    content: text('content', USUAL_CONTENT),
+    remarks: text('remarks', ''),
+    email: readEmail(call),
+    created_at: moment(),
+    isIssued: false,
+  }
+}
+
+function apply(call: Call, covered: Order[]): KeptInvoice {
+  if (!covered.every(isInvoiceable)) refuse('含有不能开票的订单')
+  const invoice = invoices.add({
+    ...readWish(call),
+    order_ids: covered.map(({ id }) => id),
+    amount: addAmounts(...covered.map(({ amount }) => amount)),
+  })
+  for (const order of covered) orders.change(order, { invoice_id: invoice.id })
+  return invoice
+}
+
+/** The invoice keeps its id and all its orders, even if the request names only some. */
+function reapply(call: Call, named: Order[]): KeptInvoice {
+  const invoice = ownInvoice(call.account, call.number('id'))
+  if (!invoice.isIssued) refuse('发票尚未开具')
+  if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuse('订单不属于这张发票')
+  if (ordersOf(invoice).some(hasRefund)) refuse('含有退款的订单')
+  for (const file of invoiceFiles.list({ invoice_id: invoice.id })) invoiceFiles.remove(file)
+  return invoices.change(invoice, readWish(call))
+}
+
+export const endpoints: Endpoints = {
+  'POST /invoice/draw_bill': (call): AnswerTo<typeof api.invoiceApply> => {
+    const named = namedOrders(call.account, call.list('order_ids'))
+    if (named.length === 0) refuse('请选择订单')
+    return { id: (call.number('id', 0) ? reapply : apply)(call, named).id }
+  },
+
+  'GET /invoice/email': (call) => mail(ownInvoice(call.account, call.number('id')), readEmail(call)),
+
+  'GET /invoice/example': (): AnswerTo<typeof api.getInvoiceExample> => ({ image: picture('invoice-example') }),
+
+  'GET /invoice/look_out': (): AnswerTo<typeof api.getAttentionString> => ({
+    content: ATTENTION,
+    key_word: '沐程发票使用说明',
+  }),
+}

@@ -1,0 +1,47 @@
+import { companyFields, InvoiceGenre } from '../../../src/service/model/invoiceKinds.ts'
+import { formatFixed } from '../../../src/util/money.ts'
+import type { Desk, Line } from '../../base/operator.ts'
+import type { Order } from '../store.ts'
+import { hasRefund } from './lists.ts'
+import type { KeptInvoice } from './seed/invoices.ts'
+import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
+
+const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))
+
+/** A refund leaves the invoice as it is, so the staff must see it. */
+const numberOf = (order: Order) => (hasRefund(order) ? `${order.order_id}（有退款）` : order.order_id)
+
+const issue = (invoice: KeptInvoice) => mail(invoices.change(invoice, { isIssued: true }), invoice.email)
+
+const invoiceDesk: Desk = {
+  title: '发票',
+  columns: ['订单号', '抬头', '内容', '金额', '邮箱', '状态'],
+  rows: () =>
+    latestFirst(invoices.list()).map((invoice) => ({
+      id: invoice.id,
+      cells: [
+        linesOf(...ordersOf(invoice).map(numberOf)),
+        linesOf(invoice.name, ...companyFields.map(({ key }) => invoice[key])),
+        linesOf(invoice.genre === InvoiceGenre.special ? '专用发票' : '普通发票', invoice.content, invoice.remarks),
+        `￥${formatFixed(invoice.amount)}`,
+        invoice.email,
+        invoice.isIssued ? '已开票' : '待开票',
+      ],
+      actions: invoice.isIssued ? undefined : { 开具发票: () => issue(invoice) },
+    })),
+}
+
+const mailDesk: Desk = {
+  title: '发票邮件',
+  columns: ['时间', '收件人', '抬头和附件'],
+  rows: () =>
+    sentInvoices
+      .list()
+      .toReversed()
+      .map(({ id, sent_at, to, name, url }) => ({
+        id,
+        cells: [sent_at, to, [{ text: name, files: [{ name: '发票.png', url }] }]],
+      })),
+}
+
+export const desks = [invoiceDesk, mailDesk]

@@ -1,0 +1,23 @@
+import type { Endpoints } from '../../base/endpoint.ts'
+import * as bindings from './bindings.ts'
+import * as blacklist from './blacklist.ts'
+import { accountDesk, codeDesk } from './desks.ts'
+import * as feedback from './feedback.ts'
+import * as login from './login/login.ts'
+import * as password from './password.ts'
+import * as profile from './profile.ts'
+import * as regions from './regions.ts'
+import * as security from './security.ts'
+
+export const endpoints: Endpoints = {
+  ...bindings.endpoints,
+  ...blacklist.endpoints,
+  ...feedback.endpoints,
+  ...login.endpoints,
+  ...password.endpoints,
+  ...profile.endpoints,
+  ...regions.endpoints,
+  ...security.endpoints,
+}
+
+export const desks = [codeDesk, accountDesk, ...feedback.desks]

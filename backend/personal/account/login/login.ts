@@ -1,0 +1,84 @@
+import type * as api from '../../../../src/service/MainService.ts'
+import { giveTicket, sendCode, useCode, useTicket } from '../../../base/code.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../../../base/endpoint.ts'
+import {
+  type Account,
+  isPassword,
+  openAccount,
+  ownerOf,
+  ownerOfEmail,
+  plainNumber,
+  signIn,
+} from '../../../base/people.ts'
+import { bind, ownerOfOutside } from '../bindings.ts'
+import { countInvited } from '../invitations.ts'
+import { countries } from '../seed/countries.ts'
+import { channels, numberBehind, outsideAccountOf } from './outside.ts'
+
+/** Ways to send a code: for signing in, or for the purpose that is named. */
+const TO_SIGN_IN = 3
+const SIGNING_IN = '登录'
+const ONE_TAP = '一键登录'
+
+/** Numbers of other countries are shorter or longer than the mainland's eleven digits. */
+const PHONE_NUMBER = /^\d{7,15}$/
+
+function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Account {
+  const newcomer = openAccount(known)
+  countInvited(newcomer, number('invite_code', 0))
+  return newcomer
+}
+
+/** A first login by phone opens an account. */
+const accountOf = (phone: string, call: Call) =>
+  ownerOf(phone) ?? signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
+
+/** The ways to log in, by the number that the app sends; each finds the account or refuses. */
+const logInWays: Record<number, (call: Call) => Account> = {
+  1: (call) => {
+    const phone = plainNumber(call.text('phone'))
+    useCode(phone, SIGNING_IN, call.number('sms_code'))
+    return accountOf(phone, call)
+  },
+  2: ({ text }) => {
+    const name = text('phone')
+    const account = name.includes('@') ? ownerOfEmail(name) : ownerOf(name)
+    return account && isPassword(account, text('password')) ? account : refuse('账号或密码错误')
+  },
+  5: (call) => {
+    const phone = useTicket(call.text('token'), ONE_TAP)
+    return phone === plainNumber(call.text('phone')) ? accountOf(phone, call) : refuse('手机号与本机号码不一致')
+  },
+}
+
+export const endpoints: Endpoints = {
+  'GET /sms/countrylist': (): AnswerTo<typeof api.countryList> => countries,
+
+  'POST /sms/send_code': ({ text, number }) => {
+    const phone = plainNumber(text('phone'))
+    if (!PHONE_NUMBER.test(phone)) refuse('请输入正确的手机号')
+    sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
+  },
+
+  'POST /account/login': (call): AnswerTo<typeof api.login> => {
+    const findAccount = logInWays[call.number('method')] ?? refuse('暂不支持这种登录方式')
+    return { token: signIn(refuseDisabled(findAccount(call))) }
+  },
+
+  'POST /login/phoneVerify': ({ text }): AnswerTo<typeof api.phoneVerify> => {
+    const phone = numberBehind(text('loginToken'))
+    return { phone, loginToken: giveTicket(phone, ONE_TAP) }
+  },
+
+  'GET /login/third_list': (): AnswerTo<typeof api.thirdList> => channels,
+
+  // A first sign-in opens an account, which has no phone yet.
+  'POST /login/third_do': (call): AnswerTo<typeof api.thirdLogin> => {
+    const outside = outsideAccountOf(call)
+    const owner = ownerOfOutside(outside)
+    if (owner) return { token: signIn(refuseDisabled(owner)) }
+    const newcomer = signUp(call, { nickname: outside.nickname, avatar: outside.icon })
+    bind(newcomer, outside)
+    return { token: signIn(newcomer) }
+  },
+}

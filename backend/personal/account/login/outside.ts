@@ -1,0 +1,73 @@
+// WeChat, QQ, Alipay and the phone's carrier, as far as signing in needs them. The app's stand-ins for them come here
+// for their codes, and a login is accepted only with what was given out here.
+import { createHash } from 'node:crypto'
+import type { ThirdLogin } from '../../../../src/service/api/person/account.ts'
+import { SignInType } from '../../../../src/service/model/kinds.ts'
+import { giveTicket, useTicket } from '../../../base/code.ts'
+import { type Call, type Endpoints, refuse, type Whole } from '../../../base/endpoint.ts'
+import { mark } from '../../../base/icon.ts'
+import { maskedPhone } from '../../../base/people.ts'
+import { picture } from '../../../base/picture.ts'
+
+/** A user's account at an outside service. */
+export interface OutsideAccount {
+  readonly type: SignInType
+  readonly openid: string
+  readonly nickname: string
+  readonly icon: string
+}
+
+export const channels: Whole<ThirdLogin>[] = [
+  { id: 11, type: SignInType.weChat, name: '微信', icon: mark('wechat'), params: null },
+  { id: 12, type: SignInType.qq, name: 'QQ', icon: mark('qq'), params: null },
+  { id: 13, type: SignInType.apple, name: 'Apple', icon: mark('apple'), params: null },
+  { id: 14, type: SignInType.alipay, name: '支付宝', icon: mark('alipay'), params: { appid: '2021000000000001' } },
+]
+
+/** The services by the app's name for them: where their proof stands in a sign-in, and who is logged in there. */
+const services = [
+  { app: 'wechat', type: SignInType.weChat, proof: 'code', nickname: '晚风吹过海', portrait: 'avatar-sunglasses' },
+  { app: 'qq', type: SignInType.qq, proof: 'access_token', nickname: '橘子汽水', portrait: 'avatar-cat' },
+  { app: 'alipay', type: SignInType.alipay, proof: 'code', nickname: '菠萝头', portrait: 'avatar-pineapple' },
+] as const
+
+const CARRIER = 'carrier'
+/** The SIM card in every simulated phone. */
+const OWN_NUMBER = '13800138000'
+
+function readProof(data: string, key: string): string {
+  try {
+    return String(JSON.parse(data)[key])
+  } catch {
+    return refuse('授权信息有误')
+  }
+}
+
+/** Whom a sign-in or a binding proves: `id` names the channel, `data` is what the service returned to the app. */
+export function outsideAccountOf({ number, text }: Call): OutsideAccount {
+  const channel = channels.find(({ id }) => id === number('id'))
+  const { app, type, proof, nickname, portrait } =
+    services.find(({ type }) => type === channel?.type) ?? refuse('暂不支持这种登录方式')
+  return { type, openid: useTicket(readProof(text('data'), proof), app), nickname, icon: picture(portrait) }
+}
+
+export const numberBehind = (carrierToken: string): string => useTicket(carrierToken, CARRIER)
+
+/** Below "/outside". */
+export const endpoints: Endpoints = {
+  // Each phone has an account of its own at each service.
+  'POST /authorise': ({ text }) => {
+    const { app } = services.find(({ app }) => app === text('app')) ?? refuse('没有这个应用')
+    const openid = createHash('sha256')
+      .update(`${app} ${text('device')}`)
+      .digest('hex')
+      .slice(0, 28)
+    return { openid, code: giveTicket(openid, app), state: text('state', '') }
+  },
+
+  'POST /carrier': () => ({
+    number: maskedPhone(OWN_NUMBER),
+    operator: '中国移动',
+    token: giveTicket(OWN_NUMBER, CARRIER),
+  }),
+}

@@ -1,0 +1,10 @@
+import { useCode } from '../../base/code.ts'
+import { type Call, refuse } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
+
+export const phoneOf = ({ phone }: Account) => phone || refuse('请先绑定手机')
+
+/** Uses up the request's code, which must have been sent to the account's own phone. */
+export function useOwnCode({ account, number }: Call, purpose: string): void {
+  useCode(phoneOf(account), purpose, number('sms_code'))
+}

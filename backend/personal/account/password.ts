@@ -1,0 +1,32 @@
+import type * as api from '../../../src/service/MainService.ts'
+import { giveTicket, useCode, useTicket } from '../../base/code.ts'
+import { type AnswerTo, type Endpoints, refuse, refuseDisabled } from '../../base/endpoint.ts'
+import { type Account, accounts, hashPassword, ownerOf, plainNumber, signIn } from '../../base/people.ts'
+
+const RESET = '找回密码'
+
+/** 8 to 16 characters with a letter, a digit and a symbol. */
+const RULES = [/^.{8,16}$/, /[a-z]/i, /\d/, /[^a-z\d\s]/i]
+
+export function setPassword(account: Account, password: string): void {
+  if (!RULES.every((rule) => rule.test(password))) refuse('密码须为8-16位字母、数字和符号的组合')
+  accounts.change(account, { password: hashPassword(password) })
+}
+
+const registered = (phone: string) => refuseDisabled(ownerOf(phone) ?? refuse('该手机号尚未注册'))
+
+export const endpoints: Endpoints = {
+  'POST /account/forgetPassVerify': ({ text, number }): AnswerTo<typeof api.forgetPassVerify> => {
+    useCode(text('phone'), RESET, number('sms_code'))
+    const { phone } = registered(text('phone'))
+    return { phone, token: giveTicket(phone, RESET) }
+  },
+
+  'POST /account/forgetPassModify': ({ text }): AnswerTo<typeof api.forgetPassModify> => {
+    const phone = useTicket(text('token'), RESET)
+    if (phone !== plainNumber(text('phone'))) refuse('手机号与验证的号码不一致')
+    const account = registered(phone)
+    setPassword(account, text('password'))
+    return { token: signIn(account) }
+  },
+}

@@ -1,0 +1,90 @@
+import type { DeliveryAddress } from '../../../src/service/api/person/address.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { StringUtil } from '../../../src/util/text.ts'
+import { ofAccount } from '../../base/belongings.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
+import { findRegion } from '../../base/regions.ts'
+import { collection } from '../../base/store.ts'
+import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
+
+export const addresses = ofAccount(collection<KeptAddress>('addresses', seededAddresses))
+
+/** Somebody else's address is as unknown as a deleted one. */
+export const ownAddress = (account: Account, id: number): KeptAddress =>
+  addresses.first({ id, user_id: account.id }) ?? refuse('收货地址不存在')
+
+const regionOf = (id: number) => findRegion(id) ?? refuse('所在地区有误')
+
+/** Also what an order keeps of it. */
+export function addressRecord({ id, name, mobile, district_id, details, is_default }: KeptAddress): DeliveryAddress {
+  const district = regionOf(district_id)
+  const city = regionOf(district.pid)
+  const province = regionOf(city.pid)
+  return {
+    id,
+    name,
+    mobile,
+    details,
+    default: Number(is_default),
+    provinces_id: province.id,
+    provinces_name: province.name,
+    areas_id: city.id,
+    areas_name: city.name,
+    cities_id: district.id,
+    cities_name: district.name,
+  }
+}
+
+function readAddress({ account, number, text }: Call): Omit<KeptAddress, 'id'> {
+  const [district, city] = [regionOf(number('cities_id')), regionOf(number('areas_id'))]
+  if (district.pid !== city.id || city.pid !== regionOf(number('provinces_id')).id) refuse('所在地区有误')
+  return {
+    user_id: account.id,
+    name: text('name'),
+    mobile: StringUtil.isPhone(text('mobile')) ? text('mobile') : refuse('请输入正确的大陆手机号'),
+    district_id: district.id,
+    details: text('details'),
+    is_default: number('default', 0) === 1,
+  }
+}
+
+/** A book has one default address at most. */
+function unseatOthers({ id, user_id, is_default }: KeptAddress): void {
+  if (!is_default) return
+  for (const other of addresses.list({ user_id, is_default })) {
+    if (other.id !== id) addresses.change(other, { is_default: false })
+  }
+}
+
+const askedFor = ({ account, number }: Call) => ownAddress(account, number('id'))
+
+type FindKept = (account: Account, id: number) => KeptAddress | undefined
+
+const keepers: FindKept[] = []
+
+/** For what keeps the address that it went to, also when the book no longer has it. */
+export function keepsAddresses(find: FindKept): void {
+  keepers.push(find)
+}
+
+export const endpoints: Endpoints = {
+  'GET /address/list': ({ account }): AnswerTo<typeof api.getDeliveryAddressList> => {
+    const result = addresses.list({ user_id: account.id }).map(addressRecord)
+    return { result, total: result.length }
+  },
+
+  'GET /address/details': (call): AnswerTo<typeof api.getAddressDetails> => {
+    const id = call.number('id')
+    const kept = addresses.find(id) ? undefined : keepers.map((find) => find(call.account, id)).find(Boolean)
+    return addressRecord(kept ?? askedFor(call))
+  },
+
+  'POST /address/create': (call) => unseatOthers(addresses.add(readAddress(call))),
+
+  'POST /address/update': (call) => unseatOthers(addresses.change(askedFor(call), readAddress(call))),
+
+  'GET /address/delete': (call) => addresses.remove(askedFor(call)),
+
+  'GET /address/switch_default': (call) => unseatOthers(addresses.change(askedFor(call), { is_default: true })),
+}

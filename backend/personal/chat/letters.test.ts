@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { logIn } from '../../base/testing.ts'
+import { consult } from './socket.ts'
+import { chatAs, openLine } from './testing.ts'
+
+let phones = 13_900_000_000
+const newcomer = () => chatAs(String(++phones))
+type App = Awaited<ReturnType<typeof logIn>>
+
+const conversations = async (app: App) => (await app.get('/strategy/message/users?page=1&limit=20')).data
+const groupWith = async (app: App, id: number) =>
+  (await app.get(`/consults/getGroupId?to_type=1&to_id=${id}`)).data.group
+const unread = async (app: App) => (await app.post('/v1/appQuery10s')).data.pri_num
+
+beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }))
+afterEach(() => {
+  consult.hangUp()
+  vi.useRealTimers()
+})
+
+test('a line needs a login', () => {
+  expect(openLine('guessed').isAdmitted).toBe(false)
+})
+
+test('a letter comes from the user of the line, and only its two people have a say in it', async () => {
+  const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
+  const mark = anna.send(ben.id, '你好', { from_id: eve.id })
+  expect(ben.heard('receiveMsg')).toMatchObject([{ mark, from_id: anna.id, content: '你好' }])
+  expect(eve.heard('receiveMsg')).toEqual([])
+  expect((await eve.get(`/consults/groupMsg?group=${await groupWith(anna, ben.id)}`)).message).toBe('无权查看该会话')
+  expect((await eve.post('/consults/msgStatus', { marks: JSON.stringify([{ mark }]) })).data.total).toBe(0)
+
+  for (const other of [anna, eve]) other.emit('read', { marks: [{ mark }] })
+  expect(await unread(ben)).toBe(1)
+  ben.emit('service', { mark })
+  ben.emit('read', { marks: [{ mark }] })
+  ben.emit('service', { mark })
+  expect(anna.told.map(({ event }) => event).slice(2)).toEqual(['send', 'service', 'read'])
+  expect(await unread(ben)).toBe(0)
+})
+
+test('all letters are read at once, of which their writers hear, and apart from the notices', async () => {
+  const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
+  const marks = [anna.send(ben.id, '你好'), anna.send(ben.id, '在吗')]
+  eve.send(ben.id, '周末出海吗')
+  await ben.post('/msg/all_read')
+  expect(await unread(ben)).toBe(3)
+  await ben.post('/msg/all_read', { sub_type: 10 })
+  expect(await unread(ben)).toBe(0)
+  expect(anna.heard('read')).toEqual([{ marks }])
+})
+
+test('a letter that is sent twice arrives once, and nobody can take over its mark', async () => {
+  const [anna, ben] = [await newcomer(), await newcomer()]
+  const mark = anna.send(ben.id, '你好')
+  anna.send(ben.id, '你好', { mark })
+  ben.send(anna.id, '冒名', { mark })
+  expect([ben.heard('receiveMsg').length, anna.heard('receiveMsg').length]).toEqual([1, 0])
+})
+
+test.each([
+  ['somebody who takes no letters', 5, {}],
+  ['a stranger who takes only those of fans and friends', 7, {}],
+  ['a disabled account', 15, {}],
+  ['anybody, posing as a notice', 2, { type: 5 }],
+])('a letter to %s is refused', async (_, id, more) => {
+  const anna = await newcomer()
+  anna.send(id, '你好', more)
+  expect([anna.heard('send').length, anna.heard('validationError').length]).toEqual([0, 1])
+  expect((await conversations(anna)).total).toBe(0)
+})
+
+test('who is blocked gets no letter through', async () => {
+  const [anna, ben] = [await newcomer(), await newcomer()]
+  await ben.post('/blacklist/add', { user_id: anna.id })
+  anna.send(ben.id, '在吗')
+  expect(ben.heard('receiveMsg')).toEqual([])
+})
+
+test('a seeded user reads two letters and answers once', async () => {
+  const anna = await newcomer()
+  const marks = [anna.send(2, '你好'), anna.send(2, '请教一下')]
+  vi.runAllTimers()
+  expect(anna.heard('read').flatMap(({ marks }) => marks)).toEqual(marks)
+  expect(anna.heard('receiveMsg')).toMatchObject([{ from_id: 2 }])
+})
+
+test('pinning and deleting a conversation affects one side, until the next letter', async () => {
+  const [me, peer] = [await logIn(), await chatAs('13800138003')]
+  const { list, total } = await conversations(me)
+  expect([list.length, total, await unread(me)]).toEqual([20, 22, 3])
+
+  await me.post('/strategy/message/top-private', { uid: peer.id, top_type: 'top' })
+  expect((await conversations(me)).list[0]).toMatchObject({ id: peer.id, is_top: 1, unread: 1 })
+  await me.post('/strategy/message/del-private', { uid: peer.id })
+  expect([(await conversations(me)).total, await unread(me)]).toEqual([21, 2])
+  expect((await conversations(peer)).list).toMatchObject([{ id: 1, is_top: 0 }])
+
+  peer.send(1, '还在吗')
+  const history = await me.get(`/consults/groupMsg?group=${await groupWith(me, peer.id)}`)
+  expect(history.data.list).toMatchObject([{ content: '还在吗' }])
+})

@@ -1,0 +1,83 @@
+import type { Socket } from 'socket.io'
+import { ChatType, type ClientEvents, Party } from '../../../src/service/chat/consult.ts'
+import { readRecord } from '../../../src/util/json.ts'
+import { NOT_SIGNED_IN, Refusal, refuse } from '../../base/endpoint.ts'
+import { type Account, signedIn } from '../../base/people.ts'
+import { allOrNothing } from '../../base/store.ts'
+import { ownFile } from '../file/index.ts'
+import { sendToAgent } from './agents.ts'
+import { namedMessages, statusOf } from './history.ts'
+import { sendLetter } from './letters.ts'
+import { hangUp, lines, tellLine } from './lines.ts'
+import { type Draft, markRead, markReceived, repeated } from './post.ts'
+import { messagesOf } from './store.ts'
+
+/** How many delivery statuses a user gets on connecting. */
+const STATUSES_ON_CONNECT = 30
+
+const SENDABLE = [ChatType.text, ChatType.picture, ChatType.goods]
+
+type Payload = Record<string, unknown>
+
+function userOf({ handshake }: Socket): Account | undefined {
+  const account = signedIn(String(handshake.query.token ?? ''))
+  return account?.disabled ? undefined : account
+}
+
+/** What a card shows, and nothing else of what was sent. */
+function readCard(account: Account, content: string): string {
+  const { id, type, title, price, cover, ext } = readRecord(content) ?? refuse('消息不完整')
+  return JSON.stringify({ id, type, title, price, cover: cover ? ownFile(account, `${cover}`) : '', ext })
+}
+
+const readers: Partial<Record<ChatType, (account: Account, content: string) => string>> = {
+  [ChatType.picture]: ownFile,
+  [ChatType.goods]: readCard,
+}
+
+/** The sender is always the connected user, whatever the payload says. */
+function readDraft(account: Account, { mark, type, content, to_type, to_id }: Payload): Draft {
+  const sendable = SENDABLE.find((known) => known === type) ?? refuse('不支持这种消息')
+  if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
+  if (typeof to_id !== 'number' || (to_type !== Party.user && to_type !== Party.agent)) refuse('收件人不存在')
+  const sender = { from_type: Party.user, from_id: account.id, from_nickname: account.nickname }
+  return { mark, type: sendable, content: readers[sendable]?.(account, content) ?? content, to_type, to_id, ...sender }
+}
+
+const receivedBy = ({ id }: Account, names: unknown) =>
+  namedMessages(id, names).filter(({ to_type, to_id }) => to_type === Party.user && to_id === id)
+
+const events: Record<keyof ClientEvents, (account: Account, payload: Payload, line: Socket) => void> = {
+  send(account, payload, line) {
+    const draft = readDraft(account, payload)
+    const send = draft.to_type === Party.user ? sendLetter : sendToAgent
+    const { mark, time } = repeated(draft) ?? send(account, draft)
+    tellLine(line, 'send', { mark, time })
+  },
+  service: (account, name) => receivedBy(account, [name]).forEach(markReceived),
+  read: (account, { marks }) => receivedBy(account, marks).forEach(markRead),
+}
+
+function serve(line: Socket): void {
+  const account = userOf(line)
+  if (!account) return
+  lines.set(line, account.id)
+  line.on('disconnect', () => lines.delete(line))
+  for (const [event, hear] of Object.entries(events)) {
+    line.on(event, (payload: unknown) => {
+      try {
+        allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload), line))
+      } catch (error) {
+        if (!(error instanceof Refusal)) return console.error(`/consult ${event}`, error)
+        const { code, message } = error
+        line.emit('validationError', { code, message, data: { mark: Object(payload).mark } })
+      }
+    })
+  }
+  tellLine(line, 'connection', null)
+  const own = messagesOf(account.id, { from_type: Party.user, from_id: account.id })
+  tellLine(line, 'msg_status', own.slice(-STATUSES_ON_CONNECT).map(statusOf))
+}
+
+/** The namespace "/consult" of the chat server. */
+export const consult = { admits: (line: Socket) => userOf(line) !== undefined, serve, hangUp }

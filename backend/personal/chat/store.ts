@@ -1,0 +1,45 @@
+import type { ConsultMessage } from '../../../src/service/chat/consult.ts'
+import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
+import { collection } from '../../base/store.ts'
+import { groupOf, isMember } from './groups.ts'
+import { seedLetters } from './seed/letters.ts'
+
+export type ChatMessage = Readonly<ConsultMessage & { id: number; group: string }>
+
+/** The letters, and what is said with customer service. Within a group a higher id is a later message. */
+export const chatMessages = collection<ChatMessage>('chatMessages', () =>
+  seedLetters().map((letter, index) => ({ ...letter, id: index + 1, group: groupOf(letter) })),
+)
+
+/** How a user has pinned or deleted a conversation; the other side isn't affected. */
+interface Shelving {
+  readonly id: number
+  readonly user_id: number
+  readonly group: string
+  readonly isPinned: boolean
+  /** The id of the last message that they have deleted. */
+  readonly deletedUpTo: number
+}
+
+export const shelvings = ofAccount(collection<Shelving>('chatShelvings'))
+
+interface Assignment {
+  readonly id: number
+  readonly user_id: number
+  readonly agent_id: number
+}
+
+/** Which agent looks after whom. */
+export const assignments = ofAccount(collection<Assignment>('chatAssignments'))
+
+/** The messages of a user's conversations, without those that they have deleted; the oldest first. */
+export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {
+  const deleted = new Map(shelvings.list({ user_id }).map(({ group, deletedUpTo }) => [group, deletedUpTo]))
+  return chatMessages.list(match).filter(({ id, group }) => isMember(user_id, group) && id > (deleted.get(group) ?? 0))
+}
+
+export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
+
+whenAccountGoes((user_id) => {
+  for (const message of chatMessages.list()) if (isMember(user_id, message.group)) chatMessages.remove(message)
+})

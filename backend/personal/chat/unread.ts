@@ -1,0 +1,18 @@
+import { Delivery, Party } from '../../../src/service/chat/consult.ts'
+import type { Account } from '../../base/people.ts'
+import { markRead } from './post.ts'
+import { messagesOf } from './store.ts'
+
+type User = Pick<Account, 'id'>
+
+const unreadFrom = (from_type: Party, { id }: User) =>
+  messagesOf(id, { from_type, to_type: Party.user, to_id: id }).filter(({ status }) => status !== Delivery.read)
+
+export const unreadLetters = (account: User) => unreadFrom(Party.user, account).length
+
+export const unreadFromService = (account: User) => unreadFrom(Party.agent, account).length
+
+/** Tells all senders. Marking the last message of each includes the earlier ones. */
+export function readAllFrom(from_type: Party, account: User): void {
+  for (const message of unreadFrom(from_type, account).toReversed()) markRead(message)
+}

@@ -1,0 +1,25 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
+import { logIn } from '../../base/testing.ts'
+import { MINUTE } from '../../base/time.ts'
+
+afterEach(() => vi.useRealTimers())
+
+test('the time to collect a coupon runs out', async () => {
+  const [early, late] = [await logIn('13900000001'), await logIn('13900000002')]
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, 1, 12) })
+  const { result } = (await early.get('/coupon/list?position=1')).data
+  const { id } = result.find(({ name }: Coupon) => name === '整点秒杀券')
+  expect((await early.post('/coupon/receive', { id })).code).toBe(20000)
+  vi.setSystemTime(Date.now() + 21 * MINUTE)
+  expect((await late.post('/coupon/receive', { id })).message).toBe('已过领取时间')
+})
+
+test.each([
+  [0, ['往返机票立减券', '岛上好物满减券', '老朋友出游礼', '生日月专属折扣']],
+  [1, ['生日月专属折扣']],
+  [2, ['落地接机券', '乳胶寝具满减券']],
+])('the held coupons with the status %i', async (status, names) => {
+  const { data } = await (await logIn()).get(`/coupon/hold?status=${status}`)
+  expect(data.result.map(({ name }: Coupon) => name)).toEqual(names)
+})

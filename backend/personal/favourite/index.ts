@@ -1,0 +1,42 @@
+import type { Favourites } from '../../../src/service/api/person/favourite.ts'
+import type { FavouriteType } from '../../../src/service/model/kinds.ts'
+import { ofAccount } from '../../base/belongings.ts'
+import type { Whole } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
+import { collection } from '../../base/store.ts'
+import { seededFavourites } from './seed/favourites.ts'
+
+interface Favourite {
+  id: number
+  user_id: number
+  type: FavouriteType
+  item_id: number
+}
+
+/** The favourites of every product, note and guide. */
+export const favourites = ofAccount(
+  collection<Favourite>('favourites', () =>
+    seededFavourites
+      .flatMap(([user_id, type, ids]) => ids.toReversed().map((item_id) => ({ user_id, type, item_id })))
+      .map((favourite, place) => ({ ...favourite, id: place + 1 })),
+  ),
+)
+
+type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => Whole<Favourites>[Type] | undefined
+
+export const favouriteCards = new Map<FavouriteType, CardOf<FavouriteType>>()
+
+/** Each product registers how its card in the favourites looks; what is gone or hidden has none. */
+export function listFavourites<Type extends FavouriteType>(type: Type, cardOf: CardOf<Type>): void {
+  favouriteCards.set(type, cardOf)
+}
+
+export function isFavourite(visitor: Account | undefined, type: FavouriteType, item_id: number): boolean {
+  return !!visitor && !!favourites.first({ user_id: visitor.id, type, item_id })
+}
+
+export function toggleFavourite({ id: user_id }: Account, type: FavouriteType, item_id: number): void {
+  const favourite = favourites.first({ user_id, type, item_id })
+  if (favourite) favourites.remove(favourite)
+  else favourites.add({ user_id, type, item_id })
+}

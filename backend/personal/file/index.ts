@@ -1,0 +1,90 @@
+import { randomBytes } from 'node:crypto'
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { basename, extname, join } from 'node:path'
+import type { Hono } from 'hono'
+import type * as api from '../../../src/service/upload.ts'
+import { readTextList } from '../../../src/util/json.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, Upload } from '../../base/endpoint.ts'
+import { writing } from '../../base/journal.ts'
+import type { Account } from '../../base/people.ts'
+import { DOCUMENTS, SHOWN, sendFile } from '../../base/sendFile.ts'
+import { collection, dataFolder, onFailure } from '../../base/store.ts'
+
+interface FileToken {
+  id: number
+  user_id: number
+  token: string
+}
+
+const fileTokens = collection<FileToken>('fileTokens')
+
+/** The owner of each file. */
+const keptFiles = collection<{ id: number; user_id: number; url: string }>('keptFiles')
+
+function uploadFolder(): string {
+  const folder = join(dataFolder(), 'uploads')
+  mkdirSync(folder, { recursive: true })
+  return folder
+}
+
+/** Returns its address, which can't be guessed: files are fetched without a token. */
+export function keepFile(user_id: number, bytes: Uint8Array, ending: string): string {
+  const name = randomBytes(16).toString('hex') + ending
+  const path = join(uploadFolder(), name)
+  onFailure(() => rmSync(path, { force: true }))
+  writing(() => writeFileSync(path, bytes))
+  return keptFiles.add({ user_id, url: `/file/${name}` }).url
+}
+
+/** Our own pictures and videos, which everybody may use. */
+const OURS = /^\/(picture|video)\/[\w-]+\.\w+$/
+
+/** The address of what somebody shows to others: a file on another server would tell that server who looks at it. */
+export function ownFile({ id: user_id }: Account, url: string): string {
+  return OURS.test(url) || keptFiles.first({ user_id, url }) ? url : refuse('文件尚未上传')
+}
+
+/** The files that a request brings along as its `assets`. */
+export function readAssets({ account, text }: Call): string[] {
+  const assets = readTextList(text('assets', '[]')) ?? refuse('附件格式不正确')
+  return assets.map((url) => ownFile(account, url))
+}
+
+const published: ((user_id: number) => string[])[] = []
+
+/** Notes and reviews stay when their author's account goes, and so must their files: `addressesOf` names them. */
+export function staysShown(addressesOf: (user_id: number) => string[]): void {
+  published.push(addressesOf)
+}
+
+/** Erases a user's files, except those still shown. It can't be undone, so a request does it last. */
+export function eraseFiles({ id: user_id }: Account): void {
+  const shown = published.flatMap((addressesOf) => addressesOf(user_id))
+  for (const file of keptFiles.list({ user_id })) {
+    if (shown.some((address) => address.includes(file.url))) continue
+    keptFiles.remove(file)
+    rmSync(join(uploadFolder(), basename(file.url)), { force: true })
+  }
+}
+
+/** Below "/file". Each upload wants a token of its own. */
+export const endpoints: Endpoints = {
+  'POST /temporary': ({ account }): AnswerTo<typeof api.fileTemporary> => {
+    const token = randomBytes(24).toString('base64url')
+    fileTokens.add({ user_id: account.id, token })
+    return { file_token: token }
+  },
+
+  'POST /uploads': ({ account, text, parameters }): api.UploadAnswer['data'] => {
+    const token = fileTokens.first({ token: text('file_token'), user_id: account.id }) ?? refuse('上传令牌无效')
+    fileTokens.remove(token)
+    const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof Upload)
+    const endingOf = ({ name }: Upload) => extname(name).toLowerCase()
+    if (!files.map(endingOf).every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
+    return { baseurl: files.map((file) => keepFile(account.id, file.bytes, endingOf(file))) }
+  },
+}
+
+export function serveFiles(server: Hono): void {
+  server.get('/file/:name', (context) => sendFile(context, join(uploadFolder(), basename(context.req.param('name')))))
+}

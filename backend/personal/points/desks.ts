@@ -1,0 +1,94 @@
+import { addressText } from '../../../src/booking/address.ts'
+import { DeliveryStatus, TaskKind } from '../../../src/service/model/kinds.ts'
+import type { Desk } from '../../base/operator.ts'
+import { type Account, accounts } from '../../base/people.ts'
+import { PERIOD_COLUMNS, periodActions, periodCells } from '../../base/period.ts'
+import { addressRecord } from '../address/index.ts'
+import { activities } from './draw.ts'
+import type { Reward } from './seed/history.ts'
+import { tasks } from './seed/tasks.ts'
+import { countSignedDays, endStreak, lengthenStreak } from './signIn.ts'
+import { newestFirst, rewards } from './store.ts'
+import { countForTask, describeTask, isUndone } from './tasks.ts'
+
+/** Those who have a phone to log in with. */
+const users = () => accounts.list({ disabled: false }).filter(({ phone }) => phone)
+
+const send = (parcel: Reward) => ({
+  asks: ['快递公司', '快递单号'],
+  run: (company_name = '', tracking_number = '') =>
+    rewards.change(parcel, { status: DeliveryStatus.sent, company_name, tracking_number }),
+})
+
+const sending: Desk = {
+  title: '积分发货',
+  columns: ['用户', '来源', '物品', '收货人', '地址', '留言'],
+  rows: () =>
+    newestFirst(rewards.list({ status: DeliveryStatus.unsent })).map((parcel) => {
+      const { id, user_id, prize_id, name, address, remarks = '' } = parcel
+      return {
+        id,
+        cells: [
+          accounts.find(user_id)?.nickname ?? '',
+          prize_id ? '抽奖' : '兑换',
+          name,
+          address ? `${address.name} ${address.mobile}` : '',
+          address ? addressText(addressRecord(address), '') : '等用户添加地址',
+          remarks,
+        ],
+        actions: address && { 发货: send(parcel) },
+      }
+    }),
+}
+
+const streaks: Desk = {
+  title: '签到',
+  columns: ['昵称', '手机号', '积分', '连续天数'],
+  rows: () =>
+    users().map((user) => ({
+      id: user.id,
+      cells: [user.nickname, user.phone, user.points, countSignedDays(user)],
+      actions: { 加一天: () => lengthenStreak(user), 中断: () => endStreak(user) },
+    })),
+}
+
+/** Signing in and sharing count by themselves. */
+const BY_STAFF: Partial<Record<TaskKind, string>> = {
+  [TaskKind.watch]: '观看',
+  [TaskKind.like]: '点赞',
+  [TaskKind.comment]: '评论',
+  [TaskKind.other]: '资料',
+}
+
+const staffTasks = tasks.filter(({ kind, times }) => BY_STAFF[kind] && times > 0)
+
+const stepsFor = (user: Account) =>
+  Object.fromEntries(
+    staffTasks
+      .filter((task) => isUndone(user, task))
+      .map((task) => [`${BY_STAFF[task.kind]}+1`, () => countForTask(user, task)]),
+  )
+
+const taskDesk: Desk = {
+  title: '积分任务',
+  columns: ['昵称', '手机号', ...staffTasks.map(({ kind }) => BY_STAFF[kind] ?? '')],
+  rows: () =>
+    users().map((user) => ({
+      id: user.id,
+      cells: [user.nickname, user.phone, ...staffTasks.map((task) => `${describeTask(user, task).curr}/${task.times}`)],
+      actions: stepsFor(user),
+    })),
+}
+
+const drawDesk: Desk = {
+  title: '积分抽奖',
+  columns: ['名称', '每次积分', ...PERIOD_COLUMNS],
+  rows: () =>
+    activities.list().map((activity) => ({
+      id: activity.id,
+      cells: [activity.name, activity.cost, ...periodCells(activity)],
+      actions: periodActions(activity, (period) => activities.change(activity, period)),
+    })),
+}
+
+export const desks = [streaks, taskDesk, drawDesk, sending]

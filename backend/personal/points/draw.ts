@@ -1,0 +1,117 @@
+import type * as api from '../../../src/service/MainService.ts'
+import { PointsSource } from '../../../src/service/model/kinds.ts'
+import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { icon } from '../../base/icon.ts'
+import { type Account, accounts, maskedPhone } from '../../base/people.ts'
+import { mustBeRunning } from '../../base/period.ts'
+import { picture } from '../../base/picture.ts'
+import { dailyCollection } from '../../base/store.ts'
+import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
+import { give } from './give.ts'
+import { book } from './ledger.ts'
+import {
+  type Activity,
+  earlierWinners,
+  findPrize,
+  type Prize,
+  prizesOf,
+  rulesOf,
+  seededActivities,
+} from './seed/activities.ts'
+import { type Draw, dayBefore, draws, newestFirst, rewards } from './store.ts'
+
+export const activities = dailyCollection('pointsActivities', seededActivities)
+
+const findActivity = (id: number) => activities.find(id) ?? refuse('活动不存在')
+
+const ownIn = (activity: Activity, account: Account) => ({ user_id: account.id, activity_id: activity.id })
+
+const drawsLeft = (activity: Activity, account: Account) =>
+  activity.drawsADay -
+  draws.list({ ...ownIn(activity, account), day: dayBefore(0) }).flatMap(({ prize_ids }) => prize_ids).length
+
+const isWin = (prize: Prize) => !!prize.gift
+
+/** Everybody can read the list: it doesn't give numbers away. */
+function winnersOf({ id: activity_id }: Activity) {
+  const latest = newestFirst(draws.list({ activity_id }).filter(isTold)).flatMap(({ user_id, prize_ids }) =>
+    prize_ids.map((id): [string, number] => [accounts.find(user_id)?.phone ?? '', id]),
+  )
+  const wins = prizesOf(activity_id).filter(isWin)
+  return [...latest, ...earlierWinners]
+    .flatMap(([phone, lottery_prize_id]) => {
+      const prize = wins.find(({ id }) => id === lottery_prize_id)
+      return prize ? [{ lottery_prize_id, phone: maskedPhone(phone), prize_name: prize.name }] : []
+    })
+    .slice(0, LISTED_WINNERS)
+}
+
+const titleOf = ({ gift }: Prize) => gift?.name ?? '下次好运'
+
+function describeResult({ prize_ids }: Draw) {
+  const drawn = prize_ids.flatMap((id) => findPrize(id) ?? [])
+  // A blank is shown only where there is nothing else.
+  const shown = drawn.some(isWin) ? drawn.filter(isWin) : drawn.slice(0, 1)
+  // The small tiles of ten draws have no room for the full names.
+  const nameOf = ({ name, gift }: Prize) => (drawn.length === 1 && gift ? gift.name : name)
+  return {
+    list: shown.map((prize) => ({ icon: icon(prize.icon), prize_name: nameOf(prize) })),
+    last_prize_id: shown.at(-1)?.id ?? null,
+  }
+}
+
+export const endpoints: Endpoints = {
+  'GET /points/lottery/list': (): AnswerTo<typeof api.getPointsDrawType> => ({
+    result: activities.list().map(({ id, name }) => ({ id, name })),
+  }),
+
+  'GET /points/lottery/details': ({ account, number }): AnswerTo<typeof api.getPointsDrawDetail> => {
+    const activity = findActivity(number('id'))
+    return {
+      prize: prizesOf(activity.id).map((prize) => ({ id: prize.id, name: prize.name, title: titleOf(prize) })),
+      order: winnersOf(activity),
+      integral: activity.cost,
+      user_info: { integral: account.points },
+      quantity: activity.drawsADay,
+      auth_quantity: drawsLeft(activity, account),
+      background_image: activity.wheel ? picture(activity.wheel) : null,
+      activity_start_time: activity.start_time,
+      activity_end_time: activity.end_time,
+    }
+  },
+
+  'GET /points/lottery/rule': ({ number }): AnswerTo<typeof api.getPointsDrawRule> => ({
+    rule: rulesOf(findActivity(number('id'))),
+  }),
+
+  'GET /points/lottery/prize': ({ account, number }): AnswerTo<typeof api.sendPointsDrawPrize> => {
+    const activity = findActivity(number('lottery_id'))
+    const times = [1, 10].find((allowed) => allowed === number('num')) ?? refuse('只能抽 1 次或 10 次')
+    mustBeRunning(activity)
+    if (drawsLeft(activity, account) < times) refuse('抽奖次数不足')
+    const entry = book(account, { source: PointsSource.draw, amount: -activity.cost * times })
+
+    const own = ownIn(activity, account)
+    const prizes = prizesOf(activity.id)
+    // The rules promise that the first draw wins.
+    const among = (turn: number) => (turn > 0 || draws.first(own) ? prizes : prizes.filter(isWin))
+    const drawn = Array.from({ length: times }, (_, turn) => pickByChance(among(turn)))
+    for (const { id, gift } of drawn) {
+      if (gift) give(account, gift, { parent_id: entry.id, prize_id: id, cost: activity.cost })
+    }
+    const draw = draws.add({ ...own, prize_ids: drawn.map(({ id }) => id), day: dayBefore(0), drawn_at: Date.now() })
+    return { identification: draw.id, quantity: drawsLeft(activity, account) }
+  },
+
+  'GET /points/lottery/result': ({ account, number }): AnswerTo<typeof api.getPointsDrawPrizeResult> => {
+    const draw = draws.first({ user_id: account.id, id: number('identification') }) ?? refuse('没有这次抽奖')
+    return isTold(draw) ? { retry: 0, ...describeResult(draw) } : { retry: 1, list: [], last_prize_id: null }
+  },
+
+  'GET /points/lottery/orders': ({ account, page }): AnswerTo<typeof api.getWinningRecordList> =>
+    page(
+      newestFirst(rewards.list({ user_id: account.id }))
+        .filter(({ prize_id }) => prize_id)
+        .map(({ id, name, created_at }) => ({ id, name, created_at })),
+    ),
+}

@@ -1,0 +1,16 @@
+import type { Endpoints } from '../../base/endpoint.ts'
+import * as draw from './draw.ts'
+import * as mall from './mall.ts'
+import * as records from './records.ts'
+import * as signIn from './signIn.ts'
+import * as tasks from './tasks.ts'
+
+export { desks } from './desks.ts'
+
+export const endpoints: Endpoints = {
+  ...signIn.endpoints,
+  ...tasks.endpoints,
+  ...mall.endpoints,
+  ...records.endpoints,
+  ...draw.endpoints,
+}

@@ -1,0 +1,47 @@
+import { Relation } from '../../../src/service/api/social/profile.ts'
+import { whenAccountGoes } from '../../base/belongings.ts'
+import { type Account, accounts } from '../../base/people.ts'
+import { collection } from '../../base/store.ts'
+import { followSeeds } from './seed/homePages.ts'
+
+interface Follow {
+  readonly id: number
+  readonly user_id: number
+  readonly followed_id: number
+}
+
+const follows = collection<Follow>('follows', () =>
+  followSeeds
+    .flatMap(([user_id, followed]) => followed.map((followed_id) => ({ user_id, followed_id })))
+    .map((follow, index) => ({ id: index + 1, ...follow })),
+)
+
+export const isFollowing = (user_id: number, followed_id: number) =>
+  follows.first({ user_id, followed_id }) !== undefined
+
+export function relationTo(viewer_id: number, other_id: number): Relation {
+  const isFollowed = isFollowing(other_id, viewer_id)
+  if (isFollowing(viewer_id, other_id)) return isFollowed ? Relation.mutual : Relation.following
+  return isFollowed ? Relation.fan : Relation.none
+}
+
+export function toggleFollow(user_id: number, followed_id: number): void {
+  const follow = follows.first({ user_id, followed_id })
+  if (follow) follows.remove(follow)
+  else follows.add({ user_id, followed_id })
+}
+
+/** The newest first, and only those who are still here. */
+const peopleOf = (ids: number[]): Account[] =>
+  ids
+    .reverse()
+    .flatMap((id) => accounts.find(id) ?? [])
+    .filter(({ disabled }) => !disabled)
+
+export const fansOf = (followed_id: number) => peopleOf(follows.list({ followed_id }).map(({ user_id }) => user_id))
+
+export const followedBy = (user_id: number) => peopleOf(follows.list({ user_id }).map(({ followed_id }) => followed_id))
+
+whenAccountGoes((id) => {
+  for (const follow of [...follows.list({ user_id: id }), ...follows.list({ followed_id: id })]) follows.remove(follow)
+})

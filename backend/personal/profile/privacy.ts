@@ -1,0 +1,43 @@
+import { Audience, type PrivacyKey, Relation } from '../../../src/service/api/social/profile.ts'
+import type { Account } from '../../base/people.ts'
+import { collection } from '../../base/store.ts'
+import { relationTo } from './follows.ts'
+import { type HomePageValues, homePageSeeds } from './seed/homePages.ts'
+
+const DEFAULTS: HomePageValues = {
+  summary: '',
+  background_img: '',
+  is_open_fans: Audience.everyone,
+  who_status: Audience.everyone,
+  coll_status: Audience.nobody,
+  work_status: Audience.everyone,
+  work_image_status: Audience.everyone,
+  work_trends_status: Audience.everyone,
+}
+
+interface HomePage {
+  readonly id: number
+  readonly user_id: number
+  readonly values: Partial<HomePageValues>
+}
+
+const homePages = collection<HomePage>('homePages', () =>
+  Object.entries(homePageSeeds()).map(([id, values]) => ({ id: Number(id), user_id: Number(id), values })),
+)
+
+export const homePageOf = (user_id: number): HomePageValues => ({
+  ...DEFAULTS,
+  ...homePages.first({ user_id })?.values,
+})
+
+export function changeHomePage(user_id: number, changes: Partial<HomePageValues>): void {
+  const page = homePages.first({ user_id }) ?? homePages.add({ user_id, values: {} })
+  homePages.change(page, { values: { ...page.values, ...changes } })
+}
+
+/** Whether a privacy setting of the user lets the viewer in. Users always see their own data. */
+export function isOpenTo(owner_id: number, key: PrivacyKey, viewer: Pick<Account, 'id'> | undefined): boolean {
+  const audience = homePageOf(owner_id)[key]
+  if (audience === Audience.everyone || viewer?.id === owner_id) return true
+  return audience === Audience.related && viewer !== undefined && relationTo(viewer.id, owner_id) !== Relation.none
+}

@@ -1,0 +1,65 @@
+import { expect, test } from 'vitest'
+import type { CustomOrder } from '../../../src/service/api/product/custom-trip.ts'
+import { logIn, operate } from '../../base/testing.ts'
+
+const owner = await logIn()
+const trips: CustomOrder[] = (await owner.get('/custom/lists?status=0')).data.result
+
+const inState = (status: number) => trips.find((trip) => trip.status === status) ?? expect.unreachable()
+const statusOf = async ({ id }: CustomOrder) => (await owner.get(`/custom/details?id=${id}`)).data.status
+const askRefund = ({ order_number }: CustomOrder) =>
+  owner.get(`/order/refund_v2?order_id=${order_number}&refund_id=1&phone=13800138000&caption=&assets=[]`)
+
+test('every seeded trip that is paid has its payment, at its own price', async () => {
+  for (const { order_number, discounted_price } of trips.filter(({ payment_time }) => payment_time)) {
+    expect((await owner.get(`/order/info?order_id=${order_number}`)).data.amount).toBe(discounted_price)
+  }
+  expect(trips.filter(({ payment_time }) => payment_time)).toHaveLength(11)
+})
+
+test.each([
+  ['verify', 1],
+  ['verify', 3],
+  ['cancel', 4],
+  ['cancel', 13],
+  ['delete', 3],
+])('no %s in the state %i', async (step, status) => {
+  expect((await owner.get(`/custom/${step}?id=${inState(status).id}`)).message).toBe('当前订单状态不能这样操作')
+})
+
+test("another's trip can't be seen, and an unplanned one can't be paid", async () => {
+  const { id, order_number } = inState(1)
+  expect((await (await logIn('13800138001')).get(`/custom/details?id=${id}`)).message).toBe('订单不存在')
+  expect((await owner.post('/recharge/payRestart', { order_id: order_number, pay_config_id: 11 })).code).not.toBe(20000)
+})
+
+test.each([3, 7, 13])('no refund in the state %i', async (status) => {
+  expect((await askRefund(inState(status))).code).not.toBe(20000)
+})
+
+test('a trip that was paid offline can be refunded, unless it was also ordered there', async () => {
+  const due = inState(3)
+  const seen = []
+  await operate('定制游', due.id, '线下已付')
+  for (const trip of [due, trips.find(({ online }) => online === 2) ?? expect.unreachable()]) {
+    await askRefund(trip)
+    seen.push(await statusOf(trip))
+  }
+  expect(seen).toEqual([6, 5])
+})
+
+test('a refund is withdrawn, asked for again and refused for good', async () => {
+  const trip = inState(14)
+  const seen = []
+  for (const step of [
+    () => askRefund(trip),
+    () => owner.get(`/order/refund/cancel?order_id=${trip.order_number}`),
+    () => askRefund(trip),
+    () => operate('定制游', trip.id, '拒绝退款'),
+    () => askRefund(trip),
+  ]) {
+    await step()
+    seen.push(await statusOf(trip))
+  }
+  expect(seen).toEqual([6, 12, 6, 7, 7])
+})

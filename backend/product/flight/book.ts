@@ -1,0 +1,46 @@
+import type * as api from '../../../src/service/MainService.ts'
+import { Ticketing } from '../../../src/service/model/ticketing.ts'
+import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
+import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
+import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { moment } from '../../base/time.ts'
+import { orderedTravellers } from '../../personal/traveller/index.ts'
+import { verifiedOffer } from './offers.ts'
+import { flightOrders } from './order.ts'
+import { passengerFor } from './passengers.ts'
+import { holdSeats } from './seats.ts'
+import { TIME_TO_PAY } from './ticketing.ts'
+
+function verify({ account: _, text, number }: Call) {
+  if (number('adultNumber') < 1) refuse('至少需要一名成人乘机')
+  const offer = verifiedOffer(text('mark'), text('data_str'), number('adultNumber') + number('childNumber', 0))
+  return offer.search.tripType === text('tripType') ? offer : refuse('行程类型与航班不符')
+}
+
+function book(call: Call): AnswerTo<typeof api.planeBook> {
+  const { account, text, number, list } = call
+  const { routing, search } = verify(call)
+  const goesAbroad = !isDomestic(search.fromCountry) || !isDomestic(search.toCountry)
+  const passengers = orderedTravellers(account, list('passengers')).map((one) => passengerFor(one, search))
+  const party = partyOf(passengers)
+  if (party.adult !== number('adultNumber') || party.child !== number('childNumber', 0)) refuse('乘机人与人数不符')
+  const contact = { username: text('name'), phone: text('mobile'), email: text('email', '') }
+  if (!isPhoneNumber(contact.phone)) refuse('请输入正确的手机号')
+  if (goesAbroad && !StringUtil.isEmail(contact.email)) refuse('请输入正确的邮箱地址')
+
+  const payment = flightOrders.place(call, {
+    product_id: 0,
+    title: `${search.fromCityName}-${search.toCityName}`,
+    total: totalFare(routing, party),
+    out_time: moment(TIME_TO_PAY),
+    details: { search, routing, passengers, status: Ticketing.unpaid, ...contact },
+  })
+  holdSeats(payment.order_id, routing, passengers.length)
+  return payment
+}
+
+export const endpoints: Endpoints = {
+  'POST /flight/verify/price': (call) => void verify(call),
+  'POST /flight/book': book,
+}

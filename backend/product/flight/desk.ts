@@ -1,0 +1,149 @@
+import { Legs } from '../../../src/service/model/kinds.ts'
+import { PackageStatus, PaymentStatus, RefundStatus } from '../../../src/service/model/orderStage.ts'
+import { Ticketing } from '../../../src/service/model/ticketing.ts'
+import { addAmounts, formatFixed } from '../../../src/util/money.ts'
+import { refuse } from '../../base/endpoint.ts'
+import type { Action, Desk } from '../../base/operator.ts'
+import { moment } from '../../base/time.ts'
+import { refundOrder } from '../../order/life.ts'
+import { tellBuyer } from '../../order/notices.ts'
+import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
+import { holdSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
+import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
+
+function readYuan(typed: string, most = Number.MAX_SAFE_INTEGER): number {
+  const yuan = Number(typed)
+  return yuan >= 0 && yuan <= most ? addAmounts(yuan) : refuse('金额不正确')
+}
+
+function issue(order: FlightOrder): void {
+  const { routing, passengers } = order.details
+  const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2)
+  changeTickets(
+    order,
+    { status: Ticketing.issued, ticketNos, issued_at: moment() },
+    { package_status: PackageStatus.toTravel },
+  )
+  tellBuyer(order, ['出票成功', '已出票，票号请在订单里查看。'])
+}
+
+function payBack(order: FlightOrder, status: number, fee: number): void {
+  const { phone, caption = '', assets = [] } = { ...order.details, ...order.details.refund }
+  changeTickets(order, { status }, { refund: { refund_id: 0, rule_id: 0, phone, caption, assets, fee } })
+  refundOrder(order)
+}
+
+function completeRefund(order: FlightOrder, typed: string): void {
+  const { refund, passengers, routing } = order.details
+  const isWhole =
+    refund?.passengers.length === passengers.length && refund.segments.length === segmentsOf(routing).length
+  payBack(order, isWhole ? Ticketing.refunded : Ticketing.partlyRefunded, readYuan(typed, order.amount))
+}
+
+const rebookingOf = ({ details }: FlightOrder) => details.rebooking ?? refuse('没有改签申请')
+
+/** The order asks for money once more, if any is due. */
+function approveRebooking(order: FlightOrder, price: number, fee: number): void {
+  const { amount, success_time } = order
+  const due = addAmounts(price, fee)
+  const rebooking = { ...rebookingOf(order), bill: { price, fee, amount, success_time } }
+  const unpaid = { status: PaymentStatus.open, amount: due, out_time: moment(TIME_TO_PAY) }
+  if (due) changeTickets(order, { status: Ticketing.rebookingApproved, rebooking }, unpaid)
+  else changeTickets(order, { status: Ticketing.rebookingPaid, rebooking }, { package_status: PackageStatus.toConfirm })
+  tellBuyer(order, ['改签已同意', due ? `可以改签，请尽快补付 ￥${formatFixed(due)}。` : '可以改签，无需补款。'])
+}
+
+function issueAnew(order: FlightOrder): void {
+  const rebooking = rebookingOf(order)
+  const { routing, passengers, type } = rebooking
+  const booked = order.details.routing
+  const given = {
+    [Legs.out]: booked.fromSegments,
+    [Legs.back]: booked.retSegments,
+    [Legs.both]: segmentsOf(booked),
+  }[type]
+  const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2 + 1)
+  releaseSomeSeats(order.order_id, given ?? [], passengers.length)
+  holdSeats(order.order_id, routing, passengers.length)
+  changeTickets(
+    order,
+    { status: Ticketing.rebooked, rebooking: { ...rebooking, ticketNos } },
+    { package_status: PackageStatus.toTravel },
+  )
+  tellBuyer(order, ['改签成功', '的新机票已出票。'])
+}
+
+/** What the staff calls the order's state, and what can be done then; nothing where it isn't their turn. */
+function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Action>] | undefined {
+  const moveTo =
+    (status: number, package_status = order.package_status) =>
+    () =>
+      changeTickets(order, { status }, { package_status })
+  const turnDown = (status: number, title: string, package_status?: number) => () => {
+    moveTo(status, package_status)()
+    tellBuyer(order, [title, `${title}，如有疑问请联系客服。`])
+  }
+  const fly = { 已乘机: moveTo(Ticketing.flown, PackageStatus.completed) }
+  const steps: Record<number, [string, Record<string, Action>]> = {
+    [Ticketing.awaited]: [
+      '等待出票',
+      { 出票: () => issue(order), 出票失败: () => payBack(order, Ticketing.failed, order.amount) },
+    ],
+    [Ticketing.issued]: ['已出票', fly],
+    [Ticketing.refundAsked]: [
+      '申请退票',
+      {
+        同意退票: () => changeTickets(order, { status: Ticketing.refunding }, { refund_status: RefundStatus.asked }),
+        拒绝退票: turnDown(Ticketing.refundRefused, '退票申请未通过'),
+      },
+    ],
+    [Ticketing.refundRefused]: ['已拒绝退票', fly],
+    [Ticketing.refunding]: [
+      '退票中',
+      { 完成退款: { asks: ['退款金额'], run: (typed = '') => completeRefund(order, typed) } },
+    ],
+    [Ticketing.rebookingAsked]: [
+      '申请改签',
+      {
+        同意改签: {
+          asks: ['差价', '手续费'],
+          run: (price = '', fee = '') => approveRebooking(order, readYuan(price), readYuan(fee)),
+        },
+        拒绝改签: turnDown(Ticketing.rebookingRefused, '改签申请未通过'),
+      },
+    ],
+    [Ticketing.rebookingRefused]: ['已拒绝改签', fly],
+    [Ticketing.rebookingPaid]: [
+      '等待改签出票',
+      {
+        改签出票: () => issueAnew(order),
+        改签出票失败: turnDown(Ticketing.rebookingFailed, '改签出票失败', PackageStatus.toTravel),
+      },
+    ],
+    [Ticketing.rebookingFailed]: ['改签出票失败', { 改签出票: () => issueAnew(order) }],
+    [Ticketing.rebooked]: ['已改签', fly],
+  }
+  return order.status === PaymentStatus.paid && order.refund_status !== RefundStatus.refunded
+    ? steps[order.details.status]
+    : undefined
+}
+
+export const desk: Desk = {
+  title: '机票',
+  columns: ['订单号', '行程', '实付', '状态', '申请'],
+  rows: () =>
+    flightOrders
+      .list()
+      .toSorted((one, other) => other.created_at.localeCompare(one.created_at))
+      .flatMap((order) => {
+        const [state, actions] = stepsOf(order) ?? []
+        if (!state) return []
+        const wish = order.details.refund ?? order.details.rebooking
+        const asked = wish ? `${wish.reason}：${wish.caption}（${wish.assets.length} 个凭证）` : ''
+        return {
+          id: order.order_id,
+          cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, asked],
+          actions,
+        }
+      }),
+}

@@ -1,0 +1,45 @@
+import { DocumentType, TravellerType } from '../../../src/service/api/person/traveller.ts'
+import type { FlightPassenger, TripSummary } from '../../../src/service/api/product/flight.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { cardNameOf, documentsFor, documentToBook } from '../../../src/util/flight/flightDocument.ts'
+import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { ownTraveller, travellers } from '../../personal/traveller/index.ts'
+import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
+
+/** The order's copy, unaffected by later changes. */
+export interface BookedPassenger extends Readonly<Whole<FlightPassenger>> {
+  readonly phone: string
+}
+
+const CARD_TYPES: Record<DocumentType, string> = {
+  [DocumentType.passport]: 'PP',
+  [DocumentType.hongKongPermit]: 'GA',
+  [DocumentType.taiwanPermit]: 'TB',
+  [DocumentType.identityCard]: 'ID',
+}
+
+/** One for each document. */
+const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPassenger[] =>
+  info.map(({ id_type, id_no }) => ({
+    id,
+    name,
+    phone,
+    age_type: type === TravellerType.adult ? 0 : 1,
+    card_from: CARD_TYPES[id_type] === 'ID' ? 1 : 2,
+    cardNum: id_no,
+    cardType: CARD_TYPES[id_type],
+  }))
+
+/** The traveller with the document that the trip takes. */
+export function passengerFor(traveller: KeptTraveller, trip: Whole<TripSummary>): BookedPassenger {
+  const accepted = documentsFor(trip)
+  const passenger = documentToBook(asPassengers(traveller), accepted)
+  return passenger ?? refuse(`${traveller.name}没有登记${cardNameOf(accepted[0])}`)
+}
+
+export const endpoints: Endpoints = {
+  'GET /flight/getUserAirInfo': ({ account }): AnswerTo<typeof api.planeUsers> =>
+    travellers.list({ user_id: account.id }).flatMap(asPassengers),
+
+  'POST /flight/delete': ({ account, number }) => travellers.remove(ownTraveller(account, number('id'))),
+}

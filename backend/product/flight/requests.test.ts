@@ -1,0 +1,124 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import type { Notice } from '../../../src/service/api/social/message.ts'
+import { compactDay } from '../../../src/util/flight/flightTime.ts'
+import { addDays } from '../../../src/util/time.ts'
+import { logIn, operate } from '../../base/testing.ts'
+import { MINUTE } from '../../base/time.ts'
+import { server } from '../../server.ts'
+import { reasons } from './ticketing.ts'
+
+const owner = await logIn()
+
+/** Seeded orders whose tickets are issued. */
+const [TWO_TICKETS, ONE_TICKET, ONE_WAY] = ['8800215001', '8800215008', '8800215009']
+
+const detail = async (order: string) =>
+  (await owner.get(`/flight/order/detail?order_number=${order}&refund=1&rebook=1`)).data
+
+const wish = { phone: '13800138000', assets: '[]', passenger: [0] }
+
+const refund = (order_id: string, more = {}, app = owner) =>
+  app.post('/flight/order/refund', {
+    ...wish,
+    order_id,
+    refund: reasons.refund[0],
+    caption: '有事',
+    segments: [0],
+    ...more,
+  })
+
+async function rebook(order_id: string, type: number, fromCity: string, toCity: string) {
+  const search = {
+    fromCity,
+    toCity,
+    fromDate: compactDay(addDays(new Date(), 30)),
+    retDate: compactDay(addDays(new Date(), 35)),
+    tripType: type === 3 ? 2 : 1,
+    adultNumber: 1,
+    childNumber: 1,
+  }
+  const { mark, result } = (await owner.post('/flight/hunt', search)).data
+  const body = {
+    ...wish,
+    order_id,
+    type,
+    mark,
+    data_str: (result[0].retSegments[0] ?? result[0]).data,
+    reason: reasons.rebooking[0],
+    instructions: '有事',
+  }
+  return owner.post('/flight/order/rebook', body)
+}
+
+afterEach(() => vi.useRealTimers())
+
+test('requests that fit neither the order nor its owner are refused', async () => {
+  const answers = [
+    await refund(ONE_WAY, {}, await logIn('13800138001')),
+    await refund(ONE_WAY, { passenger: [3] }),
+    await refund('8800215003'),
+    await rebook(ONE_TICKET, 1, 'SHA', 'OSA'),
+    await rebook(TWO_TICKETS, 2, 'SHA', 'HKT'),
+  ]
+  expect(answers.map(({ message }) => message)).toEqual([
+    '订单不存在',
+    '请选择乘机人',
+    '当前订单无法退改',
+    '往返在同一张机票上，须一起改签',
+    '新航班与改签的行程不符',
+  ])
+})
+
+test('a part of the tickets is given back once, for no more than was paid', async () => {
+  await refund(ONE_WAY)
+  expect((await refund(ONE_WAY)).message).toBe('当前订单无法退改')
+  await operate('机票', ONE_WAY, '同意退票')
+  expect((await owner.post('/flight/refund/cancel', { order_number: ONE_WAY })).code).not.toBe(20000)
+  expect((await operate('机票', ONE_WAY, '完成退款', '999999')).status).toBe(409)
+  await operate('机票', ONE_WAY, '完成退款', '300.5')
+  expect((await detail(ONE_WAY)).info).toMatchObject({
+    status: 9,
+    recharge_order_refund_status: 23,
+    refund_price: '300.50',
+  })
+})
+
+test('only a paid rebooking changes the order’s cost and ticket', async () => {
+  const { info: before } = await detail(TWO_TICKETS)
+  const approve = async () => {
+    await rebook(TWO_TICKETS, 2, 'HKT', 'SHA')
+    await operate('机票', TWO_TICKETS, '同意改签', '100.5', '20')
+  }
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
+  await approve()
+  expect((await owner.get(`/order/info?order_id=${TWO_TICKETS}`)).data).toMatchObject({ status: 0, amount: '120.50' })
+  const late = (await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })).data
+  vi.setSystemTime(Date.now() + 41 * MINUTE)
+  expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(4)
+  expect(await (await server.request(late.pay_url)).text()).toContain('链接已失效')
+  expect((await detail(TWO_TICKETS)).info).toMatchObject({
+    status: 4,
+    recharge_order_status: 2,
+    realAmount: before.realAmount,
+  })
+
+  await approve()
+  const { data } = await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })
+  await server.request(data.pay_url, { method: 'POST' })
+  expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(2)
+  await operate('机票', TWO_TICKETS, '改签出票')
+  const { info, rebook: saved } = await detail(TWO_TICKETS)
+  expect([info.status, Number(info.realAmount)]).toEqual([16, Number(before.realAmount) + 120.5])
+  expect(saved.passengers).toEqual([{ index: 0, new_ticket_no: expect.stringMatching(/^\d{3}-\d{10}$/) }])
+})
+
+const orderNotices = async (): Promise<Notice[]> => (await owner.get('/msg/list_v2?sub_type=6')).data.result
+
+test('a rebooking that costs nothing tells of no payment', async () => {
+  await rebook(ONE_TICKET, 3, 'SHA', 'OSA')
+  const known = (await orderNotices()).map(({ id }) => id)
+  await operate('机票', ONE_TICKET, '同意改签', '0', '0')
+  await operate('机票', ONE_TICKET, '改签出票')
+  const added = (await orderNotices()).filter(({ id }) => !known.includes(id))
+  expect(added.map(({ title }) => title)).toEqual(['改签成功', '改签已同意'])
+})

@@ -1,0 +1,88 @@
+import type { TripSummary } from '../../../src/service/api/product/flight.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { Legs } from '../../../src/service/model/kinds.ts'
+import { RefundStatus } from '../../../src/service/model/orderStage.ts'
+import { Ticketing } from '../../../src/service/model/ticketing.ts'
+import { numbersIn } from '../../../src/util/record.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
+import { readAssets } from '../../personal/file/index.ts'
+import { verifiedOffer } from './offers.ts'
+import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
+import { segmentsOf } from './seats.ts'
+import { reasons } from './ticketing.ts'
+import type { Wish } from './tickets.ts'
+
+const LONGEST_CAPTION = 200
+
+function issuedOrder({ account, text }: Call): FlightOrder {
+  const order = flightOrders.own(account, text('order_id'))
+  return order.details.status === Ticketing.issued && order.refund_status === RefundStatus.none
+    ? order
+    : refuse('当前订单无法退改')
+}
+
+/** Places in a list of that length, each once. */
+function readPlaces({ list }: Call, name: string, length: number, refusal: string): number[] {
+  const places = [...new Set(list(name).map(Number))]
+  return places.length && places.every((place) => Number.isInteger(place) && place >= 0 && place < length)
+    ? places
+    : refuse(refusal)
+}
+
+function readWish(call: Call, order: FlightOrder, offered: readonly string[], reason: string, caption: string): Wish {
+  if (!offered.includes(reason)) refuse('请选择原因')
+  refuseLonger(caption, LONGEST_CAPTION, '说明')
+  return {
+    reason,
+    caption,
+    phone: call.text('phone'),
+    assets: readAssets(call),
+    passengers: readPlaces(call, 'passenger', order.details.passengers.length, '请选择乘机人'),
+  }
+}
+
+const routeOf = ({ fromCity, toCity, tripType }: Pick<TripSummary, 'fromCity' | 'toCity' | 'tripType'>) =>
+  `${fromCity} ${toCity} ${tripType}`
+
+/** The new flights have the same route as the old ones. */
+function readType({ number }: Call, { details }: FlightOrder, wanted: Whole<TripSummary>): Legs {
+  const { fromCity, toCity, tripType } = details.search
+  const type = numbersIn(Legs).find((one) => one === number('type')) ?? refuse('请选择改签类型')
+  if (tripType !== '2' && type !== Legs.out) refuse('单程机票没有返程')
+  if (tripType === '2' && type !== Legs.both && !details.ticketNos?.[0]?.includes('/'))
+    refuse('往返在同一张机票上，须一起改签')
+  const [from, to] = type === Legs.back ? [toCity, fromCity] : [fromCity, toCity]
+  const isSame = routeOf(wanted) === routeOf({ fromCity: from, toCity: to, tripType: type === Legs.both ? '2' : '1' })
+  return isSame ? type : refuse('新航班与改签的行程不符')
+}
+
+function withdraw({ account, text }: Call, open: number[]): void {
+  const order = flightOrders.own(account, text('order_number'))
+  if (!open.includes(order.details.status)) refuse('没有可以取消的申请')
+  changeTickets(order, { status: Ticketing.issued, refund: undefined, rebooking: undefined })
+}
+
+export const endpoints: Endpoints = {
+  'GET /flight/refund/argument': ({ number }): AnswerTo<typeof api.planeRefundReason> => [
+    ...(number('type', 0) ? reasons.rebooking : reasons.refund),
+  ],
+
+  'POST /flight/order/refund': (call) => {
+    const order = issuedOrder(call)
+    const wish = readWish(call, order, reasons.refund, call.text('refund'), call.text('caption'))
+    const segments = readPlaces(call, 'segments', segmentsOf(order.details.routing).length, '请选择行程')
+    changeTickets(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
+  },
+
+  'POST /flight/refund/cancel': (call) => withdraw(call, [Ticketing.refundAsked, Ticketing.refundRefused]),
+
+  'POST /flight/order/rebook': (call) => {
+    const order = issuedOrder(call)
+    const wish = readWish(call, order, reasons.rebooking, call.text('reason'), call.text('instructions'))
+    const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
+    const type = readType(call, order, offer.search)
+    changeTickets(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
+  },
+
+  'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked]),
+}

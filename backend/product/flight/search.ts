@@ -1,0 +1,51 @@
+import type { FlightOffer, OutboundOffer } from '../../../src/service/api/product/flight.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { fareOf } from '../../../src/util/flight/flightFare.ts'
+import { addDays, DateUtl } from '../../../src/util/time.ts'
+import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
+import { findOffer, isBookable, journeysOf, markOf, offerOf, readTrip, seatsOn, type Trip } from './offers.ts'
+
+/** How many days before and after the searched one get a price. */
+const PRICED_DAYS = 16
+
+const tripAskedFor = ({ text, number }: Call) =>
+  readTrip(text('fromCity'), text('toCity'), text('fromDate'), number('tripType') === 2 ? text('retDate') : '')
+
+const onSale = (trip: Trip) => journeysOf(trip).filter((journey) => seatsOn(journey) > 0)
+
+const cheapest = (offers: Whole<FlightOffer>[]) =>
+  offers.reduce<Whole<FlightOffer> | undefined>(
+    (best, one) => (best && fareOf(best, 'adult') <= fareOf(one, 'adult') ? best : one),
+    undefined,
+  )
+
+/** An outbound flight has the price of its cheapest journey. */
+function outboundOffers(trip: Trip): Whole<OutboundOffer>[] {
+  const journeys = onSale(trip)
+  return [...new Set(journeys.map(([out]) => out))].flatMap((way) => {
+    const offers = journeys.filter(([out]) => out === way).map(offerOf)
+    const best = cheapest(offers)
+    return best ? { ...best, data: way.key, retSegments: trip.returns ? offers : [] } : []
+  })
+}
+
+function dayPrices(trip: Trip) {
+  return Array.from({ length: 2 * PRICED_DAYS + 1 }, (_, step) => addDays(trip.leaves, step - PRICED_DAYS))
+    .filter(isBookable)
+    .flatMap((leaves) => {
+      const best = cheapest(onSale({ ...trip, leaves }).map(offerOf))
+      return best ? { date: DateUtl.formatYYMMDD(leaves), price: fareOf(best, 'adult') } : []
+    })
+}
+
+export const endpoints: Endpoints = {
+  'POST /flight/hunt': (call): AnswerTo<typeof api.planeList> => {
+    const trip = tripAskedFor(call)
+    return { result: outboundOffers(trip), mark: markOf(trip) }
+  },
+
+  'POST /flight/date/price': (call): AnswerTo<typeof api.planeDatePrice> => ({ prices: dayPrices(tripAskedFor(call)) }),
+
+  'GET /flight/details': ({ account: _, text }): AnswerTo<typeof api.planeInfo> =>
+    findOffer(text('mark'), text('data_str')),
+}

@@ -1,0 +1,43 @@
+import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
+import { dayIn, type OrderSeed } from '../../../order/seed.ts'
+import { findHotel } from '../catalogue.ts'
+import type { Reservation } from '../reservation.ts'
+
+const NIGHTS = 2
+
+/** `keptNights`: what the hotel keeps of a cancellation from the day of the order on. */
+function order(
+  id: number,
+  stage: OrderStage,
+  daysAgo: number,
+  arrivesIn: number,
+  keptNights = 0,
+): OrderSeed<Reservation> {
+  const { name_cn, rooms } = findHotel(id)
+  const price = rooms[0]?.plans[0]?.price ?? 0
+  const total = price * NIGHTS
+  return {
+    stage,
+    daysAgo,
+    product_id: id,
+    title: name_cn,
+    total,
+    details: {
+      in_date: dayIn(arrivesIn),
+      out_date: dayIn(arrivesIn + NIGHTS),
+      contact_email: 'xiaoman@example.com',
+      contact_phone: '13800138000',
+      steps: [
+        { from: dayIn(-daysAgo), charge: price * keptNights },
+        { from: dayIn(arrivesIn), charge: total },
+      ],
+    },
+  }
+}
+
+export const seededHotelOrders = () => [
+  order(1, 'toTravel', 2, 22, 1),
+  order(2, 'toTravel', 8, 24, NIGHTS),
+  order(101, 'refunding', 10, 16),
+  order(3, 'toReview', 29, -14),
+]

@@ -1,0 +1,65 @@
+import { type Trip, TripStatus } from '../../../src/service/api/place/itinerary.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
+import { PackageStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
+import { collection } from '../../base/store.ts'
+import { describeOrder } from '../../order/life.ts'
+import { newestFirst, type Order, orders } from '../../order/store.ts'
+import { daysOf, desk, eventsOf } from './days.ts'
+
+const statusByProgress: Record<number, TripStatus> = {
+  [PackageStatus.toConfirm]: TripStatus.toConfirm,
+  [PackageStatus.toTravel]: TripStatus.toCome,
+  [PackageStatus.toReview]: TripStatus.over,
+  [PackageStatus.completed]: TripStatus.over,
+}
+
+/** Trips that their travellers took off the list; the orders stay. */
+const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips')
+
+function tripOf(order: Order): Whole<Trip> {
+  const { dates, thumbnails_v2 } = describeOrder(order)
+  return {
+    order_sn: order.order_id,
+    title: order.title,
+    start_date: dates?.[0] ?? '',
+    day_num: dates?.length ?? 0,
+    trip_status: statusByProgress[order.package_status] ?? TripStatus.underWay,
+    package_status: order.package_status,
+    thumbnails: [],
+    covers: [thumbnails_v2?.w88_h75?.url ?? ''],
+  }
+}
+
+/** The tours that are paid for and stay so: each is a trip. */
+function travelledOrders({ id }: Account): Order[] {
+  return newestFirst(orders.list({ user_id: id, product_type: ProductType.tour }))
+    .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded' && !order.deleted)
+    .filter(({ order_id }) => !deletedTrips.first({ order_id }))
+}
+
+const orderAskedFor = ({ account, text }: Call): Order =>
+  travelledOrders(account).find(({ order_id }) => order_id === text('order_sn')) ?? refuse('行程不存在')
+
+export const endpoints: Endpoints = {
+  'GET /order/trip/list': ({ account, number }): AnswerTo<typeof api.orderTripList> => {
+    const status = number('status', 0)
+    return travelledOrders(account)
+      .map(tripOf)
+      .filter(({ trip_status }) => !status || trip_status === status)
+  },
+
+  'GET /order/trip/trips': (call): AnswerTo<typeof api.tripDays> => daysOf(orderAskedFor(call)),
+
+  'GET /order/trip/info': (call): AnswerTo<typeof api.tripInfo> => eventsOf(orderAskedFor(call), call.number('day')),
+
+  'GET /order/trip/delete': (call): AnswerTo<typeof api.delTrip> => {
+    const trip = tripOf(orderAskedFor(call))
+    if (trip.trip_status !== TripStatus.over) refuse('行程尚未结束，不能删除')
+    deletedTrips.add({ order_id: trip.order_sn })
+  },
+}
+
+export const desks = [desk]

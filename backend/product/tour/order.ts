@@ -1,0 +1,84 @@
+import { priceOn } from '../../../src/booking/datePrice.ts'
+import type { DatePrice } from '../../../src/service/api/common.ts'
+import { TravellerType } from '../../../src/service/api/person/traveller.ts'
+import type * as api from '../../../src/service/MainService.ts'
+import { ProductType } from '../../../src/service/model/kinds.ts'
+import { addAmounts } from '../../../src/util/money.ts'
+import { addDays, DateUtl, parseTime } from '../../../src/util/time.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
+import { picture } from '../../base/picture.ts'
+import { type Draft, sell } from '../../order/sell.ts'
+import { orderedTravellers } from '../../personal/traveller/index.ts'
+import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
+import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
+import { readExtras, sumOf } from './reservation/extras.ts'
+import { seededTourOrders } from './seed/orders.ts'
+import type { TourOrder } from './tourOrder.ts'
+
+const LONGEST_REMARK = 50
+
+export function datesOf({ date, days }: TourOrder): string[] {
+  const first = parseTime(date)
+  return first ? Array.from({ length: days }, (_, step) => DateUtl.formatYYMMDD(addDays(first, step))) : []
+}
+
+export const tourOrders = sell<TourOrder>(ProductType.tour, {
+  describe: ({ title, details }) => ({
+    title,
+    thumbnails_v2: { w88_h75: { url: details.picture } },
+    dates: datesOf(details),
+    product_info: { date: details.date },
+  }),
+})
+
+tourOrders.seed(seededTourOrders)
+
+export const isChild = ({ type }: KeptTraveller) => type !== TravellerType.adult
+
+export const orderedTour = (line: Line, date: string, members: TourOrder['members']): TourOrder => ({
+  line_id: line.id,
+  line_title: line.title,
+  picture: picture(line.tour.picture),
+  date,
+  days: lengthOf(line.tour),
+  members,
+})
+
+/** What every order of a tour has, whichever way it is sold. Its `total` is that of the day's full prices. */
+export function tourDraft(
+  { account, list, text }: Call,
+  line: Line,
+  day: Whole<DatePrice> | undefined,
+): Draft<TourOrder> {
+  const travellers = orderedTravellers(account, list('members'))
+  if (!day) refuse('该日期不可预订')
+  const members = travellers.map((traveller) => {
+    if (isChild(traveller) && !takesChildren(line.tour)) refuse('该行程不接待儿童')
+    const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
+    return { id: traveller.id, name: traveller.name, price }
+  })
+  if (travellers.every(isChild)) refuse('儿童须有成人同行')
+  const remark = text('remark', '')
+  refuseLonger(remark, LONGEST_REMARK, '备注')
+
+  return {
+    product_id: line.tour.id,
+    title: line.tour.title,
+    total: addAmounts(...members.map(({ price }) => price)),
+    remark,
+    details: orderedTour(line, day.date, members),
+  }
+}
+
+export const endpoints: Endpoints = {
+  'POST /recharge/payStart': (call): AnswerTo<typeof api.pay> => {
+    const line = findLine(call.number('meal_id'))
+    const { total, details, ...draft } = tourDraft(call, line, dayOf(line, call.text('date')))
+    const extras = Object.values(readExtras(call, line.tour, datesOf(details))).flat()
+    return tourOrders.place(call, {
+      ...draft,
+      total: addAmounts(total, sumOf(extras)),
+      details: { ...details, extras },
+    })
+  },
+}

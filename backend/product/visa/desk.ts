@@ -1,0 +1,50 @@
+import { type OrderStage, PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
+import type { Desk, Line } from '../../base/operator.ts'
+import { moment } from '../../base/time.ts'
+import { move } from '../../order/life.ts'
+import { newestFirst, type Order } from '../../order/store.ts'
+import type { Applicant, VisaApplication } from './application.ts'
+import { applicantEntry } from './handedFiles.ts'
+import { visaOrders } from './order.ts'
+
+type Step = [state: string, button: string, run: (order: Order<VisaApplication>) => unknown]
+
+const steps: Partial<Record<OrderStage, Step>> = {
+  toConfirm: ['待确认', '确认订单', (order) => move(order, { package_status: PackageStatus.underWay })],
+  underWay: [
+    '出签中',
+    '已出签',
+    (order) =>
+      move(order, { package_status: PackageStatus.toReview, details: { ...order.details, issued_at: moment() } }),
+  ],
+  toReview: ['待评价', '完成订单', (order) => move(order, { package_status: PackageStatus.completed })],
+}
+
+/** Who it is, what is still missing, and the files of each material. */
+function linesOf(applicant: Applicant): Line[] {
+  const { name, necessary_materials, supplementary_material } = applicantEntry(applicant).personnel_info
+  const missing = necessary_materials.filter(({ user_materials }) => !user_materials.length).length
+  return [
+    { text: `${applicant.name}（${name}）${missing ? `还缺 ${missing} 项` : '材料齐全'}` },
+    ...[...necessary_materials, ...supplementary_material]
+      .filter(({ user_materials }) => user_materials.length)
+      .map(({ name, user_materials }) => ({ text: `　${name}：`, files: user_materials })),
+  ]
+}
+
+export const desk: Desk = {
+  title: '签证',
+  columns: ['订单号', '签证', '申请人和材料', '联系人', '备注', '状态'],
+  rows: () =>
+    newestFirst(visaOrders.list()).flatMap((order) => {
+      const step = steps[stageOf(order)]
+      if (!step) return []
+      const [state, button, run] = step
+      const { order_id, title, remark, details } = order
+      const about = [{ text: title }, { text: `${details.start_date} 出发` }]
+      const { user_name, mobile, email } = details.contact
+      const contact = [user_name, mobile, email].map((text) => ({ text }))
+      const cells = [order_id, about, details.applicants.flatMap(linesOf), contact, remark, state]
+      return { id: order_id, cells, actions: { [button]: () => run(order) } }
+    }),
+}

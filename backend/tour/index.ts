@@ -1,7 +1,0 @@
-import type { Endpoints } from '../base/endpoint.ts'
-import * as catalogue from './catalogue.ts'
-import * as order from './order.ts'
-import * as page from './page.ts'
-import './rankings.ts'
-
-export const endpoints: Endpoints = { ...catalogue.endpoints, ...order.endpoints, ...page.endpoints }
