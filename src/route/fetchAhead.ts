@@ -15,8 +15,9 @@ const LIKELY_PAGES: readonly PageName[] = [
   '/msg',
 ]
 
-/** What the shell's tabs show first. */
-const FIRST_TABS = [
+/** The picture behind the login, and what the shell's tabs show first. */
+const FIRST_SHOWN = [
+  () => import('@/page/account/login/loginBgImage').then(({ downloadLoginBg }) => downloadLoginBg()),
   () => import('@/page/community/destination/DestBarPage.vue'),
   () => import('@/page/video/tab/RecommendVideoInfo.vue'),
 ]
@@ -31,11 +32,11 @@ const FALLBACK_PICTURES: readonly PictureName[] = [
   'picture_missing',
 ]
 
-/** Fetches the code of the likely pages while the app is idle, so that they open at once. */
+/** Fetches the likely pages while the app is idle, so that they open at once. */
 export async function fetchAhead(): Promise<void> {
   await keepAtHand(FALLBACK_PICTURES).catch(() => {})
   if (savesData()) return
-  for (const load of [...LIKELY_PAGES.map((name) => routes[name].load), ...FIRST_TABS]) {
+  for (const load of [...LIKELY_PAGES.map((name) => routes[name].load), ...FIRST_SHOWN]) {
     await whenIdle()
     // A page that doesn't arrive now is asked for again when it is opened.
     await load().catch(() => {})

@@ -1,5 +1,5 @@
 import type { Position } from '@/util/place/gps'
-import { Application } from '../user/Application'
+import { mapKeys } from './mapKeys'
 
 export interface Place {
   country: string
@@ -41,7 +41,7 @@ async function askMapService<Body>(address: string): Promise<Body> {
 
 /** Asks the map service what is at a position (WGS-84); nothing when it knows no place there. Fails when it can't be asked. */
 export async function findPlace([latitude, longitude]: Position): Promise<Place | undefined> {
-  const key = encodeURIComponent(Application.mapKeys.baidumap)
+  const key = encodeURIComponent(mapKeys.baidumap)
   const query = `ak=${key}&output=json&coordtype=wgs84ll&language=zh-CN&location=${latitude},${longitude}`
   const { result } = await askMapService<Answer>(`${baiduServer}/reverse_geocoding/v3/?${query}`)
   if (!result?.addressComponent) return undefined
@@ -61,7 +61,7 @@ export async function findPlace([latitude, longitude]: Position): Promise<Place 
 export async function findAddress(position: Position): Promise<Pick<Place, 'address' | 'city'>> {
   const { country, address = '', city = '' } = (await findPlace(position)) ?? {}
   if (country !== '中国') return { address, city }
-  const query = `location=${position.toReversed().join()}&key=${encodeURIComponent(Application.mapKeys.amap)}`
+  const query = `location=${position.toReversed().join()}&key=${encodeURIComponent(mapKeys.amap)}`
   const { regeocode } = await askMapService<AmapAnswer>(`${amapServer}/v3/geocode/regeo?${query}`)
   const { formatted_address, addressComponent: parts } = regeocode ?? {}
   return {

@@ -7,7 +7,7 @@ import { NewHomePageController } from '@/page/home/NewHomePageController'
 import { requestPermission } from '@/platform/phone/permissions'
 import { MainPageController } from './MainPageController'
 
-vi.mock('@/app/user/Application', () => ({ Application: { initMap: vi.fn() } }))
+vi.mock('@/app/place/mapKeys')
 vi.mock('@/platform/phone/permissions', () => ({ requestPermission: vi.fn() }))
 
 const [HOME, COMMUNITY, MAP, VIDEOS, ME] = [0, 1, 2, 3, 4]

@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
 import { HOME, mainShell, VIDEOS } from '@/app/jump/mainShell'
 import { takeSharedCode } from '@/app/jump/sharedLink'
+import { initMap } from '@/app/place/mapKeys'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
 import { Application } from '@/app/user/Application'
@@ -40,7 +41,7 @@ export class MainPageController extends Controller<'/main'> {
     mainShell.toIndex = (index) => this.toIndex(index)
     mainShell.checkUpdateVersion = checkUpdateVersion
     this.entry.beforeBack(() => this.mayLeave())
-    void Application.initMap()
+    void initMap()
   }
 
   /** The shell may be built behind the advert, or come in under a page: nothing shows or counts before it is seen. */
@@ -56,7 +57,6 @@ export class MainPageController extends Controller<'/main'> {
     await until(() => !this.home?.recommendList.isLoading)
     await whenPicturesStand()
     mainShell.isAtRest = true
-    void Application.downloadLoginBg()
   }
 
   /** The chosen entry of the bar. */

@@ -1,9 +1,9 @@
 import { action } from '@/app/state/action'
-import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import type { ThirdLogin } from '@/service/api/person/account'
 import { signInOutside, usableChannels } from '../outside/channels'
+import { downloadLoginBg, loginBgImage } from './loginBgImage'
 
 /** Asks whoever hasn't ticked the agreement; returns whether they agree now. */
 export async function readAndAgreeProtocol(): Promise<boolean> {
@@ -26,7 +26,7 @@ export class Entrance extends Reactive {
   }
 
   async load() {
-    if (!Application.loginBgImage) void Application.downloadLoginBg()
+    if (!loginBgImage.value) void downloadLoginBg()
     this.thirdList = (await usableChannels()) ?? []
   }
 

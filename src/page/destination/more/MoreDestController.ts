@@ -1,7 +1,16 @@
+import { ref } from 'vue'
+import { drawAdvert } from '@/app/file/drawAdvert'
 import { Loader } from '@/app/state/Loader'
-import { Application } from '@/app/user/Application'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
+
+/** The address of the advert behind the page. It is drawn once, and stays for as long as the app runs. */
+const moreDestBgImage = ref('')
+
+async function downloadMoreDestBg(): Promise<void> {
+  const drawn = await drawAdvert('areaMore')
+  if (drawn) moreDestBgImage.value = drawn.picture
+}
 
 export class MoreDestController extends Controller {
   readonly hotDestList = new Loader(() => MainService.getHotDest())
@@ -11,13 +20,12 @@ export class MoreDestController extends Controller {
     void this.bindData()
   }
 
-  /** It is drawn once, and stays for as long as the app runs. */
   get bgImage(): string {
-    return Application.moreDestBgImage
+    return moreDestBgImage.value
   }
 
   async bindData(): Promise<void> {
-    if (!this.bgImage) void Application.downloadMoreDestBg()
+    if (!this.bgImage) void downloadMoreDestBg()
     await Promise.all([this.countryList.refresh(), this.hotDestList.refresh()])
   }
 }

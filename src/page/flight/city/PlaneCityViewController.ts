@@ -2,7 +2,6 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { RecentList } from '@/app/history/RecentList'
 import { findPlace } from '@/app/place/findPlace'
 import { Loader } from '@/app/state/Loader'
-import { Application } from '@/app/user/Application'
 import { Controller } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { currentPosition } from '@/platform/phone/location'
@@ -20,14 +19,16 @@ export enum Area {
 
 const LOCATION_TIMEOUT_MS = 10_000
 
-/** The app keeps a list from its first load on, also when that ends after the sheet has closed. */
+/** The app keeps each list from its first load on, also when that ends after the sheet has closed. */
+const planeCityLists: CityLists = { [Area.domestic]: [], [Area.international]: [] }
+
 function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
   const cities = new Loader(async () => {
     const answer = await MainService.getAllCity({ area })
-    if (answer.code === SUCCESS && answer.data) Application.planeCityLists[area] = answer.data
+    if (answer.code === SUCCESS && answer.data) planeCityLists[area] = answer.data
     return answer
   })
-  if (Application.planeCityLists[area].length) cities.data = Application.planeCityLists[area]
+  if (planeCityLists[area].length) cities.data = planeCityLists[area]
   else void cities.refresh()
   return cities
 }

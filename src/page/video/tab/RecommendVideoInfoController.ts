@@ -1,6 +1,5 @@
 import { watch } from 'vue'
 import { Pager } from '@/app/state/Pager'
-import { Application } from '@/app/user/Application'
 import { preferences } from '@/platform/storage/preferences'
 import { VideoWatching, viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -22,6 +21,8 @@ function reportViewing(): () => void {
 /** The operator's selection. It never ends: after the last video, earlier ones come again. */
 export class RecommendVideoInfoController extends TabFeedController {
   readonly videos = new Pager((page) => MainService.strategyVideoList({ page }), { renews: false })
+  /** The hint to swipe was seen. */
+  videoScrollGuide = preferences.getFlag('videoScrollGuide')
   protected readonly tab = RECOMMENDED
 
   override onInit() {
@@ -36,8 +37,8 @@ export class RecommendVideoInfoController extends TabFeedController {
   }
 
   dismissGuide() {
-    if (Application.videoScrollGuide) return
-    Application.videoScrollGuide = true
+    if (this.videoScrollGuide) return
+    this.videoScrollGuide = true
     preferences.set('videoScrollGuide', true)
   }
 

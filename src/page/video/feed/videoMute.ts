@@ -1,0 +1,4 @@
+import { ref } from 'vue'
+
+/** Whether all feeds play without sound. */
+export const videoMute = ref(false)
