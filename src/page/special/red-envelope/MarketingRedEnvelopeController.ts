@@ -5,7 +5,6 @@ import { SaleClock } from '@/booking/promotion/SaleClock'
 import { isForSpending, ownProgress, totalProgress } from '@/component/promotion/envelopeProgress'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
-import KeFuView from '@/component/sheet/KeFuView.vue'
 import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -41,10 +40,6 @@ export class MarketingRedEnvelopeController extends Controller<'/home/marketingR
 
   showRules(): void {
     void navigator.sheet(NoticeSheet, { title: '活动详情', html: this.info.details, button: '' })
-  }
-
-  callService(): void {
-    void navigator.sheet(KeFuView)
   }
 
   toShare(): void {
