@@ -9,6 +9,7 @@ import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { PackageInfoPageController } from './PackageInfoPageController'
+import type { TourProduct } from './TourProduct'
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
@@ -45,16 +46,16 @@ const addLog = vi.spyOn(AppLog, 'addLog')
 async function start() {
   const started = startController(PackageInfoPageController, tour.id)
   await settle()
-  return started
+  return { ...started, product: started.page.tour }
 }
 
 /** Taps a line; its answers come when the test gives them. */
-function tapLine(page: PackageInfoPageController, index: number) {
+function tapLine(product: TourProduct, index: number) {
   const givers: ((answer: never) => void)[] = []
   const later = () => new Promise<never>((resolve) => givers.push(resolve))
   service.packageDatePrice.mockImplementationOnce(later)
   service.packageLineInfo.mockImplementationOnce(later)
-  void page.choice.chooseLine(index)
+  void product.choice.chooseLine(index)
   return async (how: 'arrive' | 'fail') => {
     const id = lines[index]?.id ?? 0
     for (const [place, data] of [daysOf(id), detailsOf(id)].entries()) {
@@ -79,9 +80,9 @@ beforeEach(() => {
 
 test('it opens on the first line without a day, and notes what the traveller likes', async () => {
   service.packageInfo.mockResolvedValue(part({ ...tour, area_id: 3, subject_ids: '[4,5]', tags: [{ id: 6 }] }))
-  const { page } = await start()
-  expect(page.bannerList).toEqual(['c.mp4', 'a.gif', 'b.jpg'])
-  expect([page.choice.line, page.choice.day, page.lineInfo]).toEqual([lines[0], undefined, detailsOf(71)])
+  const { product } = await start()
+  expect(product.gallery).toEqual(['c.mp4', 'a.gif', 'b.jpg'])
+  expect([product.choice.line, product.choice.day, product.lineInfo]).toEqual([lines[0], undefined, detailsOf(71)])
   expect(addLog.mock.calls.join(' ')).toBe('3,1 4,2 5,2 6,3')
   expect(vi.mocked(appLog).mock.calls).toEqual([[4, 7]])
 })
@@ -95,46 +96,46 @@ test.each([null, []])('an unlisted package, answered as %j, closes its page', as
 
 test('a package without lines asks for neither days nor details', async () => {
   service.packageLineList.mockResolvedValue(part([]))
-  const { page } = await start()
+  const { product } = await start()
   expect(service.packageDatePrice).not.toHaveBeenCalled()
   expect(service.packageLineInfo).not.toHaveBeenCalled()
-  expect([page.choice.days.state, page.lineInfo]).toEqual(['success', {}])
+  expect([product.choice.days.state, product.lineInfo]).toEqual(['success', {}])
 })
 
 test('the retry after a failed start brings all that is missing', async () => {
   for (const request of [service.packageInfo, service.packageLineList]) request.mockResolvedValueOnce(failure)
-  const { page } = await start()
-  expect([page.showType, page.lineInfoState]).toEqual(['error', 'error'])
-  await page.bindData()
+  const { page, product } = await start()
+  expect([product.state, product.lineInfoState]).toEqual(['error', 'error'])
+  page.bindData()
   await settle()
-  expect([page.showType, page.choice.dateList, page.lineInfo]).toEqual(['success', daysOf(71), detailsOf(71)])
+  expect([product.state, product.choice.dateList, product.lineInfo]).toEqual(['success', daysOf(71), detailsOf(71)])
 })
 
 test("one line's days and details never stand under another line", async () => {
-  const { page } = await start()
-  page.choice.chooseDateAt(0)
-  tapLine(page, 1)
-  expect([page.choice.day, page.choice.dateList]).toEqual([undefined, []])
-  await tapLine(page, 1)('fail')
-  expect([page.choice.days.state, page.lineInfo, page.lineInfoState]).toEqual(['error', undefined, 'error'])
+  const { product } = await start()
+  product.choice.chooseDateAt(0)
+  tapLine(product, 1)
+  expect([product.choice.day, product.choice.dateList]).toEqual([undefined, []])
+  await tapLine(product, 1)('fail')
+  expect([product.choice.days.state, product.lineInfo, product.lineInfoState]).toEqual(['error', undefined, 'error'])
 
-  const [late, last] = [tapLine(page, 1), tapLine(page, 0)]
+  const [late, last] = [tapLine(product, 1), tapLine(product, 0)]
   await last('arrive')
   await late('arrive')
-  expect([page.choice.dateList, page.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
+  expect([product.choice.dateList, product.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
 })
 
 test('a reload of the same line keeps what it has, but no day outlasts a new list', async () => {
-  const { page } = await start()
-  await tapLine(page, 0)('fail')
-  expect([page.choice.dateList, page.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
+  const { product } = await start()
+  await tapLine(product, 0)('fail')
+  expect([product.choice.dateList, product.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
 
-  const answers = tapLine(page, 0)
-  page.choice.chooseDate('2026-05-07')
-  page.choice.chooseDate('2030-01-01')
-  expect(page.choice.dateIndex).toBe(1)
+  const answers = tapLine(product, 0)
+  product.choice.chooseDate('2026-05-07')
+  product.choice.chooseDate('2030-01-01')
+  expect(product.choice.dateIndex).toBe(1)
   await answers('arrive')
-  expect(page.choice.day).toBeUndefined()
+  expect(product.choice.day).toBeUndefined()
 })
 
 test.each([
@@ -144,11 +145,11 @@ test.each([
   { day: 0, crowd: 0, isVisitor: true, opens: '/login' },
   { day: 1, crowd: 1, opens: '/NewReserve' },
 ])('booking with %o', async ({ day, crowd, isVisitor, says, opens }) => {
-  const { page } = await start()
+  const { page, product } = await start()
   const showChoice = vi.fn()
   service.isLogin.mockReturnValue(!isVisitor)
-  page.choice.chooseDateAt(day)
-  page.choice.chooseCrowd(crowd)
+  product.choice.chooseDateAt(day)
+  product.choice.chooseCrowd(crowd)
   page.book(showChoice)
   expect([toast.mock.lastCall?.[0], open.mock.lastCall?.[0]]).toEqual([says, opens])
   expect(showChoice).toHaveBeenCalledTimes(day === -1 ? 1 : 0)
@@ -160,15 +161,15 @@ test.each([
   [-1, -1],
 ])('a package from %i is shared from %i, with its first picture', async (price, lowPrice) => {
   service.packageInfo.mockResolvedValue(part({ ...tour, price_info: { price } }))
-  ;(await start()).page.toShare()
+  ;(await start()).product.share()
   expect(vi.mocked(shareContent).mock.lastCall?.[0]).toMatchObject({ type: 1, id: 7, cover: 'b.jpg', lowPrice })
 })
 
 test('who logs in on the page sees their own favourite, and keeps the chosen day', async () => {
-  const { page } = await start()
-  page.choice.chooseDateAt(0)
+  const { page, product } = await start()
+  product.choice.chooseDateAt(0)
   service.packageInfo.mockResolvedValue(part({ ...tour, is_favorite: true }))
   session.token = 'of the user'
   await vi.waitFor(() => expect(page.isFavorite).toBe(true))
-  expect(page.choice.price).toBe(730)
+  expect(product.choice.price).toBe(730)
 })

@@ -74,20 +74,20 @@ async function openCombo(more: object, product_info: unknown = tour) {
 test('a reload keeps the line by its id and takes the day; a login keeps both', async () => {
   activityIs({ status: 0 })
   const { page } = await openActivity()
-  await page.choice.chooseLine(1)
-  page.choice.chooseDateAt(0)
+  await page.tour.choice.chooseLine(1)
+  page.tour.choice.chooseDateAt(0)
   activityIs({ status: 1, lines: [speedboat, boat] })
   session.token = 'of the user'
   await vi.waitFor(() => expect(page.buttonFace.label).toBe('查看我的团'))
-  expect([page.choice.line, page.choice.day]).toEqual([speedboat, day])
+  expect([page.tour.choice.line, page.tour.choice.day]).toEqual([speedboat, day])
 
   await page.bindActivityData()
   await settle()
-  expect([page.choice.lineIndex, page.choice.line, page.choice.day]).toEqual([0, speedboat, undefined])
+  expect([page.tour.choice.lineIndex, page.tour.choice.line, page.tour.choice.day]).toEqual([0, speedboat, undefined])
   activityIs({ lines: [boat] })
   await page.bindActivityData()
   await settle()
-  expect(page.choice.line).toEqual(boat)
+  expect(page.tour.choice.line).toEqual(boat)
 })
 
 test.each([
@@ -105,7 +105,7 @@ test('after a login the stars of the other tours are those of the user', async (
   const opens = [await openActivity(), await openCombo({})]
   service.packageWithType.mockResolvedValue(part({ result: [{ id: 8, is_favorite: true }] }))
   session.token += '1'
-  const stars = () => opens.map(({ page }) => page.hotList.data?.result?.[0]?.is_favorite)
+  const stars = () => opens.map(({ page }) => page.tour.hotList.data?.result?.[0]?.is_favorite)
   await vi.waitFor(() => expect(stars()).toEqual([true, true]))
 })
 
@@ -138,14 +138,14 @@ test('a gift goes when the back end refuses it, and stays when the connection fa
     offer_package_id === 31 ? failure(40000) : failure(),
   )
   const { page } = await openCombo({ index: 2, discount: 0, giveaway: [{ id: 31 }, { id: 32 }] })
-  expect([page.giftList.map(({ gift }) => gift.id), page.tags]).toEqual([[32], ['有赠品']])
+  expect([page.giftList.map(({ gift }) => gift.id), page.tour.tags]).toEqual([[32], ['有赠品']])
 })
 
 test("a share names the tour; its log names a combo offer, but an activity's tour", async () => {
   activityIs({})
   const pages = [(await openActivity()).page, (await openCombo({ index: 2, discount: 85 })).page]
   const shares = pages.map((page) => {
-    page.toShare()
+    page.tour.share()
     const [content, options] = vi.mocked(shareContent).mock.lastCall ?? []
     options?.onShareSuccess?.()
     return { ...content, log: vi.mocked(appLog).mock.lastCall }

@@ -1,0 +1,10 @@
+import type { Offer } from '@/service/api/product/promotion'
+import { ok } from '@/service/model/BaseModel'
+import { NOT_QUOTED } from '@/util/money'
+
+/** What the page of a promoted tour takes from the offer, where others take it from the tour. */
+export const fromOffer = (offer: () => Offer | undefined) => ({
+  gallery: () => offer()?.assets ?? [],
+  lines: async () => ok(offer()?.lines ?? []),
+  lowPrice: () => offer()?.price ?? NOT_QUOTED,
+})
