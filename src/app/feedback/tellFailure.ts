@@ -1,4 +1,5 @@
 import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
 import { FAILED } from '@/service/model/BaseModel'
 import { ToastUtil } from './ToastUtil'
 
@@ -25,5 +26,8 @@ export async function tellFailure(failure: Failure, refusal: string, records?: R
     failure.code === FAILED
       ? `仍没有收到结果，但可能已经提交成功。请先查看${records.name}，以免重复。`
       : `${refusal}。上次提交没有收到结果，但可能已经成功，请先查看${records.name}。`
-  if ((await ask({ content, cancel: '返回', confirm: '去查看' })) === 'confirm') records.open()
+  if ((await ask({ content, cancel: '返回', confirm: '去查看' })) !== 'confirm') return
+  // On the way back nobody should stand before the button that sends it once more.
+  if (navigator.topPage) navigator.closeAbove(navigator.topPage)
+  records.open()
 }

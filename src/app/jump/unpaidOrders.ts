@@ -1,10 +1,15 @@
 import { navigator } from '@/navigation/Navigator'
+import { ProductType } from '@/service/model/kinds'
 import type { Records } from '../feedback/tellFailure'
 
 /** The tab of the orders that wait to be paid. */
 const UNPAID = 1
 
-export const unpaidOrders: Records = {
+/** Orders of goods stand in a list of their own. */
+export const unpaidOrders = (type: ProductType): Records => ({
   name: '待付款的订单',
-  open: () => navigator.open('/reserve/orderList', UNPAID),
-}
+  open: () =>
+    type === ProductType.goods
+      ? navigator.open('/home/shop/goodsOrderMain')
+      : navigator.open('/reserve/orderList', UNPAID),
+})

@@ -140,6 +140,6 @@ async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promi
   }
   const failure = payment.failure ?? '下单失败'
   if (answer.code === SUCCESS) ToastUtil.showToast(failure)
-  else void tellFailure(answer, answer.message || failure, unpaidOrders)
+  else void tellFailure(answer, answer.message || failure, unpaidOrders(payment.type))
   return undefined
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { UnsentText } from '@/app/state/UnsentText'
+import { UnsentText } from '@/app/state/UnsentText'
 import { navigator } from '@/navigation/Navigator'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { writeComment } from './writeComment'
@@ -32,4 +32,14 @@ test('an unsent or refused comment returns only to the field where it was writte
   isSent = true
   expect(await write('note 1', '明年再来')).toBe('明年还来')
   expect([await write('note 1', ''), await write('note 1 5', '')]).toEqual(['', '同意'])
+})
+
+test('a comment that fails late leaves the next one, which is half written', async () => {
+  const next = new UnsentText('note 3')
+  vi.spyOn(navigator, 'sheet').mockResolvedValueOnce('好看' as never)
+  await writeComment('note 3', async () => {
+    next.text = '在哪'
+    return noAnswer()
+  })
+  expect(next.text).toBe('好看 在哪')
 })

@@ -20,6 +20,7 @@ export async function writeComment(
   if (!content) return false
   unsent.text = ''
   const hasArrived = await succeeds(send(content), `${word}失败`, `${word}成功`)
-  if (!hasArrived) unsent.text = content
+  // The next comment may already be half written.
+  if (!hasArrived) unsent.text = [content, unsent.text].filter(Boolean).join(' ')
   return hasArrived
 }

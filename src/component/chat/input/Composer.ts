@@ -4,6 +4,9 @@ import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
 import { charactersOf } from '@/util/text'
 
+/** Chat servers hang up on whoever sends more than they take, and the robot's messages must fit an address. */
+const LONGEST_MESSAGE = 20_000
+
 export type Panel = 'emoji' | 'more'
 
 /** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
@@ -39,6 +42,7 @@ export class Composer extends Reactive {
 
   readonly submit = action(async () => {
     const { text } = this
+    if (text.length > LONGEST_MESSAGE) return ToastUtil.showToast(`消息太长，请分成每条${LONGEST_MESSAGE}字以内发送`)
     // What was typed meanwhile stays.
     if ((await this.send(text)) && this.text.startsWith(text)) this.text = this.text.slice(text.length)
   })
