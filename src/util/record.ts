@@ -26,16 +26,24 @@ export const isAlike = (one: unknown, other: unknown): boolean => JSON.stringify
  * row, such as a request about it, goes on seeing the one that is shown.
  */
 export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] {
-  const known = new Map(old.map((row) => [identityOf(row), row]))
-  known.delete(undefined)
+  const [known, renewed] = [byIdentity(old), byIdentity(rows)]
   return rows.map((row) => {
     const identity = identityOf(row)
-    const shown = known.get(identity)
-    // Two rows that only seem to be the same stay two.
-    known.delete(identity)
-    if (shown) renewRow(shown as object, row as object)
-    return shown ?? row
+    const shown = identity && renewed.get(identity) && known.get(identity)
+    if (!shown) return row
+    renewRow(shown as object, row as object)
+    return shown
   })
+}
+
+/** Without rows that only seem to be the same: somebody with two documents is listed twice. */
+function byIdentity<Row>(rows: readonly Row[]): Map<string, Row | undefined> {
+  const found = new Map<string, Row | undefined>()
+  for (const row of rows) {
+    const identity = identityOf(row)
+    if (identity) found.set(identity, found.has(identity) ? undefined : row)
+  }
+  return found
 }
 
 /** The same for all lists in a new record that takes the place of an old one. */

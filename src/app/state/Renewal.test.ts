@@ -11,6 +11,7 @@ import { turnMark } from './turnMark'
 interface Row {
   id: number
   is_star?: boolean
+  document?: string
 }
 
 let held: Row[]
@@ -58,6 +59,19 @@ test('what comes into view again shows what has changed, in its old place', asyn
   expect(page.rows.items[2]).toBe(shown)
   // A stream that is mixed anew keeps its rows and their order.
   expect(page.mixed.items).toEqual([{ id: 3, is_star: true }, { id: 2 }, { id: 1, is_star: true }])
+})
+
+test('of two rows with one id, as somebody with two documents has, each stays itself', async () => {
+  held = [
+    { id: 1, document: 'ID' },
+    { id: 1, document: 'PP' },
+  ]
+  const { page, comeBack } = await open()
+  const chosen = page.rows.items[1]
+  held = [...held, { id: 2 }]
+  await comeBack()
+  await whenRenewed()
+  expect(chosen).toEqual({ id: 1, document: 'PP' })
 })
 
 test('a request that writes and is still on its way is waited for', async () => {
