@@ -48,11 +48,8 @@ export class Playback {
   private wasPausedByHand = false
 
   constructor(private readonly video: HTMLVideoElement) {
-    const state = shallowReactive(readVideo(video))
-    this.state = state
-    for (const change of CHANGES) {
-      video.addEventListener(change, () => Object.assign(state, readVideo(video, state)))
-    }
+    this.state = shallowReactive(readVideo(video))
+    for (const change of CHANGES) video.addEventListener(change, () => this.read())
   }
 
   /** The user paused it, or it is over. */
@@ -88,6 +85,8 @@ export class Playback {
   rewind(): void {
     this.wasPausedByHand = false
     this.moveTo(0)
+    // It may have another address now. A busy phone tells of it only later, and until then shows black.
+    this.read()
   }
 
   /** Ends the loading and frees the decoder, of which a phone has few. */
@@ -112,6 +111,10 @@ export class Playback {
       video.volume = 0
       video.muted = true
     }
+  }
+
+  private read(): void {
+    Object.assign(this.state, readVideo(this.video, this.state))
   }
 }
 
