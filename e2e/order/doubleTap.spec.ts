@@ -91,12 +91,26 @@ test('the second tap on a button that went with its row does nothing to the next
   await expect(app.sheet).toHaveCount(0)
 })
 
-test('a star tapped twice is turned once', async ({ app }) => {
-  await app.startLoggedIn('/packageInfo', 1)
-  const star = app.page.getByRole('button', { name: '收藏', exact: true }).first()
-  for (const gap of GAPS) {
-    const before = await star.getAttribute('aria-pressed')
-    await tapTwice(app, star, gap)
-    await expect(star).toHaveAttribute('aria-pressed', String(before !== 'true'))
+test('whatever turns with each tap is turned once by two', async ({ app }) => {
+  const button = (name: string | RegExp) => app.top.getByRole('button', { name, exact: true }).first()
+  const toggles: [page: string, toggle: Locator, argument?: unknown][] = [
+    ['/packageInfo', button('收藏'), 1],
+    ['/setting', app.top.getByRole('switch')],
+    ['/me/myContact', button(/管理|完成/)],
+    ['/home/plane', button('交换城市').locator('..')],
+    ['/login', app.top.getByLabel('阅读并同意')],
+  ]
+  const stateOf = (toggle: Locator) =>
+    toggle.evaluate((part) => [part.ariaPressed, part.ariaChecked, Object(part).checked, part.textContent].join())
+
+  await app.startLoggedIn()
+  for (const [page, toggle, argument] of toggles) {
+    await app.visit(page, argument)
+    await app.isAt(page)
+    for (const gap of GAPS) {
+      const before = await stateOf(toggle)
+      await tapTwice(app, toggle, gap)
+      expect(await stateOf(toggle), `${page}, ${gap} ms apart`).not.toBe(before)
+    }
   }
 })

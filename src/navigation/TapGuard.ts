@@ -14,7 +14,7 @@ interface Press {
   /** What lay on top when the finger came down. */
   readonly on: Entry | undefined
   readonly control: Element | null
-  /** Whether the control was set or unfolded. */
+  /** What the control said of itself, such as whether it was set or unfolded. */
   readonly state: string
 }
 
@@ -42,7 +42,7 @@ export class TapGuard {
   private pressDown(event: PointerEvent): void {
     if (!event.isPrimary) return
     const { clientX: x, clientY: y, timeStamp: time, target } = event
-    const control = target instanceof Element ? target.closest(CONTROL) : null
+    const control = target instanceof Element ? (target.closest(CONTROL) ?? target.closest('input')) : null
     const press = { x, y, time, on: this.top(), control, state: stateOf(control) }
     this.press = press
     this.isRefused = press.on?.phase.value === 'entering' || this.isRepeat(press) || isUnderLeaving(press)
@@ -59,15 +59,26 @@ export class TapGuard {
 
   private isRepeat({ x, y, time, control }: Press): boolean {
     const { last } = this
-    if (!last || time - last.time >= REPEAT_MS || Math.hypot(x - last.x, y - last.y) >= REPEAT_PX) return false
+    // A label hands its tap on to its box.
+    if (!last || time === last.time) return false
+    if (time - last.time >= REPEAT_MS || Math.hypot(x - last.x, y - last.y) >= REPEAT_PX) return false
     if (last.surface !== this.top()?.surface) return true
+    if (control !== last.control) return hasGivenWay(last)
     // The second tap on a star would take back the first one.
-    return control === last.control ? stateOf(control) !== last.state : hasGivenWay(last)
+    return isBox(control) || stateOf(control) !== last.state
   }
 }
 
+const STATES = ['aria-pressed', 'aria-expanded', 'aria-checked', 'aria-label']
+
+/** With its words: "管理" becomes "完成". */
 const stateOf = (control: Element | null) =>
-  ['aria-pressed', 'aria-expanded'].map((name) => control?.getAttribute(name) ?? '').join()
+  [...STATES.map((name) => control?.getAttribute(name)), control?.textContent].join()
+
+function isBox(control: Element | null): boolean {
+  const field = control instanceof HTMLLabelElement ? control.control : control
+  return field instanceof HTMLInputElement && field.type === 'checkbox'
+}
 
 /** Whether something else lies now where a button was tapped: the next row of a list, or the next tab. */
 function hasGivenWay({ control, x, y }: Press): boolean {

@@ -33,8 +33,8 @@ export interface PastSearch {
 const CHENGDU: FlightCity = { id: 35, country: '中国', city_iata: 'CTU', city: '成都', country_code: 'CN' }
 const SHANGHAI: FlightCity = { id: 4, country: '中国', city_iata: 'SHA', city: '上海', country_code: 'CN' }
 
-/** Duration of the icon's turn. */
-const TURN_MS = 300
+/** Taps that follow each other this soon are meant as one. */
+const ONE_TAP_MS = 550
 
 const writeDay = (day: Date) => DateUtl.format(day, 'yyyy-MM月dd日')
 const readDay = (text?: string) => parseTime(text?.replace('月', '-').replace('日', ''))
@@ -51,7 +51,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
-  private turning: ReturnType<typeof setTimeout> | undefined
+  private justSwapped: ReturnType<typeof setTimeout> | undefined
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'appFlight' }))
 
@@ -69,17 +69,17 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   override onClose() {
-    clearTimeout(this.turning)
+    clearTimeout(this.justSwapped)
   }
 
-  /** Once for all taps during one turn. */
+  /** Once for a double tap. */
   swapCities() {
     this.swaps++
-    if (!this.turning) Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
-    clearTimeout(this.turning)
-    this.turning = setTimeout(() => {
-      this.turning = undefined
-    }, TURN_MS)
+    if (this.justSwapped) return
+    Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
+    this.justSwapped = setTimeout(() => {
+      this.justSwapped = undefined
+    }, ONE_TAP_MS)
   }
 
   async showCityPicker(side: 'formCity' | 'toCity') {
