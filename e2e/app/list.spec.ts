@@ -5,7 +5,7 @@ import type { Traveller } from '../support/Traveller.ts'
 const ROW = 146
 
 async function openList(app: Traveller) {
-  await app.start('/development', 'list')
+  await app.start('/development', 'longList')
   const area = app.page.locator('.scroll-y')
   const rows = area.getByRole('button', { name: /条点评/ })
   await expect(rows.first()).toBeVisible()

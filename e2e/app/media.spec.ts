@@ -30,7 +30,7 @@ test('a video plays only while it can be seen', async ({ app }) => {
   await expect(video).toHaveJSProperty('paused', false)
 
   // Below another page of its own name.
-  await app.page.evaluate(() => void window.mucheng?.navigator.open('/development', 'fold', { duplicates: true }))
+  await app.page.evaluate(() => void window.mucheng?.navigator.open('/development', 'text', { duplicates: true }))
   await expect(video).toHaveJSProperty('paused', true)
   await app.show('hidden')
   await app.show('visible')

@@ -71,8 +71,8 @@ test('the invite page offers no poster without its code, and bears with what it 
 
 test('a tour goes out as a poster, and as a card where WeChat is installed', async ({ app }) => {
   await app.install('wechat')
-  await app.startLoggedIn('/development', 'media')
-  await app.tap('分享套餐')
+  await app.startLoggedIn('/packageInfo', 1)
+  await app.tap('分享')
   await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
   expect(scan(await saveBy(app, '下载图片')).text).toBe(`${app.page.url()}?invite=1&share=MS0x`)
 
@@ -94,15 +94,15 @@ test('a tour goes out as a poster, and as a card where WeChat is installed', asy
 })
 
 test('a note is reported with a reason, once the share info is there', async ({ app }) => {
-  await app.startLoggedIn('/development', 'media')
+  await app.startLoggedIn('/strategy/strategyInfo', 2)
   await app.cut('/v1/share?')
-  await app.tap('分享游记')
+  await app.tap('更多')
   await app.tap('举报')
   await app.sees('获取分享信息异常')
   await app.tap('取消')
 
   await app.mend()
-  await app.tap('分享游记')
+  await app.tap('更多')
   await expect(app.page.getByRole('img', { name: '二维码' }).locator('path')).toHaveAttribute('d', /M/)
   await app.tap('举报')
   await app.tap('立即举报')

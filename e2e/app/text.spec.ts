@@ -15,7 +15,7 @@ const perLine = (text: Locator, character: string) =>
   }, character)
 
 test('a long text is cut by its real lines, unfolds, and is folded again when it changes', async ({ app }) => {
-  await app.start('/development', 'fold')
+  await app.start('/development', 'text')
   const text = app.page.getByRole('note', { name: '介绍' })
   const line = await perLine(text, '岛')
   await app.fill('内容', `${'岛'.repeat(10 * line)}完`)
@@ -36,7 +36,7 @@ test('a long text is cut by its real lines, unfolds, and is folded again when it
 })
 
 test('the icon behind a text stays on the second line, however long the text is', async ({ app }) => {
-  await app.start('/development', 'fold')
+  await app.start('/development', 'text')
   const text = app.page.getByRole('note', { name: '简介' })
   const full = 2 * (await perLine(text, '岛'))
   const aboutFull = [-3, -2, -1, 0, 1, 2].map((more) => '岛'.repeat(full + more))

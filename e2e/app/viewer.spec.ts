@@ -69,10 +69,12 @@ test('a gallery picture opens, zooms, swipes, is saved with the watermark, and c
 })
 
 test('a picture in a text or under a review opens among all of them', async ({ app }) => {
-  await app.start('/development', 'media')
-  await app.page.getByTestId('article').locator('img').nth(1).tap()
+  const content = pictures.map((url) => `<img src="${url}" width="110">`).join(' ')
+  await app.start('/MessageActivityDetail', { id: 1, title: '水灯节早鸟开抢', content })
+  await app.top.getByRole('article').locator('img').nth(1).tap()
   await app.sees('2/3')
-  await app.tap('返回')
+
+  await app.start('/development', 'viewer')
   await app.page.getByTestId('strip').getByText('+2').tap()
   await app.sees('3/5')
 })
@@ -172,7 +174,7 @@ test('a gallery’s videos play only on their own tab', async ({ app }) => {
 })
 
 test('chosen files go up, as far as they can be played and there is room', async ({ app }) => {
-  await app.startLoggedIn('/development', 'media')
+  await app.startLoggedIn('/ReturnMoneyPage', 2)
   const cells = app.page.getByRole('button', { name: /^删除第/ })
   async function choose(kind: string, names: string[]) {
     await app.tap('添加照片或视频')
@@ -184,8 +186,8 @@ test('chosen files go up, as far as they can be played and there is room', async
 
   await choose('选择视频', ['a.mp4', 'b.MP4'])
   await app.sees('系统已自动过滤掉不兼容的MP4视频格式')
-  await expect(cells).toHaveCount(3)
-  await choose('选择照片', Array(8).fill('c.png'))
+  await expect(cells).toHaveCount(1)
+  await choose('选择照片', Array(9).fill('c.png'))
   await expect(cells).toHaveCount(9)
   await expect(app.page.getByLabel('上传中')).toHaveCount(0)
   await expect(cells).toHaveCount(9)

@@ -41,7 +41,7 @@ async function openAndClose(times) {
   const opening = []
   const closing = []
   for (let time = 0; time < times; time++) {
-    opening.push(await firstFrame(() => navigator.open('/development', 'list')))
+    opening.push(await firstFrame(() => navigator.open('/development', 'longList')))
     const entry = navigator.entries.value.at(-1)
     await until(() => entry?.phase.value === 'settled')
     closing.push(await firstFrame(() => entry?.close()))

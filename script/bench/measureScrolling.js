@@ -103,7 +103,7 @@ function storeLetters(count) {
  * @param {string} tab One of the development page's lists.
  */
 async function scrollList(browser, address, tab) {
-  const taken = await takePhone(browser, ['/development', 'list'])
+  const taken = await takePhone(browser, ['/development', 'longList'])
   await taken.page.goto(address)
   await tap(taken.page, tab)
   await quiet(taken.page)

@@ -15,7 +15,7 @@ export const LETTERS = ['/PrivateLetterPage', { otherUserInfo: { id: 2, nickname
 
 /** @type {Way[]} */
 export const ways = [
-  ['/development', 'list'],
+  ['/development', 'longList'],
   ['/OnlyHtmlStringPage', '用户协议'],
   ['/previewPage', { urls: PICTURES }],
   ['/previewVideoPage', [{ kind: 2, url: VIDEO }]],

@@ -18,7 +18,7 @@ const titles = [
   '皮皮岛观景双湾一日',
   '斯米兰浮潜一日，看海龟和珊瑚花园',
 ]
-const pictures = [
+const covers = [
   'emerald-bay-longtail-600x800',
   'night-harbour-junk-600x800',
   'cliff-pool-parasol-600x800',
@@ -27,17 +27,25 @@ const pictures = [
   'coral-garden-turtle-600x800',
 ]
 
+/** For a gallery. */
+export const pictures = ['emerald-bay-longtail', 'twin-bay-viewpoint', 'coral-garden-turtle'].map(
+  (name) => `/picture/${name}-750x600.jpg`,
+)
+
 const PAGE = 20
 
-function sample(id: number): Sample {
+export function sample(id: number): Sample {
   return {
     id,
     title: titles[id % titles.length] ?? '',
-    picture: `/picture/${pictures[id % pictures.length]}.webp`,
+    picture: `/picture/${covers[id % covers.length]}.webp`,
     price: id % 11 === 10 ? null : 200 + ((id * 137) % 1800),
     reviews: (id * 53) % 2400,
   }
 }
+
+export const pictureHeight = ({ id }: Sample) => 100 + ((id * 37) % 100)
+export const cardHeight = (sample: Sample) => pictureHeight(sample) + 40
 
 /** A list that needs no back end. */
 export function samplePager(
