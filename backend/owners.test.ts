@@ -7,7 +7,6 @@ import { Delivery } from '../src/service/chat/consult.ts'
 import { ProductType } from '../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../src/service/model/orderStage.ts'
 import { dataFolder } from './base/store.ts'
-import { type appWith, logIn, visitor } from './base/testing.ts'
 import { comments } from './content/note/reactions.ts'
 import { isApproved, notes } from './content/note/store.ts'
 import { invoices } from './order/invoice/store.ts'
@@ -23,6 +22,7 @@ import { rewards } from './personal/points/store.ts'
 import { reviews } from './personal/review/index.ts'
 import { daysOf, linesOf } from './product/tour/line.ts'
 import { tours } from './product/tour/seed/tours.ts'
+import { type appWith, logIn, visitor } from './testing.ts'
 
 const [owner, stranger] = [await logIn(), await logIn('13800138001')]
 const own = { user_id: 1 }

@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { ProductType } from '../src/service/model/kinds.ts'
 import { closeStore } from './base/store.ts'
-import { logIn, visitor } from './base/testing.ts'
 import { DAY, HOUR } from './base/time.ts'
 import { comments } from './content/note/reactions.ts'
 import { dayIn, seededNumber } from './order/seed.ts'
 import { hangUp } from './personal/chat/lines.ts'
 import { chatAs } from './personal/chat/testing.ts'
 import { replies, reviews } from './personal/review/index.ts'
+import { logIn, visitor } from './testing.ts'
 
 const pass = (time: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + time })
 

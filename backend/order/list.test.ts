@@ -1,9 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import type { OrderRecord } from '../../src/service/api/payment/order.ts'
 import { stageOf } from '../../src/service/model/orderStage.ts'
-import { logIn, operate } from '../base/testing.ts'
 import { HOUR } from '../base/time.ts'
 import { server } from '../server.ts'
+import { logIn, operate } from '../testing.ts'
 import { dayIn } from './seed.ts'
 
 const owner = await logIn()

@@ -3,9 +3,9 @@ import { expect, test } from 'vitest'
 import { mixMoods } from '../../base/mixMoods.ts'
 import { moods } from '../../base/moods.ts'
 import { pictureNames, videoNames } from '../../base/pictureNames.ts'
-import { logIn, visitor } from '../../base/testing.ts'
 import { tours } from '../../product/tour/seed/tours.ts'
 import { server } from '../../server.ts'
+import { logIn, visitor } from '../../testing.ts'
 
 test('the names of the pictures are those of the files', () => {
   const pictureFolders = readdirSync(new URL('../../picture', import.meta.url)).filter((folder) => folder !== 'video')

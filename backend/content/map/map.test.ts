@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import type { MapGroup, MapRelevanceItem } from '../../../src/service/api/place/map.ts'
 import { Relevance } from '../../../src/service/model/kinds.ts'
 import { GpsUtil, metresBetween } from '../../../src/util/place/gps.ts'
-import { operate, visitor } from '../../base/testing.ts'
 import { server } from '../../server.ts'
+import { operate, visitor } from '../../testing.ts'
 
 const groupsOf = async (query: string): Promise<MapGroup[]> => (await visitor.get(`/map/list_v2?${query}`)).data
 const markersOf = async (query: string) => (await groupsOf(query)).flatMap(({ list }) => list ?? [])

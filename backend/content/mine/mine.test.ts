@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { logIn, operate } from '../../base/testing.ts'
 import { OFF_LINE_FERRY } from '../../product/transport/seed/ferries.ts'
+import { logIn, operate } from '../../testing.ts'
 
 const [owner, other] = [await logIn(), await logIn('13800138001')]
 

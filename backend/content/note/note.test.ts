@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, operate, visitor } from '../../base/testing.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 
 const author = await logIn()
 const reader = await logIn('13800138001')

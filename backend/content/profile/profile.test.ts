@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { logIn, operate, visitor } from '../../base/testing.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 
 const xiaoman = await logIn()
 const diver = await logIn('13800138003')

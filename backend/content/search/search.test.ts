@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, operate, visitor } from '../../base/testing.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 
 const ids = (rows: { id: number }[]) => rows.map(({ id }) => id)
 const search = async (word: string) =>

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { DeliveryKind } from '../../../src/service/model/kinds.ts'
 import { accounts } from '../../base/people.ts'
-import { type appWith, logIn, operate, visitor } from '../../base/testing.ts'
 import { moment } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
 import { orders } from '../../order/store.ts'
 import { countInvited } from '../../personal/account/invitations.ts'
+import { type appWith, logIn, operate, visitor } from '../../testing.ts'
 
 type App = ReturnType<typeof appWith>
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { places } from '../../base/places.ts'
 import { regions } from '../../base/regions.ts'
-import { logIn, visitor } from '../../base/testing.ts'
+import { logIn, visitor } from '../../testing.ts'
 
 const SUCCESS = 20000
 

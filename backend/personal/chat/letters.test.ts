@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { logIn } from '../../base/testing.ts'
+import { logIn } from '../../testing.ts'
 import { consult } from './socket.ts'
 import { chatAs, openLine } from './testing.ts'
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { operate } from '../../base/testing.ts'
+import { operate } from '../../testing.ts'
 import { newMark } from './post.ts'
 import { consult } from './socket.ts'
 import { chatAs } from './testing.ts'

@@ -1,6 +1,6 @@
 import { EventEmitter } from 'node:events'
 import type { Socket } from 'socket.io'
-import { logIn } from '../../base/testing.ts'
+import { logIn } from '../../testing.ts'
 import { newMark } from './post.ts'
 import { consult } from './socket.ts'
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
-import { logIn } from '../../base/testing.ts'
 import { MINUTE } from '../../base/time.ts'
+import { logIn } from '../../testing.ts'
 
 afterEach(() => vi.useRealTimers())
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { MessageCategory, ProductType } from '../../../src/service/model/kinds.ts'
 import { REFUSED } from '../../base/endpoint.ts'
-import { logIn, operate } from '../../base/testing.ts'
 import { reports } from '../../content/report/index.ts'
 import { seededNumber } from '../../order/seed.ts'
+import { logIn, operate } from '../../testing.ts'
 
 const [owner, other] = [await logIn(), await logIn('13800138001')]
 

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/payment/points.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
-import { logIn, operate } from '../../base/testing.ts'
+import { logIn, operate } from '../../testing.ts'
 import { book } from './ledger.ts'
 import { ledger, rewards } from './store.ts'
 

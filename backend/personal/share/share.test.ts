@@ -2,10 +2,10 @@ import { expect, test } from 'vitest'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { validCodes } from '../../base/code.ts'
 import { ownerOf } from '../../base/people.ts'
-import { logIn, visitor } from '../../base/testing.ts'
 import { DAY, moment } from '../../base/time.ts'
 import { reports } from '../../content/report/index.ts'
 import { newOrder, orders } from '../../order/store.ts'
+import { logIn, visitor } from '../../testing.ts'
 
 async function arrive(phone: string, invite_code: number) {
   await visitor.post('/sms/send_code', { phone, method: 3 })

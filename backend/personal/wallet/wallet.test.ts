@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { validCodes } from '../../base/code.ts'
 import { accounts, openAccount } from '../../base/people.ts'
-import { logIn, operate } from '../../base/testing.ts'
 import { moment } from '../../base/time.ts'
 import { newOrder, orders } from '../../order/store.ts'
+import { logIn, operate } from '../../testing.ts'
 import { countInvited } from '../account/invitations.ts'
 
 type App = Awaited<ReturnType<typeof logIn>>

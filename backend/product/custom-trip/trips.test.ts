@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { CustomOrder } from '../../../src/service/api/product/custom-trip.ts'
-import { logIn, operate } from '../../base/testing.ts'
+import { logIn, operate } from '../../testing.ts'
 
 const owner = await logIn()
 const trips: CustomOrder[] = (await owner.get('/custom/lists?status=0')).data.result

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { HotArea } from '../../../src/service/api/place/destination.ts'
 import { type PlaceName, places } from '../../base/places.ts'
-import { logIn, operate, visitor } from '../../base/testing.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 import { areaIdOf, areas } from './seed/areas.ts'
 
 const [PHUKET, BORACAY, GIETHOORN] = [5, 22, 37]

@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { Notice } from '../../../src/service/api/social/message.ts'
 import { compactDay } from '../../../src/util/flight/flightTime.ts'
 import { addDays } from '../../../src/util/time.ts'
-import { logIn, operate } from '../../base/testing.ts'
 import { MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
+import { logIn, operate } from '../../testing.ts'
 import { reasons } from './ticketing.ts'
 
 const owner = await logIn()

@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { HotelRooms, RoomPriceModel } from '../../../src/service/api/product/hotel.ts'
-import { logIn, operate, visitor } from '../../base/testing.ts'
 import { MINUTE } from '../../base/time.ts'
 import { dayIn } from '../../order/seed.ts'
 import { server } from '../../server.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 import { hotelOrders } from './order.ts'
 
 const app = await logIn()

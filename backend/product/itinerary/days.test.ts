@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { logIn, operate, visitor } from '../../base/testing.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 
 const owner = await logIn()
 const tripIn = async (status: number) => (await owner.get(`/order/trip/list?status=${status}`)).data[0].order_sn

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { stageOf } from '../../../src/service/model/orderStage.ts'
-import { logIn, operate, visitor } from '../../base/testing.ts'
 import { server } from '../../server.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 import { listedActivities } from './cards.ts'
 import { activities, combos, findActivity, sales } from './offers.ts'
 

@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { OrderRecord } from '../../../src/service/api/payment/order.ts'
 import type { Variant } from '../../../src/service/api/product/shop.ts'
 import { PackageStatus } from '../../../src/service/model/orderStage.ts'
-import { logIn, operate, visitor } from '../../base/testing.ts'
 import { MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 
 /** A hat of which three are left, reduced to 99 yuan. */
 const HAT = 108

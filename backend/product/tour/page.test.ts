@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { priceOn } from '../../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../../src/service/api/common.ts'
 import { addMarkup } from '../../../src/util/money.ts'
-import { logIn, visitor } from '../../base/testing.ts'
+import { logIn, visitor } from '../../testing.ts'
 import { tours } from './seed/tours.ts'
 
 const read = async (path: string) => (await visitor.get(path)).data

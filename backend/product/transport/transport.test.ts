@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
-import { logIn, operate, visitor } from '../../base/testing.ts'
 import { orders } from '../../order/store.ts'
+import { logIn, operate, visitor } from '../../testing.ts'
 import { OFF_LINE_FERRY } from './seed/ferries.ts'
 
 const app = await logIn()

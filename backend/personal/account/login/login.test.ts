@@ -4,7 +4,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { validCodes } from '../../../base/code.ts'
 import { DEVELOPMENT_PASSWORD } from '../../../base/people.ts'
 import { closeStore, dataFolder } from '../../../base/store.ts'
-import { appWith, logIn, operate, visitor } from '../../../base/testing.ts'
+import { appWith, logIn, operate, visitor } from '../../../testing.ts'
 
 const SUCCESS = 20000
 const NOT_SIGNED_IN = 4001

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { reservedDays } from '../../../../src/page/reservation/confirm/summary.ts'
 import { keptDays } from '../../../../src/page/reservation/reservation.ts'
 import { addDays, DateUtl } from '../../../../src/util/time.ts'
-import { logIn } from '../../../base/testing.ts'
+import { logIn } from '../../../testing.ts'
 import { tourOrders } from '../order.ts'
 
 const [MOTHER, FATHER, CHILD, STRANGER] = [1, 2, 3, 6]

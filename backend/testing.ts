@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, vi } from 'vitest'
-import { server } from '../server.ts'
-import { validCodes } from './code.ts'
+import { validCodes } from './base/code.ts'
+import { server } from './server.ts'
 
 // Each test file has a back end of its own, with nothing but the first data.
 const folder = mkdtempSync(join(tmpdir(), 'mucheng-'))
