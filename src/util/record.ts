@@ -31,6 +31,7 @@ export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] 
     const identity = identityOf(row)
     const shown = identity && renewed.get(identity) && known.get(identity)
     if (!shown) return row
+    known.delete(identity)
     renewRow(shown as object, row as object)
     return shown
   })
@@ -41,7 +42,9 @@ function byIdentity<Row>(rows: readonly Row[]): Map<string, Row | undefined> {
   const found = new Map<string, Row | undefined>()
   for (const row of rows) {
     const identity = identityOf(row)
-    if (identity) found.set(identity, found.has(identity) ? undefined : row)
+    if (identity === undefined) continue
+    if (!found.has(identity)) found.set(identity, row)
+    else if (!isAlike(found.get(identity), row)) found.set(identity, undefined)
   }
   return found
 }
