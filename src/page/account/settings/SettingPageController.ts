@@ -1,16 +1,21 @@
 import { CacheUtils } from '@/app/file/CacheUtils'
 import { HOME, mainShell } from '@/app/jump/mainShell'
+import { whenUserChanges } from '@/app/user/currentUser'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class SettingPageController extends Controller<'/setting'> {
   cacheSize = '0.00k'
-  /** As it was when the page opened: its rows don't move under the finger. */
-  readonly isLogin = MainService.isLogin()
+  /** Somebody is here, or was: at a logout no row moves under the finger. */
+  isLogin = MainService.isLogin()
 
   override onInit() {
     void this.bindCacheSize()
+    // A visitor can log in above this page.
+    whenUserChanges(() => {
+      this.isLogin ||= MainService.isLogin()
+    })
   }
 
   async showDelCacheDialog() {
