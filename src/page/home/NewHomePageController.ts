@@ -5,7 +5,7 @@ import { whenUserChanges } from '@/app/user/currentUser'
 import { OfferedCoupon } from '@/app/user/OfferedCoupon'
 import { Controller } from '@/navigation/controller'
 import { useOwner } from '@/navigation/view'
-import type { AdModel } from '@/service/api/app'
+import type { AdModel, AdvertPosition } from '@/service/api/app'
 import type { Channel } from '@/service/api/home'
 import type { PackageCard, Subject } from '@/service/api/product/tour'
 import type { HotWord } from '@/service/api/search'
@@ -27,12 +27,16 @@ interface Scrolling {
   scrollToTop(): void
 }
 
-/** A block is `null` until it is first answered: the screen keeps its place. */
+/** `null` until it is first answered: the screen keeps its place. */
+const blockOf = <Item>({ data, state }: Loader<Item[]>): Item[] | null => data ?? (state === 'loading' ? null : [])
+
+const advertsAt = (position: AdvertPosition) => new Loader(() => MainService.getAdvertList({ position }))
+
 export class NewHomePageController extends Controller {
-  hotKeywords: HotWord[] | null = null
-  bannerList: AdModel[] | null = null
-  jgList: Channel[] | null = null
-  recommendBanner: AdModel[] | null = null
+  private readonly words = new Loader(() => MainService.searchWords({ type: SearchType.general }))
+  private readonly banners = advertsAt('homeBanner')
+  private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
+  private readonly posters = advertsAt('appRecommend')
   readonly recommendList = new Pager(() => MainService.homeList())
   /** Loaded once: a pull leaves it as it is. */
   readonly rankList = new Loader(() => MainService.homeRankList())
@@ -67,14 +71,30 @@ export class NewHomePageController extends Controller {
   /** Loads all blocks side by side. One that fails stays as it was. */
   async bindData() {
     await Promise.all([
-      this.bindHotKeyword(),
-      this.bindJgData(),
-      this.bindBanner(),
-      this.bindRecommendBanner(),
+      this.words.refresh(),
+      this.channels.refresh({ clear: true }),
+      this.banners.refresh(),
+      this.posters.refresh(),
       this.bindTabTitleData(),
       this.recommendList.refresh(),
       this.bindCouponData(),
     ])
+  }
+
+  get hotKeywords(): HotWord[] {
+    return this.words.data?.result ?? []
+  }
+
+  get bannerList(): AdModel[] | null {
+    return blockOf(this.banners)
+  }
+
+  get jgList(): Channel[] | null {
+    return blockOf(this.channels)
+  }
+
+  get recommendBanner(): AdModel[] | null {
+    return blockOf(this.posters)
   }
 
   /** The packages of the chosen subject; none while the recommendations show. */
@@ -114,26 +134,6 @@ export class NewHomePageController extends Controller {
     this.scrollOffset = Math.max(0, offset)
     this.isFarDown = offset > screenHeight
     if (this.isCurrentTab) mainShell.showHomeTop = this.isFarDown
-  }
-
-  private async bindHotKeyword() {
-    const words = dataOf(await MainService.searchWords({ type: SearchType.general }))
-    this.hotKeywords = words ? (words.result ?? []) : (this.hotKeywords ?? [])
-  }
-
-  private async bindJgData() {
-    this.jgList = null
-    this.jgList = dataOf(await MainService.jgData({ seat: ChannelSeat.home })) ?? []
-  }
-
-  private async bindBanner() {
-    const adverts = dataOf(await MainService.getAdvertList({ position: 'homeBanner' }))
-    this.bannerList = adverts ?? this.bannerList ?? []
-  }
-
-  private async bindRecommendBanner() {
-    const adverts = dataOf(await MainService.getAdvertList({ position: 'appRecommend' }))
-    this.recommendBanner = adverts ?? this.recommendBanner ?? []
   }
 
   private async bindTabTitleData() {
