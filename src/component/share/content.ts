@@ -2,7 +2,7 @@ import type { ShareInfo } from '@/service/api/app'
 import { ShareType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
 import { Base64Util } from '@/util/text'
-import type { Reported } from '../overlay/report'
+import type { Reported } from '../moderation/report'
 
 /** What has no id of its own, such as a search, is shared with this one. */
 export const NO_ID = -1

@@ -7,7 +7,7 @@ import { pause } from '@/util/async/wait'
 import { RankMainController } from './RankMainController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
+vi.mock('@/component/text/NoticeSheet.vue', () => ({ default: {} }))
 
 const service = vi.mocked(MainService)
 const category = (type: number, ...ids: number[]) => ({ type, ranking_list: ids.map((id) => ({ id })) })

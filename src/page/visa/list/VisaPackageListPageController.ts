@@ -1,6 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
-import NoticeSheet from '@/component/sheet/NoticeSheet.vue'
+import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'

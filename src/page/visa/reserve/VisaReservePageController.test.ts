@@ -7,7 +7,7 @@ import { addDays } from '@/util/time'
 import { VisaReservePageController } from './VisaReservePageController'
 
 vi.mock('@/service/MainService')
-vi.mock('@/component/sheet/NoticeSheet.vue', () => ({ default: {} }))
+vi.mock('@/component/text/NoticeSheet.vue', () => ({ default: {} }))
 
 vi.stubGlobal('document', new EventTarget())
 
