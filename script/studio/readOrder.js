@@ -4,6 +4,7 @@ export const HELP = `Saves a picture of any page at 375 x 812, and prints its pa
 
   npm run look -- /me/wallet                        as the seeded account 13800138000
   npm run look -- /packageInfo --argument 12        what the page is opened with, as JSON
+  npm run look -- /home/hotel --tap 搜索             what a page opens with values of its own: tap there
   npm run look -- /splash --guest                   nobody is logged in; --new: nor is there consent
   npm run look -- /me/coupon --user 13800138001     as another seeded account
 

@@ -7,10 +7,10 @@ import { DAY, moment, now } from '../../base/time.ts'
 import { readAssets, staysShown } from '../file/index.ts'
 
 /** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
-const KINDS = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
+const REVIEWED = ['tour', 'transfer', 'ferry', 'hotel', 'goods', 'visa', 'destination'] as const
 const IDS_PER_KIND = 10_000
 
-export type ReviewedKind = (typeof KINDS)[number]
+export type ReviewedKind = (typeof REVIEWED)[number]
 
 export interface Review {
   readonly id: number
@@ -59,7 +59,7 @@ export function seedReviews(kind: ReviewedKind, seed: () => readonly ReviewSeed[
 
 const ago = (days: number) => new Date(now() - days * DAY)
 const momentAgo = (days: number) => moment(-days * DAY)
-const seedId = (kind: ReviewedKind, place: number) => KINDS.indexOf(kind) * IDS_PER_KIND + place + 1
+const seedId = (kind: ReviewedKind, place: number) => REVIEWED.indexOf(kind) * IDS_PER_KIND + place + 1
 
 /** The reviews of all products and destinations. */
 export const reviews = collection<Review>('reviews', () =>

@@ -9,7 +9,10 @@ export interface Paged<Item> {
   total: number
 }
 
-/** A record that is of several kinds names them here, for the compiler alone: each kind fills fields of its own. */
+/**
+ * A record that is of several kinds names them here, for the compiler alone: each kind fills fields of its own. A new field
+ * goes into its kind too, or the back end isn't asked for it.
+ */
 export declare const KINDS: unique symbol
 
 export const PAGE_SIZE = 20
