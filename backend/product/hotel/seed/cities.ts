@@ -3,8 +3,8 @@ import type { Position } from '../../../../src/util/place/gps.ts'
 import { type PlaceName, places } from '../../../base/places.ts'
 import type { Setting } from './styles.ts'
 
-/** A part of town, which lends its name to hotels, and a street there. */
-type Quarter = [name: string, english: string, street: string]
+/** A part of town, which lends its name to hotels, and a street there. Only one far from the centre needs its position. */
+type Quarter = [name: string, english: string, street: string, position?: Position]
 
 export interface City {
   code: string
@@ -34,15 +34,15 @@ const told: Told[] = [
     setting: 'coast',
     hotels: 36,
     quarters: [
-      ['卡塔', 'Kata', '卡塔海滩椰林路'],
-      ['攀瓦角', 'Panwa', '攀瓦角日落湾'],
-      ['奈汉', 'Nai Harn', '奈汉湖畔榕树巷'],
-      ['卡马拉', 'Kamala', '卡马拉海岬观海路'],
-      ['卡伦', 'Karon', '卡伦海滩中心路'],
-      ['芭东', 'Patong', '芭东，海滨大道'],
-      ['邦涛', 'Bang Tao', '邦涛湾泻湖路'],
-      ['迈考', 'Mai Khao', '迈考海滩木麻黄路'],
-      ['拉威', 'Rawai', '拉威渔村码头路'],
+      ['卡塔', 'Kata', '卡塔海滩椰林路', [7.8203, 98.3005]],
+      ['攀瓦角', 'Panwa', '攀瓦角日落湾', [7.8146, 98.4025]],
+      ['奈汉', 'Nai Harn', '奈汉湖畔榕树巷', [7.779, 98.3085]],
+      ['卡马拉', 'Kamala', '卡马拉海岬观海路', [7.956, 98.286]],
+      ['卡伦', 'Karon', '卡伦海滩中心路', [7.8436, 98.2975]],
+      ['芭东', 'Patong', '芭东，海滨大道', [7.8965, 98.2995]],
+      ['邦涛', 'Bang Tao', '邦涛湾泻湖路', [8.002, 98.296]],
+      ['迈考', 'Mai Khao', '迈考海滩木麻黄路', [8.14, 98.301]],
+      ['拉威', 'Rawai', '拉威渔村码头路', [7.7757, 98.327]],
     ],
   },
   {

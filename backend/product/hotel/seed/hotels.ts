@@ -36,11 +36,12 @@ function hotelOf(city: City, place: number): Hotel {
   const turn = place + (city.hotels > 10 ? 0 : vary(city.firstId, 'turn', 4) * 3)
   const [picture, kind, englishKind, stars, price, pride] = nth(styles[city.setting], turn)
   const [motif, englishMotif] = nth(motifs[city.setting], place + (city.hotels > 10 ? 0 : city.firstId))
-  const [quarter, englishQuarter, street] = nth(city.quarters, place)
+  const [quarter, englishQuarter, street, centre] = nth(city.quarters, place)
   const number = 1 + vary(id, 'number', 168)
   const rooms = roomsOf(id, city.setting, price * (0.88 + vary(id, 'price', 25) / 100))
-  const [latitude, longitude] = city.position
-  const nearby = (degrees: number, purpose: string) => degrees + (vary(id, purpose, 900) - 450) / 10_000
+  const [latitude, longitude] = centre ?? city.position
+  const spread = centre ? 0.008 : 0.09
+  const nearby = (degrees: number, purpose: string) => degrees + spread * (vary(id, purpose, 900) / 900 - 0.5)
   const isCoast = city.setting === 'coast'
   return {
     id,
