@@ -2,16 +2,17 @@ import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { UnsentText } from '@/app/state/UnsentText'
 import { Attachments } from '@/component/upload/Attachments'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class FeedbackPageController extends Controller<'/FeedbackPage'> {
-  content = ''
+  readonly unsent = new UnsentText('feedback')
   readonly attachments = new Attachments()
 
   readonly submit = action(async () => {
-    if (!this.content) return ToastUtil.showToast('请输入反馈内容')
+    if (!this.unsent.text) return ToastUtil.showToast('请输入反馈内容')
     const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false, outlivesPage: true })
     await this.send().finally(hideLoading)
   })
@@ -19,7 +20,9 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   private async send() {
     const assets = await this.attachments.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
-    const request = MainService.sendFeedback({ content: this.content, assets })
-    if (await succeeds(request, '提交失败', '已收到您的反馈')) this.entry.close()
+    const request = MainService.sendFeedback({ content: this.unsent.text, assets })
+    if (!(await succeeds(request, '提交失败', '已收到您的反馈'))) return
+    this.unsent.text = ''
+    this.entry.close()
   }
 }
