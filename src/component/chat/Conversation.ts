@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppTime } from '@/app/time/AppTime'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
+import { preferences } from '@/platform/storage/preferences'
 import { ConsultSocket, type Envelope, type LineEvent } from '@/service/chat/ConsultSocket'
 import {
   type ConsultMessage,
@@ -66,6 +67,7 @@ export abstract class Conversation extends Reactive {
   /** Messages that the server refused are sent again only at a tap. */
   private readonly refused = new Set<string>()
   private askingAgain: ReturnType<typeof setTimeout> | undefined
+  private stopSharing = () => {}
 
   constructor() {
     super()
@@ -140,6 +142,7 @@ export abstract class Conversation extends Reactive {
   end(): void {
     this.hasEnded = true
     clearTimeout(this.askingAgain)
+    this.stopSharing()
     this.outbox.close()
     this.socket.close()
   }
@@ -175,6 +178,18 @@ export abstract class Conversation extends Reactive {
   /** Late answers of an ended chat must not overwrite the next visit's, nor reach the next account. */
   store(): void {
     if (this.isOpen) this.writeStored()
+  }
+
+  /** Other tabs of the browser store the same chat under that key: each takes over what the others have sent. */
+  protected shareWithTabs(key: string): void {
+    this.stopSharing = preferences.onOtherTab(key, () => {
+      if (this.state !== 'success' || !this.isOpen) return
+      const sent = this.readStored().filter((message) => !isUnconfirmed(message) && !this.find(message.mark))
+      if (sent.length === 0) return
+      this.messageList.push(...sent)
+      this.arrange()
+      this.store()
+    })
   }
 
   protected on<Event extends keyof ServerEvents>(event: Event, hear: (told: Envelope<ServerEvents[Event]>) => void) {

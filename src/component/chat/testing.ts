@@ -54,6 +54,7 @@ export const freshMarks = async () => ok({ marks: Array.from({ length: 8 }, () =
 /** A phone's storage that holds `room` characters under a key. */
 export function stubStorage(room = Infinity): Map<string, string> {
   const stored = new Map<string, string>()
+  vi.stubGlobal('window', new EventTarget())
   vi.stubGlobal('localStorage', {
     getItem: (key: string) => stored.get(key) ?? null,
     removeItem: (key: string) => stored.delete(key),

@@ -284,3 +284,11 @@ test('a first load that failed says so, and the letters stand in the order of th
   await line.tell('receiveMsg', letter('first', 10))
   expect([letters.state, marksOf(letters.messageList)]).toEqual(['success', ['first', 'second', 'third']])
 })
+
+test('tabs that show the same letters keep what each of them has sent', async () => {
+  const { letters } = await open(letter('before', 10))
+  storage.set(KEY, JSON.stringify([letter('before', 10), own('elsewhere', 20), own('on its way', 30, -1)]))
+  window.dispatchEvent(Object.assign(new Event('storage'), { key: KEY }))
+  await letters.send(ChatType.text, '到了')
+  expect(stored().map(({ content }) => content)).toEqual(['before', 'elsewhere', '到了'])
+})

@@ -14,6 +14,7 @@ export class Letters extends Conversation {
 
   constructor(private readonly peerId: number) {
     super()
+    this.shareWithTabs(letterKey(peerId))
     this.onLine('connect', () => {
       this.socketConnected = true
       void this.catchUp()

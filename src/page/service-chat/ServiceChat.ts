@@ -47,6 +47,7 @@ export class ServiceChat extends Conversation {
 
   constructor() {
     super()
+    this.shareWithTabs(HISTORY)
     this.on('connection', () => void this.onConnection())
     this.onLine('connect_error', () => {
       if (this.line !== 'lost') ToastUtil.showToast(NO_LINE)

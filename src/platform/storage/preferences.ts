@@ -65,11 +65,13 @@ export const preferences = {
     }
   },
 
-  /** Calls `run` whenever another tab of the browser has changed a value. */
-  onOtherTab(key: string, run: () => void): void {
-    window.addEventListener('storage', (change) => {
+  /** Calls `run` whenever another tab of the browser has changed a value. Returns what ends it. */
+  onOtherTab(key: string, run: () => void): () => void {
+    const hear = (change: StorageEvent) => {
       // Without a key, everything was cleared.
       if (change.key === key || change.key === null) run()
-    })
+    }
+    window.addEventListener('storage', hear)
+    return () => window.removeEventListener('storage', hear)
   },
 }
