@@ -1,9 +1,9 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Reactive } from '@/navigation/Reactive'
 import type { CodePurpose } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
 import { isPhoneNumber } from '@/util/text'
+import { SmsSendControl } from './SmsSendControl'
 
 /** A code as the back end wants it where it is a number; nothing for a text that is none. */
 export const codeNumber = (code: string) => (/^\d+$/.test(code) ? Number(code) : undefined)

@@ -1,9 +1,9 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { tellIfSent } from '@/app/user/SmsSendControl'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import { tellIfSent } from '../field/SmsSendControl'
 
 export class NewPhoneController extends Controller<'/NewPhone'> {
   phone = ''

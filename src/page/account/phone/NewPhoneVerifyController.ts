@@ -1,10 +1,10 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
-import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Controller, findController } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import { SmsSendControl } from '../field/SmsSendControl'
 import { UpdatePhoneController } from './UpdatePhoneController'
 
 export class NewPhoneVerifyController extends Controller<'/NewPhoneVerify'> {

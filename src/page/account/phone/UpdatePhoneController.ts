@@ -2,12 +2,12 @@ import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { SmsSendControl } from '../field/SmsSendControl'
 import { NO_PHONE } from '../security/ownPhone'
 
 /** The first of three steps: the old number is proved. */

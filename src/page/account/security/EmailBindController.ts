@@ -1,10 +1,10 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { SmsSendControl } from '@/app/user/SmsSendControl'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { StringUtil } from '@/util/text'
+import { SmsSendControl } from '../field/SmsSendControl'
 
 export class EmailBindController extends Controller<'/me/emailBind'> {
   email = ''

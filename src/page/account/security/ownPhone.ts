@@ -1,7 +1,7 @@
 import { Application } from '@/app/user/Application'
-import { type SendWording, SmsSendControl } from '@/app/user/SmsSendControl'
 import type { CodePurpose } from '@/service/api/person/account'
 import * as MainService from '@/service/MainService'
+import { type SendWording, SmsSendControl } from '../field/SmsSendControl'
 
 export const NO_PHONE = '获取手机号失败'
 

@@ -1,9 +1,9 @@
-import { CacheUtils } from '@/app/file/CacheUtils'
 import { HOME, mainShell } from '@/app/jump/mainShell'
 import { whenUserChanges } from '@/app/user/currentUser'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
+import { CacheUtils } from './CacheUtils'
 
 export class SettingPageController extends Controller<'/setting'> {
   cacheSize = '0.00k'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { type BaseModel, FAILED, ok } from '@/service/model/BaseModel'
-import { currentToast } from '../feedback/ToastUtil'
 import { SmsSendControl } from './SmsSendControl'
 
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))

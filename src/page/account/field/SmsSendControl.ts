@@ -1,8 +1,8 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { AppTime } from '@/app/time/AppTime'
+import { Countdown } from '@/app/time/Countdown'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { ToastUtil } from '../feedback/ToastUtil'
-import { action } from '../state/action'
-import { AppTime } from '../time/AppTime'
-import { Countdown } from '../time/Countdown'
 
 /** How long the button is disabled after a code was sent, and its texts. */
 export interface SendWording {
