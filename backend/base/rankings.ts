@@ -16,11 +16,18 @@ export interface Ranking {
 /** How many items of a ranking get its badge. */
 const BADGED_PLACES = 3
 
-/** All of them. Each feature adds those of its products, in the order in which their category shows them. */
+/** All of them. */
 export const rankings: Ranking[] = []
 
-export function addRankings(...added: readonly Ranking[]): void {
-  rankings.push(...added)
+type Row<Choice> = readonly [id: number, name: string, header: PictureName, choice: Choice]
+
+/** Each feature adds those of its products, in the order in which people see them. `ranked` gets the row's `choice`. */
+export function addRankings<Choice>(
+  type: RankedType,
+  ranked: (choice: Choice) => readonly { id: number }[],
+  rows: readonly Row<Choice>[],
+): void {
+  rankings.push(...rows.map(([id, name, header, choice]) => ({ id, type, name, header, ranked: () => ranked(choice) })))
 }
 
 /** The badges of a tour, a ride or a destination, the best one first. */
