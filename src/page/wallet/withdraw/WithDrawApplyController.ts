@@ -20,7 +20,7 @@ const withdrawals: Records = { name: '提现记录', open: () => navigator.open(
 export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_apply'> {
   amount = ''
   private wayId: number | undefined
-  /** A link brings no wallet. */
+  /** The wallet's page hands it on; a link brings none. */
   readonly ownWallet = new Loader(loadWallet)
   readonly ways = new Loader(() => MainService.getWithdrawWay())
   private readonly bindingInfo = new Loader(() => MainService.bindInfo())
@@ -39,11 +39,12 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   })
 
   override onInit() {
+    if (this.entry.argument) this.ownWallet.take(this.entry.argument)
     void this.bindData()
   }
 
   get walletInfo() {
-    return this.entry.argument ?? this.ownWallet.data
+    return this.ownWallet.data
   }
 
   get wayList(): WithdrawWay[] {
