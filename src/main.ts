@@ -8,6 +8,8 @@ import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
 import { connectApp } from './app/start'
+import { renewForToday } from './app/state/Renewal'
+import { whenDayChanges } from './app/time/whenDayChanges'
 import { Application } from './app/user/Application'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
@@ -38,6 +40,7 @@ serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 navigator.start(findRoute)
 Application.init()
+whenDayChanges(renewForToday)
 for (const [name, argument] of window.muchengPages ?? [['/splash']])
   void navigator.openByText(name, argument ?? undefined)
 createApp(App).mount('#app')

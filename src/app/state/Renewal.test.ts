@@ -5,7 +5,7 @@ import { trackChange } from '@/service/connection/changes'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { Loader } from './Loader'
 import { Pager } from './Pager'
-import { whenRenewed } from './Renewal'
+import { renewForToday, whenRenewed } from './Renewal'
 import { turnMark } from './turnMark'
 
 interface Row {
@@ -59,6 +59,14 @@ test('what comes into view again shows what has changed, in its old place', asyn
   expect(page.rows.items[2]).toBe(shown)
   // A stream that is mixed anew keeps its rows and their order.
   expect(page.mixed.items).toEqual([{ id: 3, is_star: true }, { id: 2 }, { id: 1, is_star: true }])
+})
+
+test('another day renews what somebody is looking at', async () => {
+  const { page } = await open()
+  held = [{ id: 1, is_star: true }]
+  renewForToday()
+  await vi.waitFor(() => expect(page.record.data).toEqual({ id: 1, is_star: true }))
+  expect(page.form.data).toEqual({ id: 1 })
 })
 
 test('of two rows with one id, as somebody with two documents has, each stays itself', async () => {

@@ -1,4 +1,4 @@
-import { markRaw, watch } from 'vue'
+import { markRaw, shallowRef, watch } from 'vue'
 import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, reactionCount } from '@/service/connection/changes'
@@ -24,6 +24,11 @@ export interface RenewalOptions {
   /** Of all that the app changes at the back end, only comments, likes and stars show in it. */
   readonly showsReactions?: boolean
 }
+
+const days = shallowRef(0)
+
+/** Call it when another day has begun: it brings other tasks, prices and deadlines, also to whoever is looking. */
+export const renewForToday = (): void => void days.value++
 
 const running = new Set<Renewal>()
 /** In view, but outdated: their last renewal failed. */
@@ -57,7 +62,8 @@ export function renewInView(read: () => Promise<boolean>): void {
 
 /**
  * Keeps data of the back end from growing old. What comes into view again, since the page or sheet above it has closed, its
- * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile.
+ * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile; what is in view, when
+ * another day begins.
  */
 export class Renewal {
   isInView = false
@@ -82,10 +88,10 @@ export class Renewal {
     if (!pageView) return
     const view = () => (isShown() ? pageView() : View.none)
     this.isInView = view() > View.none
-    watch([view, () => session.token], ([now], [before]) => {
+    watch([view, days, () => session.token], ([now, today], [before, yesterday]) => {
       this.isInView = now > View.none
       if (!this.isInView) failed.delete(this)
-      if (now < before && isLive) this.changes = NEVER
+      if ((now < before && isLive) || today !== yesterday) this.changes = NEVER
       if (now >= before && this.isInView && this.readAt !== undefined) this.start()
     })
     endWithOwner(() => {
