@@ -73,8 +73,8 @@ export abstract class Conversation extends Reactive {
     super()
     this.on('receiveMsg', ({ data }) => readMessages([data]).forEach(this.receive))
     this.on('send', ({ data }) => data && this.confirm(data))
-    this.on('service', ({ data }) => data && this.raise([{ mark: data.mark, status: Delivery.delivered }]))
-    this.on('read', ({ data }) => this.raise(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
+    this.on('service', ({ data }) => data && this.hearOfOwn([{ mark: data.mark, status: Delivery.delivered }]))
+    this.on('read', ({ data }) => this.hearOfOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raise(listIn(data)))
     this.on('validationError', this.refuse)
     this.onLine('connect', this.sendAgain)
@@ -347,6 +347,14 @@ export abstract class Conversation extends Reactive {
     this.arrange()
     this.onConfirmed(message)
     this.store()
+  }
+
+  /** The other side has got messages of the user's. One that isn't here was written on another phone, perhaps in this chat. */
+  private hearOfOwn(statuses: MessageStatus[]): void {
+    this.raise(statuses)
+    if (statuses.every(({ mark }) => this.find(mark))) return
+    this.openGap()
+    void this.catchUp()
   }
 
   /** Events can overtake each other: a status never falls. */

@@ -292,3 +292,11 @@ test('tabs that show the same letters keep what each of them has sent', async ()
   await letters.send(ChatType.text, '到了')
   expect(stored().map(({ content }) => content)).toEqual(['before', 'elsewhere', '到了'])
 })
+
+test('a letter from another phone of the user appears once its receiver has it', async () => {
+  const { letters, line } = await open(letter('before', 10))
+  service.getGroupMessageList.mockResolvedValue(missed(own('elsewhere', 20)))
+  await line.tell('service', { mark: 'elsewhere' })
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
+  expect(marksOf(letters.messageList)).toEqual(['before', 'elsewhere'])
+})
