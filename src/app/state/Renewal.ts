@@ -15,7 +15,10 @@ const NEVER = -1
 const ATTEMPTS = 3
 
 export interface RenewalOptions {
-  /** Whether the data is read again by itself: yes unless told otherwise. Not what fills a form, or is counted when asked for. */
+  /**
+   * Whether the data is read again by itself: yes unless told otherwise. Not what fills a form or is counted when asked for,
+   * nor tabs of which the chosen one is known by its place.
+   */
   readonly renews?: boolean
   /** Others change it at any time, as the groups of a group buy: it is read again whenever it comes into view. */
   readonly isLive?: boolean

@@ -29,7 +29,6 @@ export class RankMainController extends Controller<'/home/rankMain'> {
 
   readonly dataList = new Pager((page) => MainService.rankList({ ranking_id: this.ranking?.id ?? 0, page }))
 
-  /** Not read again by themselves: the chosen one is known by its place. */
   private readonly categories = new Loader(() => MainService.rankTabList(), { renews: false })
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'rankNote' }))
 

@@ -12,7 +12,6 @@ export class StrategyBarPageController extends Controller {
   readonly dataList = new Pager((page) => this.notesOfTab(page))
   tabIndex = 0
 
-  /** Not read again by themselves: the chosen one is known by its place. */
   private readonly tags = new Loader(() => MainService.getStrategySubject(), { renews: false })
 
   override onInit() {

@@ -13,7 +13,7 @@ export class HomePageController extends Controller {
   readonly banner = new Loader(() => MainService.getAdvertList({ position: 'homeBanner' }))
   readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   readonly destinations = new Loader(() => MainService.getHotDest())
-  readonly subjects = new Loader(() => MainService.getHotSubject())
+  readonly subjects = new Loader(() => MainService.getHotSubject(), { renews: false })
   readonly liked: Pager<PackageCard> = new Pager((page) => this.loadLiked(page), { isMixed: true })
 
   pageState: 'loading' | 'success' = 'loading'

@@ -21,7 +21,7 @@ const DIALOG_DELAY_MS = 500
 const ANNOUNCED_PRIZES = 4
 
 export class PointsDrawPageController extends Controller {
-  private readonly activities = new Loader(() => MainService.getPointsDrawType())
+  private readonly activities = new Loader(() => MainService.getPointsDrawType(), { renews: false })
   /** Of the chosen activity. */
   readonly details = new Loader(async () => {
     const answer = await MainService.getPointsDrawDetail({ id: this.activityId })

@@ -7,7 +7,7 @@ import type { ShowType } from '@/ui/EmptyView.vue'
 import { openAddresses, openDescription, openHistory, showMore } from '../more'
 
 export class PointsShoppingController extends Controller {
-  private readonly titles = new Loader(() => MainService.getPointsShoppingTitles())
+  private readonly titles = new Loader(() => MainService.getPointsShoppingTitles(), { renews: false })
   currentIndex = 0
 
   readonly goods = new Pager((page) =>

@@ -7,7 +7,7 @@ import { kindAt } from '../kinds'
 
 export class RideListController extends Controller {
   readonly kind = kindAt(this.entry.name)
-  readonly tabs = new Loader(() => this.kind.tabs())
+  readonly tabs = new Loader(() => this.kind.tabs(), { renews: false })
   readonly products = new Pager((page) =>
     this.kind.list(this.tabList[this.tabIndex]?.pagingId ?? 0, page, this.searchWord),
   )
