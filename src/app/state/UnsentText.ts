@@ -7,7 +7,7 @@ const texts = reactive(new Map<string, string>())
 export class UnsentText {
   private readonly key: string
 
-  /** @param about names what is commented on, answered or reviewed, or whom they write to, such as "note 6" */
+  /** @param about names what the text is about, or whom they write to, such as "note 6" */
   constructor(about: string) {
     this.key = `${getUserToken()} ${about}`
   }
