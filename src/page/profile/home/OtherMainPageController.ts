@@ -25,6 +25,7 @@ export class OtherMainPageController extends PersonalPageController {
     const follows = !this.isFollow
     if (answer?.code !== SUCCESS || !user) return
     user.is_follow = Number(follows)
+    user.fans_num = (user.fans_num ?? 0) + (follows ? 1 : -1)
     ToastUtil.showToast(follows ? '关注成功' : '取消关注')
     // A tab that opens now has no number yet, and a record on its way may tell the old state.
     if (this.user.isLoading || TABS.some(({ privacy }) => user[privacy] === Audience.related)) void this.loadUser()
