@@ -110,7 +110,7 @@ export class TourProduct extends Reactive {
     return this.choice.line ? this.bindLineInfo(this.choice.line) : this.choice.bindLineData()
   }
 
-  /** The package can stand among its own recommendations. */
+  /** This tour, or one that is recommended under it. */
   markFavorite({ id }: Pick<PackageCard, 'id'>, isFavorite: boolean): void {
     for (const tour of [this.info, ...(this.hotList.data?.result ?? [])]) {
       if (tour?.id === id) tour.is_favorite = isFavorite
