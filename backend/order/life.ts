@@ -62,7 +62,7 @@ export const describeOrder = (order: Order): Whole<OrderedProduct> => ({
 /** Gifts follow the state of the order that they came with. */
 function shift(order: Order, state: Partial<Order>): Order[] {
   const gifts = orders.list({ pid: order.id })
-  return [order, ...gifts].map((one) => orders.change(one, { ...state, updated_at: moment() }))
+  return [order, ...gifts].map((one) => orders.change(one, { updated_at: moment(), ...state }))
 }
 
 /** Moves an order and its gifts on, and tells its buyer. */
@@ -109,7 +109,11 @@ export function refundOrder(order: Order): void {
 
 export function expireOrders(): void {
   const overdue = orders.list({ pid: 0, status: PaymentStatus.open }).filter(({ out_time }) => hasPassed(out_time))
-  for (const order of overdue) allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired }))
+  for (const order of overdue) {
+    // They are only found at the next request, perhaps hours later.
+    const state = { status: PaymentStatus.expired, updated_at: order.out_time ?? moment() }
+    allOrNothing(() => release(order, 'expired', state))
+  }
 }
 
 const UNFINISHED: OrderStage[] = ['toConfirm', 'toTravel', 'underWay', 'refunding']
