@@ -1,4 +1,4 @@
-import { addDays, DateUtl, parseTime } from '../../src/util/time.ts'
+import { addDays, DateUtl, numberFormat, parseTime } from '../../src/util/time.ts'
 
 export { DAY, HOUR, MINUTE } from '../../src/util/time.ts'
 
@@ -23,6 +23,13 @@ export const momentAt = (time: number) => DateUtl.format(new Date(time), 'yyyy-M
 
 /** Now, or milliseconds from now. */
 export const moment = (fromNow = 0) => momentAt(now() + fromNow)
+
+/** The zone of all these times: "+08:00". */
+export function zone(): string {
+  const ahead = -new Date().getTimezoneOffset()
+  const [hours, minutes] = [Math.trunc(Math.abs(ahead) / 60), Math.abs(ahead) % 60]
+  return `${ahead < 0 ? '-' : '+'}${numberFormat(hours)}:${numberFormat(minutes)}`
+}
 
 /** Midnight at the start of a day, counted from today. */
 export const dateIn = (days: number) => addDays(new Date(now()), days)

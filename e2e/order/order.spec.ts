@@ -181,3 +181,12 @@ test('a tap on a trip closes its menu first, and a trip that is over can be dele
   await app.tap('立即删除')
   await expect(trip).toHaveCount(0)
 })
+
+test.describe('in another time zone', () => {
+  test.use({ timezoneId: 'America/New_York' })
+
+  test('an order can be paid for as long as at home', async ({ app }) => {
+    await app.startLoggedIn('/reserve/orderList', 1)
+    await expect(rows(app).first()).toContainText(/待支付\s+\d{1,2}:\d\d/)
+  })
+})

@@ -9,15 +9,15 @@ export const HOUR = 60 * MINUTE
 export const DAY = 24 * HOUR
 
 /**
- * Reads a date of the back end: a text, or seconds or milliseconds since 1970. A text without a zone is local time; so
- * is a bare day, which `new Date(text)` takes for a moment in Greenwich.
+ * Reads a date of the back end: a text, or seconds or milliseconds since 1970. A text without a zone is in `usualZone`, or
+ * local time; so is a bare day, which `new Date(text)` takes for a moment in Greenwich.
  */
-export function parseTime(time: string | number | Date | null | undefined): Date | null {
+export function parseTime(time: string | number | Date | null | undefined, usualZone = ''): Date | null {
   if (time instanceof Date) return time
   if (typeof time === 'number') return new Date(time < FIRST_MILLISECONDS ? time * 1000 : time)
   const found = DATE.exec(time?.trim() ?? '')?.slice(1)
   if (!found) return null
-  const zone = found.pop()
+  const zone = found.pop() ?? usualZone
   const [year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0, rest = 0] = found.map((part) =>
     Number(part ?? 0),
   )

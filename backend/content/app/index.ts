@@ -1,6 +1,7 @@
 import type { DomainList } from '../../../src/service/api/app.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
+import { zone } from '../../base/time.ts'
 import { countOrders } from '../../order/list.ts'
 import { unreadLetters } from '../../personal/chat/unread.ts'
 import { countUnread } from '../../personal/message/unread.ts'
@@ -14,6 +15,7 @@ export const endpoints: Endpoints = {
     socket: origin,
     file_upload: `${origin}/file/uploads`,
     image_address: origin,
+    time_zone: zone(),
   }),
 
   'GET /advert/list': ({ text }): AnswerTo<typeof api.getAdvertList> => advertsAt(text('position')),

@@ -1,3 +1,6 @@
+import { Env } from '@/service/connection/Env'
+import { parseTime } from '@/util/time'
+
 /** How far the server's clock is ahead of the phone's, in milliseconds. */
 let lead = 0
 
@@ -20,3 +23,9 @@ export const AppTime = {
     lead = seconds * 1000 - Date.now()
   },
 }
+
+/**
+ * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.
+ * What is only shown, and days of a journey, are local: read them with `parseTime`.
+ */
+export const momentOf = (time: string | null | undefined): Date | null => parseTime(time, Env.timeZone)

@@ -1,7 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/payment/coupon'
-import { daysIn, hoursAndTime, parseTime } from '@/util/time'
-import { AppTime } from './AppTime'
+import { daysIn, hoursAndTime } from '@/util/time'
+import { AppTime, momentOf } from './AppTime'
 import { Countdown } from './Countdown'
 
 const ENDS = 1
@@ -14,7 +14,7 @@ export class CollectingTime extends Reactive {
   /** With `onEnd`, a coupon that runs out reads like one that had done so before. */
   constructor(coupon: Pick<Coupon, 'total_end_time' | 'total_end_time_type'>, onEnd?: () => void) {
     super()
-    const end = coupon.total_end_time_type === ENDS ? parseTime(coupon.total_end_time)?.getTime() : undefined
+    const end = coupon.total_end_time_type === ENDS ? momentOf(coupon.total_end_time)?.getTime() : undefined
     if (end === undefined) return
     this.text = EXPIRED
     if (end <= AppTime.milliServerNow) return

@@ -1,5 +1,5 @@
 import * as time from '@/util/time'
-import { AppTime } from './AppTime'
+import { AppTime, momentOf } from './AppTime'
 
 const RelativeDateFormat = {
   /** How long ago a moment was: "刚刚", "5分钟前". */
@@ -8,6 +8,6 @@ const RelativeDateFormat = {
 
 /** The same for a date of the back end; an empty text for one that is missing or can't be read. */
 export function timeStrFormat(text: string | null | undefined): string {
-  const date = time.parseTime(text)
+  const date = momentOf(text)
   return date ? RelativeDateFormat.format(date) : ''
 }

@@ -1,10 +1,11 @@
+import { momentOf } from '@/app/time/AppTime'
 import type { OrderRecord } from '@/service/api/payment/order'
 import { stageOf } from '@/service/model/orderStage'
-import { numberFormat, parseTime } from '@/util/time'
+import { numberFormat } from '@/util/time'
 
 /** Until when an order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */
 export const deadlineOf = (order: OrderRecord | undefined): number | undefined =>
-  order && stageOf(order) === 'unpaid' ? parseTime(order.out_time)?.getTime() : undefined
+  order && stageOf(order) === 'unpaid' ? momentOf(order.out_time)?.getTime() : undefined
 
 /** "2:05", "75:00": the minutes never become hours. */
 export const formatTimeLeft = (seconds: number): string => `${Math.floor(seconds / 60)}:${numberFormat(seconds % 60)}`

@@ -1,15 +1,14 @@
 import { watch } from 'vue'
-import { AppTime } from '@/app/time/AppTime'
+import { AppTime, momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { Reactive } from '@/navigation/Reactive'
 import type { Offer } from '@/service/api/product/promotion'
-import { parseTime } from '@/util/time'
 
 export type Phase = 'coming' | 'running' | 'over'
 
 /** Whether the server's clock has reached a moment. One that is missing never comes. */
 export const isPast = (time: string | null | undefined) =>
-  (parseTime(time)?.getTime() ?? Infinity) <= AppTime.milliServerNow
+  (momentOf(time)?.getTime() ?? Infinity) <= AppTime.milliServerNow
 
 /** Follows a promotion on the server's clock: to its start, and from there to its end. */
 export class SaleClock extends Reactive {
@@ -42,11 +41,11 @@ export class SaleClock extends Reactive {
   }
 
   private get start(): number {
-    return parseTime(this.offer()?.start_time)?.getTime() ?? Number.NaN
+    return momentOf(this.offer()?.start_time)?.getTime() ?? Number.NaN
   }
 
   private get end(): number {
-    return parseTime(this.offer()?.end_time)?.getTime() ?? Number.NaN
+    return momentOf(this.offer()?.end_time)?.getTime() ?? Number.NaN
   }
 
   private judge(): void {

@@ -1,6 +1,7 @@
+import { momentOf } from '@/app/time/AppTime'
 import type { Coupon } from '@/service/api/payment/coupon'
 import { ProductType } from '@/service/model/kinds'
-import { DAY, HOUR, MINUTE, numberFormat, parseTime } from '@/util/time'
+import { DAY, HOUR, MINUTE, numberFormat } from '@/util/time'
 
 const ENDS = 1
 const LAPSED = 2
@@ -36,7 +37,7 @@ export function periodLine(coupon: Coupon): string {
 
 /** A coupon with an unreadable end hasn't ended: the back end decides. */
 const hasEnded = (type: number, end: string | null, now: number) =>
-  type === ENDS && (parseTime(end)?.getTime() ?? now) < now
+  type === ENDS && (momentOf(end)?.getTime() ?? now) < now
 
 export const isPastCollecting = (coupon: Coupon, now: number) =>
   hasEnded(coupon.total_end_time_type, coupon.total_end_time, now)

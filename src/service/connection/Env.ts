@@ -32,8 +32,10 @@ export const Env = {
   /** Stands in a booking whose traveller gave no address; never empty. */
   defaultContactEmail: String(import.meta.env.VITE_DEFAULT_CONTACT_EMAIL || 'booking@example.com'),
 
-  // The back end's list of domains replaces these three.
+  // The back end's list of domains replaces these.
   imgUrl: `${originOf(isTest ? hosts.VITE_TEST_IMAGE_HOST : hosts.VITE_IMAGE_HOST)}/`,
   imgUploadUrl: `${fileOrigin}${isTest ? '/res/file/uploads' : '/file/uploads'}`,
   fileTemporaryUrl: `${fileOrigin}/res/file/temporary`,
+  /** In which the back end writes its times, such as "+08:00"; without one they are taken for local times. */
+  timeZone: String(hosts.VITE_TIME_ZONE || ''),
 }

@@ -12,6 +12,8 @@ export interface DomainList {
   socket: string | null
   file_upload: string
   image_address: string
+  /** In which it writes its times, such as "+08:00". */
+  time_zone?: string
 }
 
 /** A server that takes longer than this many milliseconds is only used when none is faster. */
@@ -93,4 +95,5 @@ function useDomains(list: DomainList): void {
   Env.imgUploadUrl = list.file_upload
   Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')
   Env.imgUrl = list.image_address
+  Env.timeZone = list.time_zone ?? Env.timeZone
 }

@@ -3,6 +3,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting } from '@/booking/order/OrderActions'
 import { isStillSo, seeOrder } from '@/booking/order/seeOrder'
@@ -16,7 +17,6 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { PackageStatus } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
-import { parseTime } from '@/util/time'
 import { newTicketsOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
@@ -102,7 +102,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private get deadline() {
-    return moneyStageOf(this.info) === 'unpaid' ? parseTime(this.info.out_time)?.getTime() : undefined
+    return moneyStageOf(this.info) === 'unpaid' ? momentOf(this.info.out_time)?.getTime() : undefined
   }
 
   /** Named as in the list of orders. */

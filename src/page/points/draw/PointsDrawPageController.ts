@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { AppTime } from '@/app/time/AppTime'
+import { AppTime, momentOf } from '@/app/time/AppTime'
 import { Wheel } from '@/component/lottery/Wheel'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -9,7 +9,6 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { pause } from '@/util/async/wait'
-import { parseTime } from '@/util/time'
 import OnePrizeDialog from './OnePrizeDialog.vue'
 import TenPrizesDialog from './TenPrizesDialog.vue'
 
@@ -55,7 +54,7 @@ export class PointsDrawPageController extends Controller {
   /** Where a time can't be read, the back end decides. */
   get isActivityTime(): boolean {
     const { activity_start_time, activity_end_time } = this.details.data ?? {}
-    const [start, end] = [parseTime(activity_start_time), parseTime(activity_end_time)]
+    const [start, end] = [momentOf(activity_start_time), momentOf(activity_end_time)]
     const now = AppTime.milliClientNow
     return !start || !end || (start.getTime() < now && now < end.getTime())
   }

@@ -1,10 +1,11 @@
+import { momentOf } from '@/app/time/AppTime'
 import type { HolidayProduct, HolidaySpecial } from '@/service/api/product/special'
 import { addMarkup, hasPrice } from '@/util/money'
 import { getNumFormat } from '@/util/text'
 import { DateUtl, parseTime } from '@/util/time'
 
-function periodOf({ start_time, end_time }: HolidaySpecial): [Date, Date] | undefined {
-  const [start, end] = [parseTime(start_time), parseTime(end_time)]
+function periodOf({ start_time, end_time }: HolidaySpecial, read = momentOf): [Date, Date] | undefined {
+  const [start, end] = [read(start_time), read(end_time)]
   return start && end ? [start, end] : undefined
 }
 
@@ -15,7 +16,7 @@ export function runsAt(now: number, special: HolidaySpecial): boolean {
 }
 
 export const periodText = (special: HolidaySpecial) =>
-  periodOf(special)
+  periodOf(special, parseTime)
     ?.map((day) => DateUtl.formatMMDD(day, '.'))
     .join(' - ') ?? '永久有效'
 
