@@ -106,7 +106,8 @@ test('whatever turns with each tap is turned once by two', async ({ app }) => {
   await app.startLoggedIn()
   for (const [page, toggle, argument] of toggles) {
     await app.visit(page, argument)
-    await app.isAt(page)
+    await expect(toggle).toBeVisible()
+    await expect(app.page.locator('.entering')).toHaveCount(0)
     for (const gap of GAPS) {
       const before = await stateOf(toggle)
       await tapTwice(app, toggle, gap)
