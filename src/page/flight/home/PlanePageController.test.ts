@@ -48,11 +48,9 @@ test.each([
 
 test('two quick taps swap the cities once, before a search that follows at once', () => {
   const { page } = startController(PlanePageController)
-  page.swapCities()
-  vi.advanceTimersByTime(200)
-  page.swapCities()
+  page.swapCities({ timeStamp: 0 })
+  page.swapCities({ timeStamp: 200 })
   page.search()
-  vi.advanceTimersByTime(1000)
   expect(open.mock.lastCall?.[1]).toMatchObject({ formCity: { city: '上海' }, toCity: { city: '成都' } })
   expect([page.formCity.city, page.toCity.city]).toEqual(['上海', '成都'])
 })

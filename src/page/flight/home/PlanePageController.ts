@@ -51,7 +51,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
-  private justSwapped: ReturnType<typeof setTimeout> | undefined
+  private swappedAt = Number.NEGATIVE_INFINITY
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'appFlight' }))
 
@@ -68,18 +68,12 @@ export class PlanePageController extends Controller<'/home/plane'> {
     whenDayChanges(() => this.setDays(...comingDays([this.startDate, this.endDate], addDays(new Date(), 1))))
   }
 
-  override onClose() {
-    clearTimeout(this.justSwapped)
-  }
-
-  /** Once for a double tap. */
-  swapCities() {
+  /** Once for a double tap, however late a busy phone hears of it. */
+  swapCities({ timeStamp }: Pick<Event, 'timeStamp'>) {
     this.swaps++
-    if (this.justSwapped) return
+    if (timeStamp - this.swappedAt < ONE_TAP_MS) return
+    this.swappedAt = timeStamp
     Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
-    this.justSwapped = setTimeout(() => {
-      this.justSwapped = undefined
-    }, ONE_TAP_MS)
   }
 
   async showCityPicker(side: 'formCity' | 'toCity') {
