@@ -56,6 +56,13 @@ test('after five minutes it asks only when the person comes back', async () => {
   expect(page.isPaid).toBe(true)
 })
 
+test.each([3, 4])('with the status %i nobody waits for a payment any more', async (status) => {
+  const { page } = open()
+  answerWith(status)
+  await comeBack()
+  expect([page.isPaid, page.isOver]).toEqual([false, true])
+})
+
 test('a closed page asks no more', async () => {
   open().entry.close()
   await pass(10)

@@ -25,6 +25,8 @@ const POLLING_TIME_MS = 300_000
 
 export class PayWebPageController extends Controller<'/PayWebPage'> {
   isPaid = false
+  /** Nothing can be paid any more: the time is over, or it was cancelled elsewhere. */
+  isOver = false
   private readonly type = this.entry.argument.type ?? ProductType.tour
   private timer: ReturnType<typeof setInterval> | undefined
 
@@ -69,7 +71,10 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   private async ask(): Promise<void> {
     if (this.isPaid) return
     const answer = await MainService.rechargeStatus({ order_id: this.entry.argument.orderId })
-    if (answer.code !== SUCCESS || answer.data?.status !== PaymentStatus.paid || this.isPaid) return
+    if (answer.code !== SUCCESS || this.isPaid) return
+    const status = answer.data?.status
+    this.isOver = status === PaymentStatus.cancelled || status === PaymentStatus.expired
+    if (status !== PaymentStatus.paid) return
     this.isPaid = true
     this.stopAsking()
     countChange()
