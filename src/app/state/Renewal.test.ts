@@ -124,3 +124,19 @@ test('what went wrong on a page that was left holds nobody up', async () => {
   isReachable = true
   expect(await whenRenewed()).toBe(true)
 })
+
+test('what has never arrived holds nobody up', async () => {
+  isReachable = false
+  const { page, comeBack } = await open()
+  isReachable = true
+  await page.record.refresh()
+  isReachable = false
+  renewForToday()
+  await comeBack()
+  expect(await whenRenewed()).toBe(false)
+
+  isReachable = true
+  await page.record.refresh()
+  isReachable = false
+  expect(await whenRenewed()).toBe(true)
+})

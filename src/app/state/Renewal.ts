@@ -74,6 +74,7 @@ export class Renewal {
   ended: Promise<void> | undefined
   /** The running renewal; the next page of a list waits for it. */
   reading: Promise<boolean> | undefined
+  /** 0: it was asked for, but has never arrived. */
   private readAt: number | undefined
   private changes = NEVER
   private reader = ''
@@ -137,8 +138,8 @@ export class Renewal {
       const hasArrived = await this.reading
       this.reading = undefined
       if (hasArrived) continue
-      // The page may have been left, or have read the data by itself.
-      if (this.isInView && this.isOld) failed.add(this)
+      // The page may have been left, or have read the data by itself. What has never arrived shows no old state.
+      if (this.isInView && this.isOld && this.readAt) failed.add(this)
       return
     }
   }
