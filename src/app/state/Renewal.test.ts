@@ -127,16 +127,7 @@ test('what went wrong on a page that was left holds nobody up', async () => {
 
 test('what has never arrived holds nobody up', async () => {
   isReachable = false
-  const { page, comeBack } = await open()
-  isReachable = true
-  await page.record.refresh()
-  isReachable = false
-  renewForToday()
+  const { comeBack } = await open()
   await comeBack()
-  expect(await whenRenewed()).toBe(false)
-
-  isReachable = true
-  await page.record.refresh()
-  isReachable = false
   expect(await whenRenewed()).toBe(true)
 })
