@@ -1,5 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import { Sex } from '../../src/service/api/person/traveller.ts'
+import { Sex } from '../../src/service/api/traveller.ts'
 import { fans } from './crowd/fans.ts'
 import { nuisances } from './crowd/nuisances.ts'
 import { picture } from './picture.ts'

@@ -1,4 +1,4 @@
-import type { RankingPlace } from '../../src/service/api/product/tour.ts'
+import type { RankingPlace } from '../../src/service/api/tour.ts'
 import type { RankedType } from '../../src/service/model/kinds.ts'
 import type { Whole } from './endpoint.ts'
 import { icon } from './icon.ts'

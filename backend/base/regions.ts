@@ -1,5 +1,5 @@
 import { areaList } from '@vant/area-data'
-import type { Region } from '../../src/service/api/person/address.ts'
+import type { Region } from '../../src/service/api/address.ts'
 
 /** A province, a city or a district. The ids are the official codes; `pid` is that of the region around it, or 0. */
 export interface RegionRow extends Region {

@@ -1,4 +1,4 @@
-import type { OrderedProduct, RefundReason } from '../../src/service/api/payment/order.ts'
+import type { OrderedProduct, RefundReason } from '../../src/service/api/order.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import {
   type OrderStage,

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { OrderRecord } from '../../src/service/api/payment/order.ts'
+import type { OrderRecord } from '../../src/service/api/order.ts'
 import { stageOf } from '../../src/service/model/orderStage.ts'
 import { HOUR } from '../base/time.ts'
 import { server } from '../server.ts'

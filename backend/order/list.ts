@@ -1,4 +1,4 @@
-import type { OrderRecord } from '../../src/service/api/payment/order.ts'
+import type { OrderRecord } from '../../src/service/api/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'

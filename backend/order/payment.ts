@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto'
 import type { PaymentStart } from '../../src/service/api/common.ts'
-import type { PayWay } from '../../src/service/api/payment/order.ts'
+import type { PayWay } from '../../src/service/api/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { PayType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus } from '../../src/service/model/orderStage.ts'

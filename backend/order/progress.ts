@@ -1,4 +1,4 @@
-import type { Voucher } from '../../src/service/api/payment/order.ts'
+import type { Voucher } from '../../src/service/api/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Whole } from '../base/endpoint.ts'

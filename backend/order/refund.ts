@@ -1,4 +1,4 @@
-import type { RefundReason } from '../../src/service/api/payment/order.ts'
+import type { RefundReason } from '../../src/service/api/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'

@@ -1,4 +1,4 @@
-import type { OrderedProduct, RefundRule } from '../../src/service/api/payment/order.ts'
+import type { OrderedProduct, RefundRule } from '../../src/service/api/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'

@@ -1,4 +1,4 @@
-import type { OrderedProduct } from '../../src/service/api/payment/order.ts'
+import type { OrderedProduct } from '../../src/service/api/order.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'

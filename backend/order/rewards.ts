@@ -1,4 +1,4 @@
-import { Settling } from '../../src/service/api/payment/wallet.ts'
+import { Settling } from '../../src/service/api/wallet.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts'

@@ -1,4 +1,4 @@
-import type { Voucher } from '../../src/service/api/payment/order.ts'
+import type { Voucher } from '../../src/service/api/order.ts'
 import { ORDER_DELETED } from '../../src/service/model/BaseModel.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'

@@ -1,4 +1,4 @@
-import type { AddressRegion, DeliveryAddress, Region } from '@/service/api/person/address'
+import type { AddressRegion, DeliveryAddress, Region } from '@/service/api/address'
 
 /** Province, city and district. */
 export const regionsOf = (address: AddressRegion): Region[] => [

@@ -1,4 +1,4 @@
-import { DocumentType, Sex, type Traveller, TravellerType } from '@/service/api/person/traveller'
+import { DocumentType, Sex, type Traveller, TravellerType } from '@/service/api/traveller'
 
 export const SEXES = [
   { value: Sex.male, label: '男' },

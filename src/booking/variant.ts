@@ -1,5 +1,5 @@
 // The local back end prices its goods by this too, so the imports are ones that it can follow.
-import type { Variant } from '../service/api/product/shop'
+import type { Variant } from '@/service/api/shop'
 
 /** What one piece costs, as the back end wrote it. */
 export const unitPriceOf = ({

@@ -1,4 +1,4 @@
-import type { MapLabel, MapMarker, MapRelevanceItem } from '../../../src/service/api/place/map.ts'
+import type { MapLabel, MapMarker, MapRelevanceItem } from '../../../src/service/api/map.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RankedType, Relevance } from '../../../src/service/model/kinds.ts'
 import { GpsUtil, type Position } from '../../../src/util/place/gps.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MapGroup, MapRelevanceItem } from '../../../src/service/api/place/map.ts'
+import type { MapGroup, MapRelevanceItem } from '../../../src/service/api/map.ts'
 import { Relevance } from '../../../src/service/model/kinds.ts'
 import { GpsUtil, metresBetween } from '../../../src/util/place/gps.ts'
 import { server } from '../../server.ts'

@@ -1,4 +1,4 @@
-import type { FavouriteRide } from '../../../src/service/api/person/favourite.ts'
+import type { FavouriteRide } from '../../../src/service/api/favourite.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

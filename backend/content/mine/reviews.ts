@@ -1,4 +1,4 @@
-import type { OwnReview } from '../../../src/service/api/social/review.ts'
+import type { OwnReview } from '../../../src/service/api/review.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

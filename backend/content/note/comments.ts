@@ -1,4 +1,4 @@
-import type { CommentEntry } from '../../../src/service/api/social/note.ts'
+import type { CommentEntry } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { hasBlocked } from '../../base/blocks.ts'

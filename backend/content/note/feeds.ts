@@ -1,4 +1,4 @@
-import { ContentType } from '../../../src/service/api/social/note.ts'
+import { ContentType } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import type { AnswerTo, Call, Endpoints } from '../../base/endpoint.ts'
 import { noteCard } from './notes.ts'

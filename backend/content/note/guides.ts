@@ -1,5 +1,5 @@
 import type { Channel } from '../../../src/service/api/home.ts'
-import { ContentType, type GuideCard } from '../../../src/service/api/social/note.ts'
+import { ContentType, type GuideCard } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../../src/service/api/social/note.ts'
+import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, MessageCategory, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

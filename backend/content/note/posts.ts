@@ -1,7 +1,7 @@
 // Notes as their authors see them: on a home page, and in the editor.
 
-import { ContentType, NoteStatus } from '../../../src/service/api/social/note.ts'
-import { LONGEST_POST, MOST_POST_PICTURES, type PostKind } from '../../../src/service/api/social/profile.ts'
+import { ContentType, NoteStatus } from '../../../src/service/api/note.ts'
+import { LONGEST_POST, MOST_POST_PICTURES, type PostKind } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { keysOf } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { Author, Reactions } from '../../../src/service/api/social/note.ts'
+import type { Author, Reactions } from '../../../src/service/api/note.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../../base/people.ts'

@@ -1,4 +1,4 @@
-import { ContentType, NoteStatus } from '../../../src/service/api/social/note.ts'
+import { ContentType, NoteStatus } from '../../../src/service/api/note.ts'
 import type { NoteAssets } from '../../../src/util/noteAssets.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'

@@ -5,7 +5,7 @@ import {
   type Listed,
   type Person,
   type PrivacyKey,
-} from '../../../src/service/api/social/profile.ts'
+} from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { RankedItem } from '../../../src/service/api/place/ranking.ts'
+import type { RankedItem } from '../../../src/service/api/ranking.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RankedType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { Tag } from '../../../src/service/api/product/tour.ts'
+import type { Tag } from '../../../src/service/api/tour.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'
 import { mentions } from '../../base/mentions.ts'

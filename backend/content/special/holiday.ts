@@ -1,5 +1,5 @@
 import type { Recommendation } from '../../../src/service/api/home.ts'
-import type { HolidayCombo, HolidayProduct } from '../../../src/service/api/product/special.ts'
+import type { HolidayCombo, HolidayProduct } from '../../../src/service/api/special.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { LinkType, RecommendedType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, Confirmation, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { LotteryProduct, Prize } from '../../../src/service/api/product/special.ts'
+import type { LotteryProduct, Prize } from '../../../src/service/api/special.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory, PointsSource, ProductType } from '../../../src/service/model/kinds.ts'
 import { parseTime } from '../../../src/util/time.ts'

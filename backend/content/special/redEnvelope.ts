@@ -1,4 +1,4 @@
-import type { RedEnvelopeCard } from '../../../src/service/api/product/promotion.ts'
+import type { RedEnvelopeCard } from '../../../src/service/api/promotion.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'

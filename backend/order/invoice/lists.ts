@@ -1,5 +1,5 @@
 import type { Paged } from '../../../src/service/api/common.ts'
-import type { InvoiceOrderData, InvoiceRecord, OfDate } from '../../../src/service/api/payment/invoice.ts'
+import type { InvoiceOrderData, InvoiceRecord, OfDate } from '../../../src/service/api/invoice.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RefundStatus, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../../src/util/money.ts'

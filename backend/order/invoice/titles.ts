@@ -1,4 +1,4 @@
-import type { InvoiceHead } from '../../../src/service/api/payment/invoice.ts'
+import type { InvoiceHead } from '../../../src/service/api/invoice.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import {
   type CompanyTexts,

@@ -1,4 +1,4 @@
-import type { Bindings } from '../../../src/service/api/person/account.ts'
+import type { Bindings } from '../../../src/service/api/account.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
 import { useCode } from '../../base/code.ts'

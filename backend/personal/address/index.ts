@@ -1,4 +1,4 @@
-import type { DeliveryAddress } from '../../../src/service/api/person/address.ts'
+import type { DeliveryAddress } from '../../../src/service/api/address.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { StringUtil } from '../../../src/util/text.ts'
 import { ofAccount } from '../../base/belongings.ts'

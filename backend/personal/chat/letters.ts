@@ -1,4 +1,4 @@
-import type { LetterUser } from '../../../src/service/api/social/message.ts'
+import type { LetterUser } from '../../../src/service/api/message.ts'
 import { ChatType, Delivery, Party } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { hasBlocked } from '../../base/blocks.ts'

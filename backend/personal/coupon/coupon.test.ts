@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
+import type { Coupon } from '../../../src/service/api/coupon.ts'
 import { MINUTE } from '../../base/time.ts'
 import { logIn } from '../../testing.ts'
 

@@ -1,5 +1,5 @@
 import { applyCoupon } from '../../../src/booking/coupon/couponRule.ts'
-import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
+import type { Coupon } from '../../../src/service/api/coupon.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { CouponPosition, ProductType } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'

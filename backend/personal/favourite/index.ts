@@ -1,4 +1,4 @@
-import type { Favourites } from '../../../src/service/api/person/favourite.ts'
+import type { Favourites } from '../../../src/service/api/favourite.ts'
 import type { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'

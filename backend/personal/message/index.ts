@@ -1,4 +1,4 @@
-import type { LatestNotice } from '../../../src/service/api/social/message.ts'
+import type { LatestNotice } from '../../../src/service/api/message.ts'
 import { Party } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'

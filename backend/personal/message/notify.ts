@@ -1,4 +1,4 @@
-import type { Notice, NoticeInfo } from '../../../src/service/api/social/message.ts'
+import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import type { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { Notice, NoticeInfo } from '../../../src/service/api/social/message.ts'
+import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import { MessageCategory, NoticeSubject, ON_COMMENT, ProductType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'

@@ -1,4 +1,4 @@
-import type { PointsGoods, PointsGoodsCard } from '../../../src/service/api/payment/points.ts'
+import type { PointsGoods, PointsGoodsCard } from '../../../src/service/api/points.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

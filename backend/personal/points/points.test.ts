@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/payment/points.ts'
+import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/points.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
 import { logIn, operate } from '../../testing.ts'

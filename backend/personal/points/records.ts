@@ -1,5 +1,5 @@
 // The history of points and the deliveries.
-import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../../src/service/api/payment/points.ts'
+import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../../src/service/api/points.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { DeliveryKind, DeliveryStatus, RewardType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

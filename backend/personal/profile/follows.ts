@@ -1,4 +1,4 @@
-import { Relation } from '../../../src/service/api/social/profile.ts'
+import { Relation } from '../../../src/service/api/profile.ts'
 import { whenAccountGoes } from '../../base/belongings.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'

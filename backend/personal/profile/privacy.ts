@@ -1,4 +1,4 @@
-import { Audience, type PrivacyKey, Relation } from '../../../src/service/api/social/profile.ts'
+import { Audience, type PrivacyKey, Relation } from '../../../src/service/api/profile.ts'
 import type { Account } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
 import { relationTo } from './follows.ts'

@@ -1,4 +1,4 @@
-import type { BaseReview } from '../../../src/service/api/social/review.ts'
+import type { BaseReview } from '../../../src/service/api/review.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { type Call, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { accounts } from '../../base/people.ts'

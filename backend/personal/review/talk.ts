@@ -1,5 +1,5 @@
 import type { Paged } from '../../../src/service/api/common.ts'
-import type { ProductReview, ReviewAuthor, ReviewReply } from '../../../src/service/api/social/review.ts'
+import type { ProductReview, ReviewAuthor, ReviewReply } from '../../../src/service/api/review.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { hasBlocked } from '../../base/blocks.ts'
 import { type Call, refuse, type Whole } from '../../base/endpoint.ts'

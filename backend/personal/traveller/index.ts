@@ -4,7 +4,7 @@ import {
   type TravellerDetail,
   type TravellerDocument,
   TravellerType,
-} from '../../../src/service/api/person/traveller.ts'
+} from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { numbersIn } from '../../../src/util/record.ts'
 import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'

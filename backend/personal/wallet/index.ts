@@ -1,4 +1,4 @@
-import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../../src/service/api/payment/wallet.ts'
+import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../../src/service/api/wallet.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory, PayType } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'

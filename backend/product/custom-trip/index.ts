@@ -1,4 +1,4 @@
-import type { CustomOrder, CustomTripRequest } from '../../../src/service/api/product/custom-trip.ts'
+import type { CustomOrder, CustomTripRequest } from '../../../src/service/api/custom-trip.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { CustomTripStatus as Status } from '../../../src/service/model/kinds.ts'
 import { formatFixed } from '../../../src/util/money.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { CustomOrder } from '../../../src/service/api/product/custom-trip.ts'
+import type { CustomOrder } from '../../../src/service/api/custom-trip.ts'
 import { logIn, operate } from '../../testing.ts'
 
 const owner = await logIn()

@@ -1,4 +1,4 @@
-import type { CustomTripRequest } from '../../../src/service/api/product/custom-trip.ts'
+import type { CustomTripRequest } from '../../../src/service/api/custom-trip.ts'
 import { CustomTripStatus, CustomTripType, ProductType } from '../../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.ts'
 import { subtractAmount } from '../../../src/util/money.ts'

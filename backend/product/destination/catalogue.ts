@@ -1,4 +1,4 @@
-import type { AreaCard } from '../../../src/service/api/place/destination.ts'
+import type { AreaCard } from '../../../src/service/api/destination.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
 import { photo, picture } from '../../base/picture.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { HotArea } from '../../../src/service/api/place/destination.ts'
+import type { HotArea } from '../../../src/service/api/destination.ts'
 import { type PlaceName, places } from '../../base/places.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
 import { areaIdOf, areas } from './seed/areas.ts'

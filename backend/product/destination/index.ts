@@ -1,4 +1,4 @@
-import type { AreaInfo } from '../../../src/service/api/place/destination.ts'
+import type { AreaInfo } from '../../../src/service/api/destination.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Endpoints, Whole } from '../../base/endpoint.ts'

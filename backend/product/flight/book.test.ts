@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from 'vitest'
-import type { FlightOffer, OutboundOffer } from '../../../src/service/api/product/flight.ts'
+import type { FlightOffer, OutboundOffer } from '../../../src/service/api/flight.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { fareOf } from '../../../src/util/flight/flightFare.ts'
 import { compactDay, getTotalTime, minutesBetween, waitBetween } from '../../../src/util/flight/flightTime.ts'

@@ -1,4 +1,4 @@
-import type { CityLists, FlightCity } from '../../../src/service/api/product/flight.ts'
+import type { CityLists, FlightCity } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { FlightOffer, OfferDetails, TripSummary } from '../../../src/service/api/product/flight.ts'
+import type { FlightOffer, OfferDetails, TripSummary } from '../../../src/service/api/flight.ts'
 import { compactDay, waitBetween } from '../../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

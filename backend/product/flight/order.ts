@@ -1,4 +1,4 @@
-import type { FlightOrderDetail, Routing } from '../../../src/service/api/product/flight.ts'
+import type { FlightOrderDetail, Routing } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'

@@ -1,5 +1,5 @@
-import { DocumentType, TravellerType } from '../../../src/service/api/person/traveller.ts'
-import type { FlightPassenger, TripSummary } from '../../../src/service/api/product/flight.ts'
+import type { FlightPassenger, TripSummary } from '../../../src/service/api/flight.ts'
+import { DocumentType, TravellerType } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { cardNameOf, documentsFor, documentToBook } from '../../../src/util/flight/flightDocument.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

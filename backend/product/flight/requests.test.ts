@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { Notice } from '../../../src/service/api/social/message.ts'
+import type { Notice } from '../../../src/service/api/message.ts'
 import { compactDay } from '../../../src/util/flight/flightTime.ts'
 import { addDays } from '../../../src/util/time.ts'
 import { MINUTE } from '../../base/time.ts'

@@ -1,4 +1,4 @@
-import type { TripSummary } from '../../../src/service/api/product/flight.ts'
+import type { TripSummary } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../../src/service/model/orderStage.ts'

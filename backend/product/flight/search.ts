@@ -1,4 +1,4 @@
-import type { FlightOffer, OutboundOffer } from '../../../src/service/api/product/flight.ts'
+import type { FlightOffer, OutboundOffer } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { fareOf } from '../../../src/util/flight/flightFare.ts'
 import { addDays, DateUtl } from '../../../src/util/time.ts'

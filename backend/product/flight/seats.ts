@@ -1,4 +1,4 @@
-import type { FlightSegment, Routing } from '../../../src/service/api/product/flight.ts'
+import type { FlightSegment, Routing } from '../../../src/service/api/flight.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { collection } from '../../base/store.ts'
 

@@ -1,4 +1,4 @@
-import type { Routing } from '../../../src/service/api/product/flight.ts'
+import type { Routing } from '../../../src/service/api/flight.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { MINUTE } from '../../base/time.ts'
 

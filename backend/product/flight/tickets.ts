@@ -1,4 +1,4 @@
-import type { FlightOffer, TripSummary } from '../../../src/service/api/product/flight.ts'
+import type { FlightOffer, TripSummary } from '../../../src/service/api/flight.ts'
 import type { Legs } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Order } from '../../order/store.ts'

@@ -1,4 +1,4 @@
-import type { FlightSegment } from '../../../src/service/api/product/flight.ts'
+import type { FlightSegment } from '../../../src/service/api/flight.ts'
 import { compactDay } from '../../../src/util/flight/flightTime.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { MINUTE } from '../../base/time.ts'

@@ -1,4 +1,4 @@
-import type { CommentModel, FacilitiesModel, HotelRooms } from '../../../src/service/api/product/hotel.ts'
+import type { CommentModel, FacilitiesModel, HotelRooms } from '../../../src/service/api/hotel.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { DateUtl } from '../../../src/util/time.ts'

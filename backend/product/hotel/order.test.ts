@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { HotelRooms, RoomPriceModel } from '../../../src/service/api/product/hotel.ts'
+import type { HotelRooms, RoomPriceModel } from '../../../src/service/api/hotel.ts'
 import { MINUTE } from '../../base/time.ts'
 import { dayIn } from '../../order/seed.ts'
 import { server } from '../../server.ts'

@@ -1,4 +1,4 @@
-import type { HotelSearchCityItem, HotelSearchModel } from '../../../src/service/api/product/hotel.ts'
+import type { HotelSearchCityItem, HotelSearchModel } from '../../../src/service/api/hotel.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../../src/service/model/kinds.ts'
 import { metresBetween, type Position } from '../../../src/util/place/gps.ts'

@@ -1,5 +1,5 @@
-import { type BookedDay, type BookedEvent, DayStatus } from '../../../src/service/api/place/itinerary.ts'
-import type { TripDay, TripEvent } from '../../../src/service/api/product/tour.ts'
+import { type BookedDay, type BookedEvent, DayStatus } from '../../../src/service/api/itinerary.ts'
+import type { TripDay, TripEvent } from '../../../src/service/api/tour.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'

@@ -1,4 +1,4 @@
-import { type Trip, TripStatus } from '../../../src/service/api/place/itinerary.ts'
+import { type Trip, TripStatus } from '../../../src/service/api/itinerary.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'

@@ -1,4 +1,4 @@
-import type { ActivityCard, ComboCard } from '../../../src/service/api/product/promotion.ts'
+import type { ActivityCard, ComboCard } from '../../../src/service/api/promotion.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { hasPassed } from '../../base/time.ts'

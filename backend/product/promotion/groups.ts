@@ -1,4 +1,4 @@
-import type { Group } from '../../../src/service/api/product/promotion.ts'
+import type { Group } from '../../../src/service/api/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../../src/service/model/kinds.ts'
 import { whenAccountGoes } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

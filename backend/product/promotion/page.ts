@@ -1,4 +1,4 @@
-import type * as records from '../../../src/service/api/product/promotion.ts'
+import type * as records from '../../../src/service/api/promotion.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

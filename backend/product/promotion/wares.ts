@@ -1,5 +1,5 @@
 import type { DatePrice } from '../../../src/service/api/common.ts'
-import type { OfferLine } from '../../../src/service/api/product/promotion.ts'
+import type { OfferLine } from '../../../src/service/api/promotion.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { photo, picture, video } from '../../base/picture.ts'

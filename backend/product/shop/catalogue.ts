@@ -1,5 +1,5 @@
 import type { Channel } from '../../../src/service/api/home.ts'
-import type { SpecGroup, SpecValue, Variant } from '../../../src/service/api/product/shop.ts'
+import type { SpecGroup, SpecValue, Variant } from '../../../src/service/api/shop.ts'
 import { LinkType } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed, subtractAmount } from '../../../src/util/money.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,5 +1,5 @@
 import { unitPriceOf } from '../../../src/booking/variant.ts'
-import type { Goods, GoodsCard, Guarantee } from '../../../src/service/api/product/shop.ts'
+import type { Goods, GoodsCard, Guarantee } from '../../../src/service/api/shop.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../../src/util/money.ts'

@@ -1,6 +1,6 @@
 import { unitPriceOf } from '../../../src/booking/variant.ts'
-import type { DeliveryAddress } from '../../../src/service/api/person/address.ts'
-import type { Parcel } from '../../../src/service/api/product/shop.ts'
+import type { DeliveryAddress } from '../../../src/service/api/address.ts'
+import type { Parcel } from '../../../src/service/api/shop.ts'
 import { multiplyAmount } from '../../../src/util/money.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { type Article, findArticle } from './catalogue.ts'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { OrderRecord } from '../../../src/service/api/payment/order.ts'
-import type { Variant } from '../../../src/service/api/product/shop.ts'
+import type { OrderRecord } from '../../../src/service/api/order.ts'
+import type { Variant } from '../../../src/service/api/shop.ts'
 import { PackageStatus } from '../../../src/service/model/orderStage.ts'
 import { MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'

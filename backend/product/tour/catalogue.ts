@@ -1,4 +1,4 @@
-import type { PackageCard, Subject } from '../../../src/service/api/product/tour.ts'
+import type { PackageCard, Subject } from '../../../src/service/api/tour.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, InterestType, NoticeSubject, RankedType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

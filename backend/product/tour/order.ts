@@ -1,6 +1,6 @@
 import { priceOn } from '../../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../../src/service/api/common.ts'
-import { TravellerType } from '../../../src/service/api/person/traveller.ts'
+import { TravellerType } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { addAmounts } from '../../../src/util/money.ts'

@@ -1,4 +1,4 @@
-import type { PackageInfo } from '../../../src/service/api/product/tour.ts'
+import type { PackageInfo } from '../../../src/service/api/tour.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { mixMoods } from '../../base/mixMoods.ts'

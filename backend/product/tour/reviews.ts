@@ -1,4 +1,4 @@
-import type { PackageReview } from '../../../src/service/api/social/review.ts'
+import type { PackageReview } from '../../../src/service/api/review.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { photo, video } from '../../base/picture.ts'
 import { authorAt } from '../../base/vary.ts'

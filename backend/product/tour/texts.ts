@@ -1,4 +1,4 @@
-import { EventType, type LineText, type TripDay, type TripEvent } from '../../../src/service/api/product/tour.ts'
+import { EventType, type LineText, type TripDay, type TripEvent } from '../../../src/service/api/tour.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'

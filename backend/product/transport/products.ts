@@ -1,4 +1,4 @@
-import type { RideCard, RideInfo } from '../../../src/service/api/product/transport.ts'
+import type { RideCard, RideInfo } from '../../../src/service/api/transport.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType, RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'

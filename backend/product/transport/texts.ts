@@ -1,4 +1,4 @@
-import type { RideInfo } from '../../../src/service/api/product/transport.ts'
+import type { RideInfo } from '../../../src/service/api/transport.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { photo } from '../../base/picture.ts'

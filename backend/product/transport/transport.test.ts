@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import type { Coupon } from '../../../src/service/api/payment/coupon.ts'
+import type { Coupon } from '../../../src/service/api/coupon.ts'
 import { orders } from '../../order/store.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
 import { OFF_LINE_FERRY } from './seed/ferries.ts'

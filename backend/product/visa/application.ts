@@ -1,4 +1,4 @@
-import type { MaterialFile, VisaOrder } from '../../../src/service/api/product/visa.ts'
+import type { MaterialFile, VisaOrder } from '../../../src/service/api/visa.ts'
 import type { Whole } from '../../base/endpoint.ts'
 
 /** A traveller as an order keeps them. No two applicants of any orders have the same id. */

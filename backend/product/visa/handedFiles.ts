@@ -1,4 +1,4 @@
-import type { ApplicantEntry, Material, Materials } from '../../../src/service/api/product/visa.ts'
+import type { ApplicantEntry, Material, Materials } from '../../../src/service/api/visa.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { collection } from '../../base/store.ts'

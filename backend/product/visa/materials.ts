@@ -1,4 +1,4 @@
-import { FileType, type Materials } from '../../../src/service/api/product/visa.ts'
+import { FileType, type Materials } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,4 +1,4 @@
-import type { OrderedVisa } from '../../../src/service/api/product/visa.ts'
+import type { OrderedVisa } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { multiplyAmount } from '../../../src/util/money.ts'

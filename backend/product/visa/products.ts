@@ -1,6 +1,6 @@
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
-import type { VisaArea, VisaCard } from '../../../src/service/api/product/visa.ts'
+import type { VisaArea, VisaCard } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'

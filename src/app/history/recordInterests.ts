@@ -1,4 +1,4 @@
-import type { PackageInfo } from '@/service/api/product/tour'
+import type { PackageInfo } from '@/service/api/tour'
 import { InterestType } from '@/service/model/kinds'
 import { readList } from '@/util/json'
 import { AppLog } from './AppLog'

@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import type { AreaCard } from '@/service/api/place/destination'
+import type { AreaCard } from '@/service/api/destination'
 import { RecentList } from './RecentList'
 
 /** The destinations that were opened from the lists of destinations, the latest first. */

@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import type { HotelSearchModel } from '@/service/api/product/hotel'
+import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
 import { HotelStay } from '../place/HotelStay'
 import { AppTime } from '../time/AppTime'

@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import { ContentType } from '@/service/api/social/note'
+import { ContentType } from '@/service/api/note'
 
 /** Opens a travel note: a video in the feed, any other on its own page. */
 export function openNote({ id, type }: { id?: number; type?: number }): void {

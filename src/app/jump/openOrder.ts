@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
-import type { OrderKey } from '@/service/api/payment/order'
+import type { OrderKey } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
 export interface OrderLink extends OrderKey {

@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import type { HotelSearchModel } from '@/service/api/product/hotel'
+import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
 import { addDays, comingDays, DateUtl, daysBetween } from '@/util/time'
 

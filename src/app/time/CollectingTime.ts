@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import type { Coupon } from '@/service/api/payment/coupon'
+import type { Coupon } from '@/service/api/coupon'
 import { daysIn, hoursAndTime } from '@/util/time'
 import { AppTime, momentOf } from './AppTime'
 import { Countdown } from './Countdown'

@@ -1,4 +1,4 @@
-import type { Coupon } from '@/service/api/payment/coupon'
+import type { Coupon } from '@/service/api/coupon'
 import * as MainService from '@/service/MainService'
 import { dataOf } from '@/service/model/BaseModel'
 import type { CouponPosition } from '@/service/model/kinds'

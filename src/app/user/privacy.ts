@@ -1,4 +1,4 @@
-import { Audience, type MainUserInfo, type PrivacyKey } from '@/service/api/social/profile'
+import { Audience, type MainUserInfo, type PrivacyKey } from '@/service/api/profile'
 
 const isRelated = ({ is_follow, is_fans }: MainUserInfo) => is_follow === 1 || is_fans === 1
 

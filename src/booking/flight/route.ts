@@ -1,4 +1,4 @@
-import type { FlightSegment } from '@/service/api/product/flight'
+import type { FlightSegment } from '@/service/api/flight'
 import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flight/flightTime'
 import { DateUtl } from '@/util/time'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { Traveller } from '@/service/api/person/traveller'
+import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { checkTravellers, TravellerChoice } from './TravellerChoice'

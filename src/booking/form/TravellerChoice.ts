@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import { type Traveller, TravellerType } from '@/service/api/person/traveller'
+import { type Traveller, TravellerType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */

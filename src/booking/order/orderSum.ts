@@ -1,4 +1,4 @@
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import { wasPaid } from '@/service/model/orderStage'
 
 /** "￥99.50": the digits are the back end's own. */

@@ -1,5 +1,5 @@
 import { momentOf } from '@/app/time/AppTime'
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import { stageOf } from '@/service/model/orderStage'
 import { numberFormat } from '@/util/time'
 

@@ -1,4 +1,4 @@
-import type { OrderedProduct } from '@/service/api/payment/order'
+import type { OrderedProduct } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
 /** What stands before the dates of a stay, of a ride, and before a visa's working days. */

@@ -1,5 +1,5 @@
 import { isStillSeen, seeState } from '@/app/state/seenStates'
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 
 type SeenOrder = Pick<OrderRecord, 'order_id' | 'status' | 'refund_status' | 'package_status' | 'flight_info'>
 

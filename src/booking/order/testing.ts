@@ -1,4 +1,4 @@
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
 /** For tests: a tour that is paid and confirmed, unless told otherwise. */

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import type { PayWay } from '@/service/api/payment/order'
+import type { PayWay } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { type Payment, passesChecks, payWith } from './payOrder'
 

@@ -1,6 +1,6 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import type { OfferLine } from '@/service/api/product/promotion'
+import type { OfferLine } from '@/service/api/promotion'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { DayChoice } from '../calendar/DayChoice'
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { AppTime, momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { Reactive } from '@/navigation/Reactive'
-import type { Offer } from '@/service/api/product/promotion'
+import type { Offer } from '@/service/api/promotion'
 
 export type Phase = 'coming' | 'running' | 'over'
 

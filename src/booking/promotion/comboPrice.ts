@@ -1,5 +1,5 @@
 // The local back end prices its orders by these rules too, so the imports are ones that it can follow.
-import type { Combo } from '../../service/api/product/promotion'
+import type { Combo } from '@/service/api/promotion'
 import { addAmounts } from '../../util/money'
 
 export type ComboTerms = Pick<Combo, 'index' | 'discount'>

@@ -1,4 +1,4 @@
-import type { Offer } from '@/service/api/product/promotion'
+import type { Offer } from '@/service/api/promotion'
 import { GroupStanding } from '@/service/model/kinds'
 import { firstPicture } from '@/ui/media/gallery'
 import { NOT_QUOTED } from '@/util/money'

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'

@@ -1,4 +1,4 @@
-import type { OrderKey, OrderRecord, RefundReason, StoredRefund } from '@/service/api/payment/order'
+import type { OrderKey, OrderRecord, RefundReason, StoredRefund } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'

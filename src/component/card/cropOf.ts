@@ -1,4 +1,4 @@
-import type { AreaCard } from '@/service/api/place/destination'
+import type { AreaCard } from '@/service/api/destination'
 
 /** The address of one of a picture's crops, or of the last one where there are fewer; nothing where there are none. */
 export function cropOf(crops: readonly { url?: string }[] | undefined, place: number): string | undefined {

@@ -1,4 +1,4 @@
-import type { RankedItem } from '@/service/api/place/ranking'
+import type { RankedItem } from '@/service/api/ranking'
 import { RankedType } from '@/service/model/kinds'
 
 /** Which crop each kind shows, on the rankings' page and in the home page's block. */

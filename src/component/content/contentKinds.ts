@@ -1,5 +1,5 @@
 import { Application } from '@/app/user/Application'
-import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/social/note'
+import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { ReportObject, ShareType } from '@/service/model/kinds'

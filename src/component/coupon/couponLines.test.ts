@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Coupon } from '@/service/api/payment/coupon'
+import type { Coupon } from '@/service/api/coupon'
 import { conditionLine } from '@/service/model/couponTerms'
 import { collectButton, hasLapsed, isPastUsing, periodLine } from './couponLines'
 

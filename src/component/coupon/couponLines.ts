@@ -1,5 +1,5 @@
 import { momentOf } from '@/app/time/AppTime'
-import type { Coupon } from '@/service/api/payment/coupon'
+import type { Coupon } from '@/service/api/coupon'
 import { ProductType } from '@/service/model/kinds'
 import { DAY, HOUR, MINUTE, numberFormat } from '@/util/time'
 

@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
-import type { Report } from '@/service/api/social/review'
+import type { Report } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
 import ReportDialog from '@/ui/overlay/ReportDialog.vue'
 

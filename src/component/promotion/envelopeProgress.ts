@@ -1,4 +1,4 @@
-import type { RedEnvelope } from '@/service/api/product/promotion'
+import type { RedEnvelope } from '@/service/api/promotion'
 
 const BY_SPENDING = 1
 

@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
-import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/product/promotion'
+import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
 import { ProductType, PromotionType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
 

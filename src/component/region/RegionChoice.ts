@@ -1,6 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import type { Region } from '@/service/api/person/address'
+import type { Region } from '@/service/api/address'
 import type { BaseModel } from '@/service/model/BaseModel'
 
 /** The regions within one; without one, those of the first level. */

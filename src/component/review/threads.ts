@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
-import type { ProductReview, ReviewReply } from '@/service/api/social/review'
+import type { ProductReview, ReviewReply } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 

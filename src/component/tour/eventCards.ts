@@ -1,5 +1,5 @@
-import type { BookedEvent } from '@/service/api/place/itinerary'
-import { type EventPlace, EventType, type EventVehicle, type TripEvent } from '@/service/api/product/tour'
+import type { BookedEvent } from '@/service/api/itinerary'
+import { type EventPlace, EventType, type EventVehicle, type TripEvent } from '@/service/api/tour'
 
 /** What an event names: a meal, a vehicle, a sight or a hotel. */
 export interface EventCard {

@@ -4,7 +4,7 @@ import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { DeliveryAddress } from '@/service/api/person/address'
+import type { DeliveryAddress } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 

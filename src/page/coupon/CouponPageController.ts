@@ -1,7 +1,7 @@
 import { action } from '@/app/state/action'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { Coupon, CouponTab } from '@/service/api/payment/coupon'
+import type { Coupon, CouponTab } from '@/service/api/coupon'
 import * as MainService from '@/service/MainService'
 import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { CouponPosition } from '@/service/model/kinds'

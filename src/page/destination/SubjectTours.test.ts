@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import type { PackageCard } from '@/service/api/product/tour'
+import type { PackageCard } from '@/service/api/tour'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { SubjectTours } from './SubjectTours'
 

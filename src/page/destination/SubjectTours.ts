@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Reactive } from '@/navigation/Reactive'
-import type { PackageCard, Subject } from '@/service/api/product/tour'
+import type { PackageCard, Subject } from '@/service/api/tour'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 interface Source {

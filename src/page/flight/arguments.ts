@@ -1,4 +1,4 @@
-import type { FlightCity, FlightOffer, FlightOrderDetail, OfferKey } from '@/service/api/product/flight'
+import type { FlightCity, FlightOffer, FlightOrderDetail, OfferKey } from '@/service/api/flight'
 
 /** How many adults, and how many children. */
 export interface Party {

@@ -1,4 +1,4 @@
-import type { HotelSearchModel } from '@/service/api/product/hotel'
+import type { HotelSearchModel } from '@/service/api/hotel'
 
 export function starsOf({ star_rating }: HotelSearchModel): number {
   return Number.isInteger(star_rating) ? Number(star_rating) : 0

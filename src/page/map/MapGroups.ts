@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import type { MapGroup, MapMarker } from '@/service/api/place/map'
+import type { MapGroup, MapMarker } from '@/service/api/map'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 

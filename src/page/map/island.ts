@@ -1,4 +1,4 @@
-import type { MapLabel } from '@/service/api/place/map'
+import type { MapLabel } from '@/service/api/map'
 import type { Position } from '@/util/place/gps'
 
 export const SOUTH_WEST: Position = [7.62331792417213, 98.1939057736007]

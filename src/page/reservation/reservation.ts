@@ -1,6 +1,6 @@
 import type { Entry } from '@/navigation/Entry'
-import type { Traveller } from '@/service/api/person/traveller'
-import type { CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/product/reservation'
+import type { CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
+import type { Traveller } from '@/service/api/traveller'
 
 /** What step one hands on. */
 export interface Reservation {

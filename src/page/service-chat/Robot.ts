@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { type Conversation, markOf } from '@/component/chat/Conversation'
 import { Reactive } from '@/navigation/Reactive'
-import type { Problem, SmartMessages } from '@/service/api/social/service-chat'
+import type { Problem, SmartMessages } from '@/service/api/service-chat'
 import {
   ChatType,
   type ConsultMessage,

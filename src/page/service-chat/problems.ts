@@ -1,4 +1,4 @@
-import type { Problem } from '@/service/api/social/service-chat'
+import type { Problem } from '@/service/api/service-chat'
 import { TextUtil } from '@/util/text'
 
 /** The problems in a list of the back end; one without a title can't be asked. */

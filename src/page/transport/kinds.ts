@@ -1,7 +1,7 @@
 import type { Journey } from '@/booking/journey/Journey'
 import type { ThreadName } from '@/component/review/threads'
 import type { DatePrice, Paged, PaymentStart } from '@/service/api/common'
-import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/product/transport'
+import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { CardKind, ProductType, PromotionType, SearchType, ShareType } from '@/service/model/kinds'

@@ -1,7 +1,7 @@
 import { type Page, Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE, type Paged } from '@/service/api/common'
-import { ContentType, type StrategyPost } from '@/service/api/social/note'
+import { ContentType, type StrategyPost } from '@/service/api/note'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 

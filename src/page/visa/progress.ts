@@ -1,4 +1,4 @@
-import type { ApplicantEntry, Material } from '@/service/api/product/visa'
+import type { ApplicantEntry, Material } from '@/service/api/visa'
 import { type OrderState, PackageStatus, stageOf } from '@/service/model/orderStage'
 
 export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'

@@ -1,4 +1,4 @@
-import type { VisaProduct } from '@/service/api/product/visa'
+import type { VisaProduct } from '@/service/api/visa'
 import { addAmounts } from '@/util/money'
 import { addDays } from '@/util/time'
 

@@ -1,6 +1,6 @@
 import { anOrder } from '@/booking/order/testing'
-import type { OrderRecord } from '@/service/api/payment/order'
-import type { ApplicantEntry, Material } from '@/service/api/product/visa'
+import type { OrderRecord } from '@/service/api/order'
+import type { ApplicantEntry, Material } from '@/service/api/visa'
 import { noAnswer } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 

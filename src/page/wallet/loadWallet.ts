@@ -1,4 +1,4 @@
-import type { Wallet } from '@/service/api/payment/wallet'
+import type { Wallet } from '@/service/api/wallet'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 

@@ -1,9 +1,9 @@
 import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ChannelSeat, RecommendedType } from '../model/kinds'
-import type { ActivityCard, ComboCard, RedEnvelopeCard } from './product/promotion'
-import type { PackageCard } from './product/tour'
-import type { StrategyPost } from './social/note'
+import type { StrategyPost } from './note'
+import type { ActivityCard, ComboCard, RedEnvelopeCard } from './promotion'
+import type { PackageCard } from './tour'
 
 /** An entry of a channel grid. */
 export interface Channel {

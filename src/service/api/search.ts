@@ -2,9 +2,9 @@ import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { SearchType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
-import type { AreaCard } from './place/destination'
-import type { PackageCard, Tag } from './product/tour'
-import type { StrategyPost } from './social/note'
+import type { AreaCard } from './destination'
+import type { StrategyPost } from './note'
+import type { PackageCard, Tag } from './tour'
 
 export interface HotWord {
   entry?: string

@@ -1,7 +1,7 @@
 // WeChat, QQ, Alipay and the phone's carrier, as far as signing in needs them. The app's stand-ins for them come here
 // for their codes, and a login is accepted only with what was given out here.
 import { createHash } from 'node:crypto'
-import type { ThirdLogin } from '../../../../src/service/api/person/account.ts'
+import type { ThirdLogin } from '../../../../src/service/api/account.ts'
 import { SignInType } from '../../../../src/service/model/kinds.ts'
 import { giveTicket, useTicket } from '../../../base/code.ts'
 import { type Call, type Endpoints, refuse, type Whole } from '../../../base/endpoint.ts'

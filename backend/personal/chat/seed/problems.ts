@@ -1,4 +1,4 @@
-import type { Problem, SmartMessages } from '../../../../src/service/api/social/service-chat.ts'
+import type { Problem, SmartMessages } from '../../../../src/service/api/service-chat.ts'
 import { SmartKey } from '../../../../src/service/chat/consult.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'

@@ -1,4 +1,4 @@
-import type { Coupon } from '../../../../src/service/api/payment/coupon.ts'
+import type { Coupon } from '../../../../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../../../../src/service/model/kinds.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { DAY, HOUR, MINUTE, moment } from '../../../base/time.ts'

@@ -1,4 +1,4 @@
-import type { MainUserInfo, Privacy } from '../../../../src/service/api/social/profile.ts'
+import type { MainUserInfo, Privacy } from '../../../../src/service/api/profile.ts'
 import { fans } from '../../../base/crowd/fans.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { OPERATOR_ID } from '../../../base/people.ts'

@@ -4,7 +4,7 @@ import {
   type TravellerChangesV2,
   type TravellerDocument,
   TravellerType,
-} from '../../../../src/service/api/person/traveller.ts'
+} from '../../../../src/service/api/traveller.ts'
 import { dateIn } from '../../../base/time.ts'
 
 /** What the owner says about a traveller. */

@@ -1,4 +1,4 @@
-import { Business, Payout, Settling } from '../../../../src/service/api/payment/wallet.ts'
+import { Business, Payout, Settling } from '../../../../src/service/api/wallet.ts'
 import { PayType } from '../../../../src/service/model/kinds.ts'
 import { DAY, HOUR, MINUTE } from '../../../base/time.ts'
 import { stray } from '../../../base/vary.ts'

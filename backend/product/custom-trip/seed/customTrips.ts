@@ -1,4 +1,4 @@
-import type { HotArea } from '../../../../src/service/api/place/destination.ts'
+import type { HotArea } from '../../../../src/service/api/destination.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'

@@ -1,4 +1,4 @@
-import type { FareRules } from '../../../../src/service/api/product/flight.ts'
+import type { FareRules } from '../../../../src/service/api/flight.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 
 export const airlines = {

@@ -1,4 +1,4 @@
-import type { Policy } from '../../../../src/service/api/product/hotel.ts'
+import type { Policy } from '../../../../src/service/api/hotel.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 
 export const policies: Whole<Policy>[] = [

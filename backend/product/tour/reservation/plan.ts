@@ -1,4 +1,4 @@
-import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../../../src/service/api/product/reservation.ts'
+import type { Car, CarDay, DayRange, HotelDay, HousingPlan } from '../../../../src/service/api/reservation.ts'
 import { addAmounts, multiplyAmount } from '../../../../src/util/money.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { picture } from '../../../base/picture.ts'

@@ -1,4 +1,4 @@
-import { FileType, type Material, type MaterialTemplate } from '../../../../src/service/api/product/visa.ts'
+import { FileType, type Material, type MaterialTemplate } from '../../../../src/service/api/visa.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { icon } from '../../../base/icon.ts'
 import { photo, picture } from '../../../base/picture.ts'

@@ -1,4 +1,4 @@
-import { FileType, type Material, type MaterialFile } from '../../../../src/service/api/product/visa.ts'
+import { FileType, type Material, type MaterialFile } from '../../../../src/service/api/visa.ts'
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { PackageStatus } from '../../../../src/service/model/orderStage.ts'
 import { readTextList } from '../../../../src/util/json.ts'

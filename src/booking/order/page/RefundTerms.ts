@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { OrderKey, OrderRecord } from '@/service/api/payment/order'
+import type { OrderKey, OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import PolicySheet from '../sheet/PolicySheet.vue'
 

@@ -1,4 +1,4 @@
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 import { type OrderStage, stageOf } from '@/service/model/orderStage'
 import { stateWords } from '../orderStates'

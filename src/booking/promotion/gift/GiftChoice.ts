@@ -1,5 +1,5 @@
 import { Loader } from '@/app/state/Loader'
-import type { Gift } from '@/service/api/product/promotion'
+import type { Gift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { type LineAndDay, LineDayChoice } from '../LineDayChoice'

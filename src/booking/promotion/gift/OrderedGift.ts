@@ -1,4 +1,4 @@
-import type { ChosenGift } from '@/service/api/product/promotion'
+import type { ChosenGift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { Gift } from '@/service/api/product/promotion'
+import type { Gift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { FAILED, ok } from '@/service/model/BaseModel'
 import { GiftChoice } from './GiftChoice'

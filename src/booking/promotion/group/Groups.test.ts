@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { Activity, Group } from '@/service/api/product/promotion'
+import type { Activity, Group } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { SaleClock } from '../SaleClock'

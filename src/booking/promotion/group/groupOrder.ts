@@ -1,4 +1,4 @@
-import type { Group } from '@/service/api/product/promotion'
+import type { Group } from '@/service/api/promotion'
 
 /** The pages of tours and those of rides order their groups a little differently. */
 export type GroupManner = 'tour' | 'ride'

@@ -1,7 +1,7 @@
 import { Pager } from '@/app/state/Pager'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
-import type { ReviewReply } from '@/service/api/social/review'
+import type { ReviewReply } from '@/service/api/review'
 import { writeComment } from '../../comment/writeComment'
 import { deleteComment } from '../../moderation/deleteComment'
 import { families } from '../families'

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Reactive } from '@/navigation/Reactive'
-import type { CodePurpose } from '@/service/api/person/account'
+import type { CodePurpose } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import { isPhoneNumber } from '@/util/text'
 import { SmsSendControl } from './SmsSendControl'

@@ -1,7 +1,7 @@
 import { action } from '@/app/state/action'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
-import type { ThirdLogin } from '@/service/api/person/account'
+import type { ThirdLogin } from '@/service/api/account'
 import { signInOutside, usableChannels } from '../outside/channels'
 import { downloadLoginBg, loginBgImage } from './loginBgImage'
 

@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { Bindings, ThirdLogin } from '@/service/api/person/account'
+import type { Bindings, ThirdLogin } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { takeLogin } from '../takeLogin'

@@ -3,7 +3,7 @@ import { AppTime } from '@/app/time/AppTime'
 import { toHex } from '@/platform/hex'
 import { isInstalled } from '@/platform/outside/outsideApps'
 import { authorise, type Grant } from '@/platform/outside/outsideSignIn'
-import type { ThirdLogin } from '@/service/api/person/account'
+import type { ThirdLogin } from '@/service/api/account'
 import { SignInType } from '@/service/model/kinds'
 
 type Proof = Record<string, string>

@@ -1,5 +1,5 @@
-import type { ProfileChanges, UserProfile } from '@/service/api/person/account'
-import type { Region } from '@/service/api/person/address'
+import type { ProfileChanges, UserProfile } from '@/service/api/account'
+import type { Region } from '@/service/api/address'
 
 export const SEXES = [
   { value: 0, label: '保密' },

@@ -1,4 +1,4 @@
-import type { Bindings } from '@/service/api/person/account'
+import type { Bindings } from '@/service/api/account'
 import { SignInType } from '@/service/model/kinds'
 
 /** Who the user is at an outside service. */

@@ -1,5 +1,5 @@
 import { Application } from '@/app/user/Application'
-import type { CodePurpose } from '@/service/api/person/account'
+import type { CodePurpose } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import { type SendWording, SmsSendControl } from '../field/SmsSendControl'
 

@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { BlockedUser } from '@/service/api/person/account'
+import type { BlockedUser } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 
 export class BlackListPageController extends Controller<'/BlackListPage'> {

@@ -2,7 +2,7 @@ import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE } from '@/service/api/common'
-import type { Subject } from '@/service/api/product/tour'
+import type { Subject } from '@/service/api/tour'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 

@@ -1,5 +1,5 @@
 import { isStillSeen, seeState } from '@/app/state/seenStates'
-import type { CustomOrder } from '@/service/api/product/custom-trip'
+import type { CustomOrder } from '@/service/api/custom-trip'
 
 const keyOf = ({ id }: CustomOrder) => `trip ${id}`
 

@@ -1,4 +1,4 @@
-import type { CustomOrder } from '@/service/api/product/custom-trip'
+import type { CustomOrder } from '@/service/api/custom-trip'
 import { CustomTripStatus } from '@/service/model/kinds'
 import { DAY, parseTime } from '@/util/time'
 

@@ -1,5 +1,5 @@
 import { shortAirportName } from '@/booking/flight/route'
-import type { FlightOffer, FlightSegment, OutboundOffer } from '@/service/api/product/flight'
+import type { FlightOffer, FlightSegment, OutboundOffer } from '@/service/api/flight'
 import { type Fares, fareOf } from '@/util/flight/flightFare'
 import { formatDuration, getTotalTime, waitBetween } from '@/util/flight/flightTime'
 

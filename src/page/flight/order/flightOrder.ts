@@ -1,4 +1,4 @@
-import type { FareRules, FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/product/flight'
+import type { FareRules, FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/flight'
 import { partiesOf, Ticketing } from '@/service/model/ticketing'
 import { cardNameOf } from '@/util/flight/flightDocument'
 import { isAdult } from '@/util/flight/flightFare'

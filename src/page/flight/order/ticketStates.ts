@@ -1,5 +1,5 @@
 import { formatTimeLeft } from '@/booking/order/payDeadline'
-import type { FlightOrderInfo } from '@/service/api/product/flight'
+import type { FlightOrderInfo } from '@/service/api/flight'
 import { type OrderStage, PackageStatus, RefundStatus, stageOf } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
 import { addAmounts, formatFixed } from '@/util/money'

@@ -1,4 +1,4 @@
-import type { OfferDetails, OfferKey } from '@/service/api/product/flight'
+import type { OfferDetails, OfferKey } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import type { Party } from '../arguments'

@@ -1,4 +1,4 @@
-import type { FareRules, FlightOffer, TripSummary } from '@/service/api/product/flight'
+import type { FareRules, FlightOffer, TripSummary } from '@/service/api/flight'
 import { type Age, includesTax } from '@/util/flight/flightFare'
 import { DateUtl } from '@/util/time'
 

@@ -1,4 +1,4 @@
-import type { FlightOffer, FlightSearch, OfferKey, Routing } from '@/service/api/product/flight'
+import type { FlightOffer, FlightSearch, OfferKey, Routing } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'

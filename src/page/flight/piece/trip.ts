@@ -1,4 +1,4 @@
-import type { FlightSegment, Routing, TripSummary } from '@/service/api/product/flight'
+import type { FlightSegment, Routing, TripSummary } from '@/service/api/flight'
 import { formatDuration, getTotalTime } from '@/util/flight/flightTime'
 import { DateUtl, parseTime } from '@/util/time'
 

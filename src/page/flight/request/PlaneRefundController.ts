@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import type { FlightOrderDetail } from '@/service/api/product/flight'
+import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { Ticketing } from '@/service/model/ticketing'
 import { isRefunded } from '../order/ticketStates'

@@ -1,4 +1,4 @@
-import type { TripSummary } from '@/service/api/product/flight'
+import type { TripSummary } from '@/service/api/flight'
 import { Legs } from '@/service/model/kinds'
 import { addDays, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'

@@ -1,5 +1,5 @@
 import { shortAirportName } from '@/booking/flight/route'
-import type { FlightSegment, Routing } from '@/service/api/product/flight'
+import type { FlightSegment, Routing } from '@/service/api/flight'
 import { documentOf, type Passenger } from '../order/flightOrder'
 
 /** Something that a request can be about, in two lines. */

@@ -1,5 +1,5 @@
 import { findPlace } from '@/app/place/findPlace'
-import type { HotelInfoModel } from '@/service/api/product/hotel'
+import type { HotelInfoModel } from '@/service/api/hotel'
 import { HotelRegion } from '@/service/model/kinds'
 import { within } from '@/util/async/wait'
 import type { Position } from '@/util/place/gps'

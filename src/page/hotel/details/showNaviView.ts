@@ -2,7 +2,7 @@ import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { MapUtil } from '@/app/place/MapUtil'
 import { navigator } from '@/navigation/Navigator'
-import type { HotelInfoModel } from '@/service/api/product/hotel'
+import type { HotelInfoModel } from '@/service/api/hotel'
 import { CHINA, countryOf, positionOf } from './hotelCountry'
 import MapAppSheet from './MapAppSheet.vue'
 

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { SelectPeopleModel } from '@/app/place/HotelStay'
 import { Reactive } from '@/navigation/Reactive'
-import type { HotelOrder, RoomOccupancy } from '@/service/api/product/hotel'
+import type { HotelOrder, RoomOccupancy } from '@/service/api/hotel'
 import { Env } from '@/service/connection/Env'
 import { StringUtil } from '@/util/text'
 import { crowdingOf } from '../guests/guests'

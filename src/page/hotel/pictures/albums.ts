@@ -1,4 +1,4 @@
-import type { HotelInfoCovers } from '@/service/api/product/hotel'
+import type { HotelInfoCovers } from '@/service/api/hotel'
 
 const OUTSIDE = ['Hotel Exterior', '外观']
 const ENOUGH_PICTURES = 6

@@ -1,5 +1,5 @@
 import type { HotelStay } from '@/app/place/HotelStay'
-import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/product/hotel'
+import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
 
 export interface ReservationArguments {

@@ -1,4 +1,4 @@
-import type { HotelRooms, RoomPriceModel } from '@/service/api/product/hotel'
+import type { HotelRooms, RoomPriceModel } from '@/service/api/hotel'
 import { hasPrice } from '@/util/money'
 
 const PLENTY_OF_ROOMS = 99

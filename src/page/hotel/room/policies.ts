@@ -1,4 +1,4 @@
-import type { HotelInfoModel } from '@/service/api/product/hotel'
+import type { HotelInfoModel } from '@/service/api/hotel'
 
 /** "General" texts are HTML, those of "Payment" are plain. */
 export const policyTexts = ({ policy }: HotelInfoModel, kind: 'General' | 'Payment'): string[] =>

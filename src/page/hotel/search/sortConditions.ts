@@ -1,4 +1,4 @@
-import type { HotelSearchModel } from '@/service/api/product/hotel'
+import type { HotelSearchModel } from '@/service/api/hotel'
 import { starsOf } from '../listedHotel'
 
 export interface SortCondition {

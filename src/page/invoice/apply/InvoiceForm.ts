@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { InvoiceApplication, InvoiceHead } from '@/service/api/payment/invoice'
+import type { InvoiceApplication, InvoiceHead } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
 import {
   companyComplaint,

@@ -1,6 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { InvoiceOrderQuery } from '@/service/api/payment/invoice'
+import type { InvoiceOrderQuery } from '@/service/api/invoice'
 import type { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 

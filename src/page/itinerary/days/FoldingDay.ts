@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import type { BookedDay } from '@/service/api/place/itinerary'
+import type { BookedDay } from '@/service/api/itinerary'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 

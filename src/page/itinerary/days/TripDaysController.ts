@@ -1,6 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import type { BookedDay } from '@/service/api/place/itinerary'
+import type { BookedDay } from '@/service/api/itinerary'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { FoldingDay } from './FoldingDay'

@@ -2,7 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { navigator } from '@/navigation/Navigator'
-import type { LetterUser } from '@/service/api/social/message'
+import type { LetterUser } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
 import { canSendTo } from './conversationRules'
 

@@ -1,5 +1,5 @@
-import type { LetterUser } from '@/service/api/social/message'
-import { Audience, Relation } from '@/service/api/social/profile'
+import type { LetterUser } from '@/service/api/message'
+import { Audience, Relation } from '@/service/api/profile'
 
 const relationNames: Partial<Record<number, string>> = {
   [Relation.mutual]: '朋友',

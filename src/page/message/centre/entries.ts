@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
 import type { Way } from '@/navigation/pages'
-import type { LatestNotice, MessageIndex } from '@/service/api/social/message'
+import type { LatestNotice, MessageIndex } from '@/service/api/message'
 import { MessageCategory } from '@/service/model/kinds'
 import { parseTime } from '@/util/time'
 import ReportFillIcon from '~icons/mingcute/alert-octagon-fill'

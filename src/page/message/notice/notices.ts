@@ -1,5 +1,5 @@
 import { succeeds } from '@/app/feedback/succeeds'
-import type { Notice, NoticeInfo } from '@/service/api/social/message'
+import type { Notice, NoticeInfo } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
 import { MessageCategory, ReportNotice, ReportState } from '@/service/model/kinds'
 

@@ -4,7 +4,7 @@ import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/moderation/deleteComment'
 import { Reactive } from '@/navigation/Reactive'
 import { useOwner } from '@/navigation/view'
-import type { CommentEntry } from '@/service/api/social/note'
+import type { CommentEntry } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { ReportObject } from '@/service/model/kinds'
 

@@ -1,6 +1,6 @@
 import { type Page, Pager } from '@/app/state/Pager'
 import { Reactive } from '@/navigation/Reactive'
-import { ContentType } from '@/service/api/social/note'
+import { ContentType } from '@/service/api/note'
 import type { BaseModel } from '@/service/model/BaseModel'
 
 /** Notes or guides, those with pictures apart from the videos. Each kind comes in one answer. */

@@ -1,4 +1,4 @@
-import type { SignConfig, SignInDay } from '@/service/api/payment/points'
+import type { SignConfig, SignInDay } from '@/service/api/points'
 
 export interface DayCard extends SignInDay {
   /** Its reward is still to be had. */

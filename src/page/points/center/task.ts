@@ -1,4 +1,4 @@
-import type { PointsTask } from '@/service/api/payment/points'
+import type { PointsTask } from '@/service/api/points'
 
 /** Whether a reward is waiting. */
 export function getTaskStatus({ comp, curr, t_count, rc }: PointsTask): boolean {

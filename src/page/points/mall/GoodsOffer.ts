@@ -1,6 +1,6 @@
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { Reactive } from '@/navigation/Reactive'
-import type { PointsGoods } from '@/service/api/payment/points'
+import type { PointsGoods } from '@/service/api/points'
 import { parseTime } from '@/util/time'
 
 /** `untimed`: there is no discount, or one that always holds. */

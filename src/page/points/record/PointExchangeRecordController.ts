@@ -1,7 +1,7 @@
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import type { PointsRecord } from '@/service/api/payment/points'
+import type { PointsRecord } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
 import { type Reward, rewardOfRecord } from './Reward'
 import { showParcel } from './showParcel'

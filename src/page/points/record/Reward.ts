@@ -1,5 +1,5 @@
 import { seeState } from '@/app/state/seenStates'
-import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/payment/points'
+import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/points'
 import { PointsSource, RewardType } from '@/service/model/kinds'
 
 /** A card of the history or the deliveries, or a row below one. It offers its parcel, or unfolds, or neither. */

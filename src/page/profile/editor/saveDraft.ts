@@ -1,5 +1,5 @@
 import { Drafts, discardFiles, keepCopy } from '@/app/file/Drafts'
-import type { PostTag } from '@/service/api/social/profile'
+import type { PostTag } from '@/service/api/profile'
 import type { PostFile, PostForm } from './PostForm'
 
 /** `partly`: the draft is there, without a file that couldn't be copied. */

@@ -1,4 +1,4 @@
-import { type FollowList, type Person, Relation } from '@/service/api/social/profile'
+import { type FollowList, type Person, Relation } from '@/service/api/profile'
 
 export interface PeopleList {
   readonly title: string

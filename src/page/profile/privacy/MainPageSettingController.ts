@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { Audience, type Privacy } from '@/service/api/social/profile'
+import { Audience, type Privacy } from '@/service/api/profile'
 import * as MainService from '@/service/MainService'
 import AudienceSheet from './AudienceSheet.vue'
 import type { Setting } from './settings'

@@ -1,4 +1,4 @@
-import { Audience, type HomePageChanges, type PrivacyKey } from '@/service/api/social/profile'
+import { Audience, type HomePageChanges, type PrivacyKey } from '@/service/api/profile'
 
 export interface Option {
   readonly id: Audience

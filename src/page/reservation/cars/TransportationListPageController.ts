@@ -1,6 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
-import type { Car } from '@/service/api/product/reservation'
+import type { Car } from '@/service/api/reservation'
 import * as MainService from '@/service/MainService'
 
 const CAR_TAGS = 4

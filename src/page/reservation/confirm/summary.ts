@@ -1,5 +1,5 @@
-import { TravellerType } from '@/service/api/person/traveller'
-import type { ReservedDays } from '@/service/api/product/reservation'
+import type { ReservedDays } from '@/service/api/reservation'
+import { TravellerType } from '@/service/api/traveller'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
 /** What is priced, and then ordered. */

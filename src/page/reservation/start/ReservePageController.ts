@@ -3,7 +3,7 @@ import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Traveller } from '@/service/api/person/traveller'
+import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 

@@ -1,6 +1,6 @@
 import { openHotel } from '@/app/jump/openHotel'
 import { navigator } from '@/navigation/Navigator'
-import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/social/review'
+import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/review'
 import { ProductType } from '@/service/model/kinds'
 import { type Amount, addMarkup } from '@/util/money'
 

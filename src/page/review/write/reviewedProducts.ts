@@ -1,6 +1,6 @@
 import { productLine, wordings } from '@/booking/order/productLine'
-import type { OrderRecord } from '@/service/api/payment/order'
-import type { OrderReview } from '@/service/api/social/review'
+import type { OrderRecord } from '@/service/api/order'
+import type { OrderReview } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'

@@ -1,6 +1,6 @@
 import { type Page, Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { ContentType, type StrategyPost } from '@/service/api/social/note'
+import { ContentType, type StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { VIDEO_SEARCH } from '../searches'

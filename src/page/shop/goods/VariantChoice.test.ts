@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Goods } from '@/service/api/product/shop'
+import type { Goods } from '@/service/api/shop'
 import { VariantChoice } from './VariantChoice'
 import { variantPictures } from './variantPictures'
 

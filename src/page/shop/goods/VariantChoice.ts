@@ -1,6 +1,6 @@
 import { canCombine, isChosenWhole } from '@/booking/choice/combinations'
 import { Reactive } from '@/navigation/Reactive'
-import type { Goods, SpecGroup, SpecValue, Variant } from '@/service/api/product/shop'
+import type { Goods, SpecGroup, SpecValue, Variant } from '@/service/api/shop'
 import { pictureGroupOf, picturesVariants } from './variantPictures'
 
 /** What the sheet hands to the checkout. */

@@ -1,5 +1,5 @@
 import { variantText } from '@/booking/variant'
-import type { Goods } from '@/service/api/product/shop'
+import type { Goods } from '@/service/api/shop'
 
 export interface CaptionedPicture {
   readonly url: string

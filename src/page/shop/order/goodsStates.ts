@@ -1,6 +1,6 @@
 import { isGift, type Standing } from '@/booking/order/orderStates'
 import { headingOf } from '@/booking/order/page/heading'
-import type { OrderRecord } from '@/service/api/payment/order'
+import type { OrderRecord } from '@/service/api/order'
 import { type OrderStage, stageOf } from '@/service/model/orderStage'
 
 /** To confirm is to send the parcel here, and to travel is to wait for it. */

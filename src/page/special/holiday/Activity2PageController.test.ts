@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/navigation/testing'
-import type { HolidaySpecial } from '@/service/api/product/special'
+import type { HolidaySpecial } from '@/service/api/special'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { Activity2PageController } from './Activity2PageController'

@@ -1,5 +1,5 @@
 import { momentOf } from '@/app/time/AppTime'
-import type { HolidayProduct, HolidaySpecial } from '@/service/api/product/special'
+import type { HolidayProduct, HolidaySpecial } from '@/service/api/special'
 import { addMarkup, hasPrice } from '@/util/money'
 import { getNumFormat } from '@/util/text'
 import { DateUtl, parseTime } from '@/util/time'

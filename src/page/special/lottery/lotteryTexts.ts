@@ -1,5 +1,5 @@
 import type { SaleClock } from '@/booking/promotion/SaleClock'
-import type { Prize } from '@/service/api/product/special'
+import type { Prize } from '@/service/api/special'
 import { daysIn, hoursAndTime } from '@/util/time'
 
 /** What a special says while it isn't running: in its dialog, and to a tap. */

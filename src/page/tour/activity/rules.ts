@@ -1,6 +1,6 @@
 import type { Phase } from '@/booking/promotion/SaleClock'
 import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
-import type { Activity } from '@/service/api/product/promotion'
+import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
 // What the main button of a tour's group buy or flash sale says and does. The two differ on purpose.

@@ -1,6 +1,6 @@
 import type { PickedGift } from '@/booking/promotion/gift/GiftChoice'
-import type { Activity, Combo } from '@/service/api/product/promotion'
-import type { TourChoice } from '@/service/api/product/tour'
+import type { Activity, Combo } from '@/service/api/promotion'
+import type { TourChoice } from '@/service/api/tour'
 
 // A form keeps what it was opened with, whatever the page below loads meanwhile.
 

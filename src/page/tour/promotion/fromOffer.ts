@@ -1,4 +1,4 @@
-import type { Offer } from '@/service/api/product/promotion'
+import type { Offer } from '@/service/api/promotion'
 import { ok } from '@/service/model/BaseModel'
 import { NOT_QUOTED } from '@/util/money'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import type { DatePrice } from '@/service/api/common'
-import type { RideInfo } from '@/service/api/product/transport'
+import type { RideInfo } from '@/service/api/transport'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { ferry } from '../kinds'
 import { OptionChoice } from './OptionChoice'

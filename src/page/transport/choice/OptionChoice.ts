@@ -2,7 +2,7 @@ import { DayChoice } from '@/booking/calendar/DayChoice'
 import { canCombine } from '@/booking/choice/combinations'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import type { RideInfo, RideOption } from '@/service/api/product/transport'
+import type { RideInfo, RideOption } from '@/service/api/transport'
 import { formatFixed, multiplyAmount } from '@/util/money'
 import type { RideKind } from '../kinds'
 

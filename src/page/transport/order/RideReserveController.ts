@@ -1,5 +1,5 @@
 import { Controller } from '@/navigation/controller'
-import type { RideCard, RideInfo } from '@/service/api/product/transport'
+import type { RideCard, RideInfo } from '@/service/api/transport'
 import type { RideChoice } from '../choice/OptionChoice'
 import type { RideKind } from '../kinds'
 import { RideOrder } from './RideOrder'

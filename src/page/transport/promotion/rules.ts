@@ -1,6 +1,6 @@
 import { isPast } from '@/booking/promotion/SaleClock'
 import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outcome } from '@/booking/promotion/sale'
-import type { Activity } from '@/service/api/product/promotion'
+import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
 // What the buttons of a promoted ride say and do. The two differ on purpose: a grey button still explains itself.

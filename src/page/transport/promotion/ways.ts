@@ -1,7 +1,7 @@
 import { type ComboTerms, DEFAULT_PERCENT } from '@/booking/promotion/comboPrice'
 import { comboLabels, labelOfActivity } from '@/component/promotion/promotion'
 import type { DatePrice, PaymentStart } from '@/service/api/common'
-import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/product/promotion'
+import type { Activity, ChosenGift, Combo, Gift, Group, PromotedRideOrder } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { PromotionType, ShareType } from '@/service/model/kinds'

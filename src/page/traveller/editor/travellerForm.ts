@@ -1,5 +1,5 @@
 import { documentName, isChild } from '@/booking/documents'
-import { MAINLAND } from '@/service/api/person/account'
+import { MAINLAND } from '@/service/api/account'
 import {
   DocumentType,
   Sex,
@@ -7,7 +7,7 @@ import {
   type TravellerDetail,
   type TravellerDocument,
   TravellerType,
-} from '@/service/api/person/traveller'
+} from '@/service/api/traveller'
 import { syllables } from '@/util/alphabet/pinyin'
 import { type Check, firstComplaint } from '@/util/checks'
 import { isPhoneNumber, StringUtil } from '@/util/text'

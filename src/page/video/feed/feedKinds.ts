@@ -1,5 +1,5 @@
 import { type ContentKind, VIDEO_NOTE } from '@/component/content/contentKinds'
-import type { StrategyPost } from '@/service/api/social/note'
+import type { StrategyPost } from '@/service/api/note'
 
 /** What differs between the feed that a video note opens in and those of the video tab. */
 export interface FeedKind {

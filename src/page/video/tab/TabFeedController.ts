@@ -3,7 +3,7 @@ import type { Pager } from '@/app/state/Pager'
 import { whenUserChanges } from '@/app/user/currentUser'
 import { Controller, controllerOf } from '@/navigation/controller'
 import { useInFront } from '@/navigation/useInFront'
-import type { StrategyPost } from '@/service/api/social/note'
+import type { StrategyPost } from '@/service/api/note'
 import { VideoPageController } from '../VideoPageController'
 
 /** A feed of the video tab. */

@@ -1,6 +1,6 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
-import type { Material } from '@/service/api/product/visa'
+import type { Material } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
 
 /** The kinds of applicants, and the materials of the one that is chosen; `ApplicantTypeTabs` shows the choice. */

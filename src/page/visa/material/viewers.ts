@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import { FileType, type Material, type MaterialFile, type MaterialTemplate } from '@/service/api/product/visa'
+import { FileType, type Material, type MaterialFile, type MaterialTemplate } from '@/service/api/visa'
 import { MoreDialogController } from '@/ui/download/MoreDialogController'
 import { asDocument, asPicture } from '@/ui/viewer/mediaKind'
 import { readTextList } from '@/util/json'

@@ -1,6 +1,6 @@
 import type { OrderButton } from '@/booking/order/orderStates'
-import type { OrderRecord } from '@/service/api/payment/order'
-import type { ApplicantEntry } from '@/service/api/product/visa'
+import type { OrderRecord } from '@/service/api/order'
+import type { ApplicantEntry } from '@/service/api/visa'
 import { type OrderStage, PackageStatus, RefundStatus, stageOf, wasPaid } from '@/service/model/orderStage'
 import { allowsChanges, hasFiles, isUnpaid, materialsOf } from '../progress'
 

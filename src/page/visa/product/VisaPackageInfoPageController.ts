@@ -2,7 +2,7 @@ import { Loader } from '@/app/state/Loader'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { VisaProduct } from '@/service/api/product/visa'
+import type { VisaProduct } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
 import { ApplicantTypes } from '../material/ApplicantTypes'
 

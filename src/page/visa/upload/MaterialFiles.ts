@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { FileType, type Material, type MaterialFile } from '@/service/api/product/visa'
+import { FileType, type Material, type MaterialFile } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
 
 export const MOST_FILES = 9

@@ -1,5 +1,5 @@
-import type { OrderRecord } from '@/service/api/payment/order'
-import type { ApplicantEntry, Material } from '@/service/api/product/visa'
+import type { OrderRecord } from '@/service/api/order'
+import type { ApplicantEntry, Material } from '@/service/api/visa'
 import type { ProductType } from '@/service/model/kinds'
 
 export interface UserMaterialArguments {

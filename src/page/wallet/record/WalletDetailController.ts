@@ -1,6 +1,6 @@
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { MoneyFlow } from '@/service/api/payment/wallet'
+import { MoneyFlow } from '@/service/api/wallet'
 import * as MainService from '@/service/MainService'
 
 const ALL_STATES = -1

@@ -1,4 +1,4 @@
-import { Business, Payout, Settling, type WalletLogEntry, type WithdrawLogEntry } from '@/service/api/payment/wallet'
+import { Business, Payout, Settling, type WalletLogEntry, type WithdrawLogEntry } from '@/service/api/wallet'
 import { PayType } from '@/service/model/kinds'
 
 /** Where some money stands. */

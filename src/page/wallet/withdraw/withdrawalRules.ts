@@ -1,5 +1,5 @@
-import type { Wallet, WithdrawWay } from '@/service/api/payment/wallet'
-import type { Bindings } from '@/service/api/person/account'
+import type { Bindings } from '@/service/api/account'
+import type { Wallet, WithdrawWay } from '@/service/api/wallet'
 import { PayType } from '@/service/model/kinds'
 import { minimumOf } from '../loadWallet'
 

@@ -1,0 +1,208 @@
+import { type RequestOptions, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { channelId, devicePlatform, inviteCode } from '../connection/installation'
+import { main } from '../connection/main'
+import type { SignInType } from '../model/kinds'
+import { PAGE_SIZE, type Paged } from './common'
+
+/** Only numbers of mainland China can be used. */
+const code = '+86'
+
+/** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */
+const AS_VISITOR: RequestOptions = { writes: true }
+
+const origin = () => ({ channel_id: channelId(), invite_code: inviteCode(), source: devicePlatform() ?? '' })
+
+export interface LoginToken {
+  token: string
+}
+
+export type LoginParameters =
+  | { method: 1; phone: string; sms_code: number }
+  /** What the user typed stands in both `phone` and `username`. */
+  | { method: 2; phone: string; username: string; password: string }
+  /** `token` is the `loginToken` that `phoneVerify` answered. */
+  | { method: 5; phone: string; token: string }
+
+/** What only the other methods need goes along empty, except that a code and a password never meet. */
+export const login = (parameters: LoginParameters) =>
+  main.post<LoginToken>(
+    '/account/login',
+    {
+      ...(parameters.method !== 1 && { password: '' }),
+      ...(parameters.method !== 2 && { sms_code: 0 }),
+      username: '',
+      token: '',
+      code,
+      ...origin(),
+      ...parameters,
+    },
+    AS_VISITOR,
+  )
+
+export const phoneVerify = (parameters: { loginToken: string }) =>
+  main.post<{ phone: string; loginToken: string }>(
+    '/login/phoneVerify',
+    {
+      source: devicePlatform() ?? null,
+      ...parameters,
+    },
+    AS_VISITOR,
+  )
+
+/** An outside service that can sign in to an account here. */
+export interface ThirdLogin {
+  id: number
+  type: SignInType
+  name: string
+  icon: string
+  params?: { appid?: string } | null
+}
+
+export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')
+
+/** `id` is that of the `ThirdLogin`, `data` the JSON text of what the outside service returned. */
+export const thirdLogin = (parameters: { id: number; data: string }) =>
+  main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() }, AS_VISITOR)
+
+export type CodePurpose = '找回密码' | '设置密码' | '注销账号' | '修改手机' | '绑定手机'
+
+/** Without a purpose the code is for signing in. */
+export const sendCode = ({ phone, operate }: { phone: string; operate?: CodePurpose }) =>
+  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate }, AS_VISITOR)
+
+export type OwnCodePurpose = '修改手机' | '邮箱解绑' | '钱包提现' | `第三方${string}解绑`
+
+/** Sends the code to the phone of the account. */
+export const sendCodeWithToken = (parameters: { operate: OwnCodePurpose }) =>
+  main.post('/sms/send_code_token', { method: 10, ...parameters }, WRITES)
+
+export const verifyCode = (parameters: { sms_code: string }) =>
+  main.post<{ status: number; token: string }>('/sms/verify_code_token', { method: 10, code, ...parameters }, WRITES)
+
+export const sendEmailCode = (parameters: { email: string }) =>
+  main.post('/email/send_code', { ...parameters, method: 10, operate: '绑定邮箱' }, AS_VISITOR)
+
+export const forgetPassVerify = (parameters: { phone: string; sms_code: number }) =>
+  main.post<{ token: string; phone: string }>('/account/forgetPassVerify', { ...parameters, code }, AS_VISITOR)
+
+export const forgetPassModify = (parameters: { phone: string; token: string; password: string }) =>
+  main.post<LoginToken>('/account/forgetPassModify', parameters, AS_VISITOR)
+
+export const savePass = (parameters: { password: string; sms_code: string }) =>
+  main.post('/user/savePass', parameters, WRITES)
+
+export const unregisterAccount = (parameters: { sms_code: number; phone: string }) =>
+  main.post('/account/unregister', parameters, WRITES_ONCE)
+
+/** The accounts and addresses that belong to a user. */
+export interface Bindings {
+  phone?: string | null
+  /** The number as it may be shown. */
+  sPhone?: string
+  email?: string | null
+  wx?: 0 | 1
+  wx_nickname?: string
+  wx_icon?: string
+  /** 0: bound, but without what a withdrawal needs. */
+  wx_openid?: number | string
+  qq?: 0 | 1
+  qq_nickname?: string
+  qq_icon?: string
+  apple?: 0 | 1
+  apple_email?: string
+  ali?: 0 | 1
+  ali_nickname?: string
+  ali_icon?: string
+  ali_openid?: number | string
+}
+
+export const bindInfo = () => main.get<Bindings>('/user/bindInfo', {}, WITH_TOKEN)
+
+export const bindPhone = (parameters: { phone: string; sms_code: string }) =>
+  main.post('/user/bindPhone', { ...parameters, code }, WRITES)
+
+export const bindEmail = (parameters: { email: string; sms_code: string }) =>
+  main.post('/user/bindEmail', parameters, WRITES)
+
+/** `id` and `data` as in `thirdLogin`. */
+export const bindThird = (parameters: { id: number; data: string }) =>
+  main.post<Bindings>('/user/bindThird', parameters, WRITES)
+
+export const unbindThird = (parameters: { type: SignInType; sms_code: string }) =>
+  main.post('/user/unbind', parameters, WRITES)
+
+export interface CountryModel {
+  id?: number | null
+  /** The calling code, with its "+". */
+  code?: string | null
+  name?: string | null
+  icon?: string | null
+  lang?: string | null
+}
+
+/** Where every choice of a country begins. */
+export const MAINLAND = { code, name: '中国大陆', lang: 'CN' } as const
+
+export const countryList = () => main.get<CountryModel[]>('/sms/countrylist')
+
+/** Where a user lives. */
+type Residence = {
+  area?: string
+  province_id?: number
+  province_name?: string
+  city_id?: number
+  city_name?: string
+}
+
+export interface UserProfile extends Residence {
+  user_id: number
+  nickname: string
+  realname?: string
+  avatar: string
+  /** 0 undisclosed, 1 male, 2 female. */
+  sex?: 0 | 1 | 2
+  /** Empty when the account has none. */
+  phone?: string
+  /** The number as it may be shown. */
+  sPhone?: string
+  /** The calling code of the phone. */
+  sms_code?: string
+  birth?: string
+  wallet?: string
+}
+
+export const profile = () => main.get<UserProfile>('/user/profile', {}, WITH_TOKEN)
+
+export type ProfileChanges = Residence & {
+  method: 1
+  nickname?: string
+  realname?: string
+  avatar?: string
+  sex?: 0 | 1 | 2
+  birth?: string
+}
+
+/** `token` comes from `verifyCode` for the old phone. */
+export type PhoneChange = { method: 2; phone: string; sms_code: string; token: string }
+
+export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange) =>
+  main.post('/user/save_profile', { ...changes, ...(method === 2 && { code }), method: String(method) }, WRITES)
+
+export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)
+
+export interface BlockedUser {
+  id?: number
+  avatar: string
+  nickname: string
+}
+
+export const blackList = (parameters: { page: number }) =>
+  main.get<Paged<BlockedUser>>('/blacklist/list', { ...parameters, pageSize: PAGE_SIZE }, WITH_TOKEN)
+
+export const addBlackList = (parameters: { user_id: number }) => main.post('/blacklist/add', parameters, WRITES)
+
+export const removeBlackList = (parameters: { user_id: number }) => main.post('/blacklist/remove', parameters, WRITES)
+
+/** `assets` are the addresses of the pictures. */
+export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES_ONCE)

@@ -1,0 +1,19 @@
+import { main } from '../connection/main'
+import { ChannelSeat } from '../model/kinds'
+import { PAGE_SIZE, type Paged } from './common'
+import type { GuideCard, StrategyPost } from './note'
+import type { Subject } from './tour'
+
+/** The notes of one subject. */
+export const getStrategyTypeData = (parameters: { tags_id: number; page: number }) =>
+  main.get<Paged<StrategyPost>>('/strategy/list', { ...parameters, page_size: PAGE_SIZE })
+
+export const getStrategySubject = () => main.get<Subject[]>('/strategy/tags')
+
+export interface GuideGroup {
+  id: number
+  name?: string
+  list?: GuideCard[] | null
+}
+
+export const jgDataV2 = () => main.get<GuideGroup[]>('/diamond/list_v2', { seat: ChannelSeat.guides })

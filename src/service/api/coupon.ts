@@ -1,0 +1,67 @@
+import { WITH_TOKEN, WRITES_ONCE } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { FullTerms } from '../model/couponTerms'
+import type { CouponPosition, ProductType } from '../model/kinds'
+import { PAGE_SIZE, type Paged } from './common'
+
+export interface Coupon extends FullTerms {
+  /** In the lists of the user's own coupons, what an order sends as `user_coupon_id`. */
+  id: number
+  name: string
+  product_type: ProductType
+  activity_start_time: string | null
+  activity_end_time: string | null
+  /** 1: ends at `activity_end_time`, else never. */
+  activity_end_time_type: number
+  /** Without a start, how many seconds after collecting it can be used. */
+  after_time?: number
+  total_end_time: string | null
+  /** 1: collecting ends at `total_end_time`, else never. */
+  total_end_time_type: number
+  /** How many a user may collect, and has collected. */
+  user_receive_num?: number
+  receive_num?: number
+  instructions: string | null
+  /** Of a held coupon that has no end: 2 when it has expired all the same. */
+  status?: number
+}
+
+export type CouponQuery = {
+  position: CouponPosition
+  product_type?: ProductType
+  product_id?: number
+  /** A tab of the coupon centre. */
+  paging_id?: number
+  page?: number
+}
+
+export const couponList = ({ page = 1, product_type = 0, ...parameters }: CouponQuery) =>
+  main.get<Paged<Coupon>>('/coupon/list', { page, page_size: PAGE_SIZE, product_type, ...parameters }, WITH_TOKEN)
+
+/** Tells that a coupon was offered to the user. */
+export const couponUserShow = (parameters: { position: CouponPosition; id: number }) =>
+  main.get('/coupon/user_show', parameters, WITH_TOKEN)
+
+export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
+  main.post('/coupon/receive', parameters, WRITES_ONCE)
+
+/** Collects a coupon that a special lists; `special_subject_details_id` is the `details_id` of that entry. */
+export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
+  main.post('/coupon/subject/receive', parameters, WRITES_ONCE)
+
+/** A tab of the coupon centre. */
+export interface CouponTab {
+  name?: string
+  paging_id?: number | null
+}
+
+export const couponTabs = () =>
+  main.get<Paged<CouponTab>>('/coupon/paging', { page: 1, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+/** `status`: 0 lately collected, 1 about to expire, 2 expired. */
+export const myCoupon = (parameters: { page: number; status: number }) =>
+  main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
+
+/** The user's coupons that a booking can use. */
+export const myUseCoupon = (parameters: { product_type: ProductType; product_id?: number }) =>
+  main.get<Paged<Coupon>>('/coupon/use', { page: 1, page_size: PAGE_SIZE, status: 0, ...parameters }, WITH_TOKEN)

@@ -1,0 +1,91 @@
+import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { CustomTripType } from '../model/kinds'
+import type { PaymentStart } from './common'
+
+export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
+  main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
+
+export type CustomTripRequest = {
+  type: CustomTripType
+  /** Where it starts: the province and the city. */
+  provinces_id: number
+  areas_id: number
+  /** The ids of the destinations. */
+  area_ids: number[]
+  /** Texts like "2024-05-01". */
+  play_start_date: string
+  play_end_date: string
+  adult_num: number
+  child_num: number
+  /** The digits as typed. */
+  budget: string | number
+  /** The ids of the services. */
+  tags: number[]
+  contact_person: string
+  mobile: string
+  /** The WeChat account. */
+  wx: string
+  company_name: string
+  company_email: string
+  remark: string
+}
+
+export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES_ONCE)
+
+export interface CustomOrder {
+  id: number
+  /** What the requests about its refund call `order_id`. */
+  order_number?: string | number
+  type?: CustomTripType
+  /** A `CustomTripStatus`, or another number while the trip is under way. */
+  status?: number
+  /** 2: it wasn't ordered online, and can't be refunded there. */
+  online?: number
+  play_start_date?: string
+  /** How many days it takes. */
+  day?: number
+  info?: {
+    provinces_name?: string
+    areas_name?: string
+    play_start_date?: string
+    day?: number
+    adult_num?: number
+    child_num?: number
+    budget?: string | number
+  }
+  total_price?: string | number
+  discount?: string | number
+  discounted_price?: string | number
+  contact_person?: string
+  mobile?: string
+  wx?: string | null
+  company_name?: string | null
+  company_email?: string | null
+  remark?: string | null
+  created_at?: string
+  /** When it was planned, accepted and paid. */
+  project_time?: string | null
+  verify_time?: string | null
+  payment_time?: string | null
+}
+
+/** `status`: 0 all, 2 to be agreed to, 3 to be paid, 4 to come, 5 done, 6 with a refund. */
+export const getCustomTravelList = (parameters: { status: number }) =>
+  main.get<{ result?: CustomOrder[] }>('/custom/lists', parameters, SHOWS_SENT)
+
+export const getCustomOrderDetail = (parameters: { id: number }) =>
+  main.get<CustomOrder>('/custom/details', parameters, SHOWS_SENT)
+
+export const getCustomPlanDetails = (parameters: { id: number }) =>
+  main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)
+
+/** The user agrees to the plan. */
+export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
+
+export const payCustomOrder = (parameters: { id: number; pay_config_id: number }) =>
+  main.post<PaymentStart>('/custom/pay', parameters, WRITES)
+
+export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
+
+export const deleteCustomOrder = (parameters: { id: number }) => main.get('/custom/delete', parameters, WRITES)

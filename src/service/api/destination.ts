@@ -1,0 +1,103 @@
+import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { main } from '../connection/main'
+import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
+import type { ProductReview, ReviewReply } from './review'
+import type { RankingPlace } from './tour'
+
+/** A destination as the lists show it. The back end calls it an area. */
+export interface AreaCard {
+  id: number
+  name?: string
+  name_en?: string
+  introduce?: string
+  /** One picture in several crops. */
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+  tag_name?: string
+  /** How many have been there. */
+  play_total?: number
+  /** What its reviews give it, and the same in stars. */
+  score?: number
+  star_rating?: number
+  comment_num?: number
+}
+
+export interface AreaFacts {
+  time_zone?: string
+  currency?: string
+  best_travel_time?: string
+  emergency_call?: string
+}
+
+/** A destination as its own page shows it. */
+export interface AreaInfo extends AreaCard {
+  /** This and `address_th` are in the language of the country. */
+  name_th?: string
+  video?: string | null
+  title_img?: string
+  address_cn?: string
+  address_en?: string | null
+  address_th?: string | null
+  /** An empty list where there are none. */
+  restock?: AreaFacts | [] | null
+  rankings?: RankingPlace[]
+}
+
+export interface AreaCountry {
+  name?: string
+  covers?: string[]
+  video?: string | null
+  children?: AreaCard[] | null
+}
+
+export const getHotDest = () => main.get<AreaCard[]>('/area/list', { hot: 1 })
+
+export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) =>
+  main.get<AreaCountry[]>('/area/more_list', { hot })
+
+/** A destination that was withdrawn is answered with nothing, or with an empty list. */
+export const getDestInfo = (parameters: { id: number }) => main.get<AreaInfo | [] | null>('/area/info', parameters)
+
+export interface Destination {
+  id: number
+  name: string
+}
+
+/** A destination can stand under several. */
+export interface HotArea {
+  name?: string
+  children?: Destination[] | null
+}
+
+/** What a custom trip can lead to. */
+export const getHotArea = () => main.get<HotArea[]>('/area/search', { type: 0 }, WITH_TOKEN)
+
+export type DestinationReviewQuery = {
+  id: number
+  page: number
+  pageSize?: number
+  order_field?: 'created_at' | 'score'
+}
+
+export const destCommentList = ({
+  id,
+  page,
+  pageSize = PAGE_SIZE,
+  order_field = 'created_at',
+}: DestinationReviewQuery) =>
+  main.get<Paged<ProductReview>>('/area/comments', { id, page, page_size: pageSize, order_field }, WITH_TOKEN)
+
+/** `id` is that of the review. */
+export const destReplyList = (parameters: { id: number; page: number }) =>
+  main.get<Paged<ReviewReply>>('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
+
+export const destComment = (review: ReviewContent & { area_id: number }) =>
+  main.post('/area/comment', toReview(review), WRITES_ONCE)
+
+export const destReply = (parameters: { comment_id: number; content: string; ref_comment_id?: number }) =>
+  main.post('/area/comment/reply', parameters, WRITES_ONCE)
+
+export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WRITES)
+
+export const destCommentStar = (parameters: { comment_id: number }) =>
+  main.get('/area/comment/star', parameters, WRITES)

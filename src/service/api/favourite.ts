@@ -1,0 +1,53 @@
+import { WITH_TOKEN } from '../connection/BaseService'
+import { main } from '../connection/main'
+import { FavouriteType } from '../model/kinds'
+import { PAGE_SIZE, type Paged } from './common'
+import type { HotelSearchModel } from './hotel'
+import type { GuideCard, StrategyPost } from './note'
+import type { GoodsCard } from './shop'
+import type { PackageCard } from './tour'
+import type { RideCard } from './transport'
+
+export interface FavouriteTour extends PackageCard {
+  /** -1: it has no price. */
+  min_price?: number
+  /** Together they are its heat. */
+  hot_base?: number
+  hot_real?: number
+  score?: number
+  /** How many reviews it has. */
+  comments?: number
+}
+
+export interface FavouriteRide extends RideCard {
+  total_sales?: number
+}
+
+export interface FavouriteGoods extends GoodsCard {
+  min_price?: number
+}
+
+/** What each list of favourites holds. */
+export interface Favourites {
+  [FavouriteType.tour]: FavouriteTour
+  [FavouriteType.note]: StrategyPost
+  [FavouriteType.transfer]: FavouriteRide
+  [FavouriteType.ferry]: FavouriteRide
+  [FavouriteType.hotel]: HotelSearchModel
+  [FavouriteType.guide]: GuideCard
+  [FavouriteType.goods]: FavouriteGoods
+}
+
+/** Those of another user when `userId` is given. */
+export type FavouriteQuery<Type> = { type?: Type; page?: number; userId?: number }
+
+export const myLike = <Type extends FavouriteType = FavouriteType.tour>({
+  type,
+  page = 1,
+  userId,
+}: FavouriteQuery<Type> = {}) =>
+  main.get<Paged<Favourites[Type]>>(
+    '/mine/favorite',
+    { type: type ?? FavouriteType.tour, page, page_size: PAGE_SIZE, user_id: userId },
+    WITH_TOKEN,
+  )

@@ -1,0 +1,280 @@
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { host } from '../connection/host'
+import { main } from '../connection/main'
+import type { HotelRegion } from '../model/kinds'
+import { PAGE_SIZE, type Paged, startPayment } from './common'
+import { toggleFavourite } from './toggleFavourite'
+
+// All dates here are texts like "2024-05-01".
+
+export interface HotelSearchCityItem {
+  name_cn?: string
+  name_en?: string
+  long_name_cn?: string
+  long_name_en?: string
+  /** The `destination` of a search. */
+  code?: string
+}
+
+/** `isRecommend` 1: those to show before a search. */
+export type CityQuery = { type: HotelRegion; keyword: string; isRecommend?: 0 | 1 }
+
+export const hotelCity = ({ type, keyword, isRecommend = 0 }: CityQuery) =>
+  main.get<Paged<HotelSearchCityItem>>('/hotel/citys', {
+    page: 1,
+    page_size: PAGE_SIZE,
+    type,
+    keyword,
+    is_recommend: isRecommend,
+  })
+
+/** A hotel as lists show it. They know its `dida_id` alone: its `id` comes with `hotelInfo`. */
+export interface HotelSearchModel {
+  dida_id?: number
+  name_cn?: string
+  name_en?: string
+  address_cn?: string
+  address_en?: string
+  /** Only a whole number is a rating. */
+  star_rating?: number | string
+  img?: string
+  /** The cheapest first night, in yuan. */
+  low_price?: number | null
+  low_price_currency?: string
+  /** The same after the best coupon; 0 without one. */
+  dis_min_price?: number
+  is_favorite?: boolean
+  /** How many reviews it has. */
+  comments?: number
+  score?: number
+  /** Metres from the position that was searched with. */
+  distance?: number | null
+}
+
+/** An empty list stands for "no hotels". */
+export type HotelSearchMainModel = Paged<HotelSearchModel> | []
+
+export const hotelsIn = (data: HotelSearchMainModel | null): HotelSearchModel[] =>
+  Array.isArray(data) ? [] : (data?.result ?? [])
+
+export type HotelQuery = {
+  /** The code of the city. */
+  destination: string
+  in_date: string
+  out_date: string
+  page?: number
+  name?: string
+  /** The chosen classes, like "5、3". */
+  starStr?: string
+  /** The lowest and the highest price. */
+  from?: number
+  to?: number
+  /** Adults and children. */
+  num?: number
+  /** Where the user is. */
+  lat?: number
+  lng?: number
+}
+
+export const hotelSearch = ({ page = 1, from = 0, to = 99999, starStr, lat, lng, ...parameters }: HotelQuery) =>
+  main.get<HotelSearchMainModel>('/hotel/search', {
+    ...parameters,
+    page,
+    page_size: 49,
+    distance: 10,
+    star_str: starStr,
+    from,
+    to,
+    latitude: lat,
+    longitude: lng,
+  })
+
+export interface HotelInfoCovers {
+  /** In either language: "Hotel Exterior", "外观". */
+  title_en?: string
+  urls?: string[]
+}
+
+export interface FacilitiesModel {
+  id?: number
+  name_cn?: string
+}
+
+export interface Policy {
+  /** The text of "General" is HTML, that of "Payment" is plain; there are others. */
+  type?: string
+  desc_cn?: string
+}
+
+export interface CommentUserInfo {
+  id?: number
+  nickname?: string
+  avatar?: string
+}
+
+/** A guest's review. */
+export interface CommentModel {
+  id?: number
+  content?: string
+  /** A list of addresses, as JSON text. */
+  assets?: string
+  score?: number | string
+  created_at?: string
+  user_id?: number
+  /** 1 for an author who isn't named. */
+  anonymous?: number
+  /** The author, as `hotelInfo` names them. */
+  user?: CommentUserInfo
+  /** The author, as `hotelCommentList` names them. */
+  user_info?: CommentUserInfo
+}
+
+export interface HotelInfoModel {
+  /** For room prices, reviews, coupons and the booking. */
+  id?: number
+  /** For this record, the favourite, room details and sharing. */
+  dida_id?: number
+  name_cn?: string
+  name_en?: string
+  address_cn?: string
+  address_en?: string
+  covers?: HotelInfoCovers[]
+  comments?: number
+  score?: number
+  favorites?: number
+  is_favorite?: boolean
+  /** The newest reviews. */
+  comments_list?: CommentModel[]
+  facilities?: FacilitiesModel[]
+  policy?: Policy[]
+  longitude?: number | string
+  latitude?: number | string
+}
+
+/** By `dida_id`. */
+export const hotelInfo = (parameters: { id: number }) =>
+  main.get<HotelInfoModel | null>('/hotel/info', parameters, WITH_TOKEN)
+
+export interface BedTypeInfo {
+  /** The `room_id` of a booking. */
+  dida_id?: number
+  name_cn?: string
+  name_en?: string
+  default_occupancy?: string
+}
+
+/** One night of a rate plan. */
+export interface PriceListModel {
+  stayDate?: string
+  price?: number
+  mealAmount?: number
+  mealType?: string
+  mealType_en?: string
+}
+
+/** What cancelling a room costs from that moment on. */
+export interface RatePlanCancellationPolicy {
+  Amount?: number
+  FromDate?: string
+}
+
+/** A rate plan: one way to book a room. */
+export interface HotelRooms {
+  planId?: string
+  /** Of one room for the whole stay. */
+  price?: number
+  priceList?: PriceListModel[]
+  breakFastType?: number
+  bedTypeInfo?: BedTypeInfo
+  isCancel?: boolean
+  ratePlanCancellationPolicyList?: RatePlanCancellationPolicy[]
+  isOnRequest?: boolean
+  /** Rooms left. */
+  inventoryCount?: number
+  /** The most guests in a room. */
+  standardOccupancy?: number
+  maxOccupancy?: number
+}
+
+/** A kind of room. */
+export interface RoomPriceModel {
+  dida_id?: number
+  room_img?: string
+  /** Some have the English name alone. */
+  room_name_cn?: string
+  room_name_en?: string
+  /** Its rate plans. */
+  rooms?: HotelRooms[]
+}
+
+export type RoomQuery = { hotel_id: number; in_date: string; out_date: string; adult_num: number }
+
+/** By `id`. Prices are always those of one room without children. */
+export const hotelRoomPriceList = (parameters: RoomQuery) =>
+  main.get<RoomPriceModel[]>('/hotel/room/price/list', {
+    ...parameters,
+    page_size: PAGE_SIZE,
+    children_num: 0,
+    room_num: 1,
+  })
+
+export interface RoomInfoModel {
+  name_cn?: string
+  name_en?: string
+  covers?: string[]
+  facilities?: FacilitiesModel[]
+}
+
+/** By the `dida_id` of the hotel and of the room. */
+export const hotelRoomInfo = (parameters: { hotel_id: number; dida_room_id: number }) =>
+  main.get<RoomInfoModel>('/hotel/room_info', parameters)
+
+/** Adds the hotel to the favourites or takes it out, by `dida_id`. */
+export const hotelFavorite = (parameters: { id: number }) => toggleFavourite('/hotel/favorite', parameters)
+
+/** By `id`. */
+export const hotelCommentList = (parameters: { id: number; page: number }) =>
+  main.get<Paged<CommentModel>>('/hotel/comments', { ...parameters, page_size: 10, order_field: null })
+
+type Stay = { hotel_id: number; in_date: string; out_date: string; room_num: number; user_coupon_id?: number }
+
+/** The guests of one room: `nums` are "adults,children", `ages` those of the children. */
+export type RoomOccupancy = { nums: string; ages: string }
+
+export type PriceCheck = Stay & { plan_id: string; occupancy: RoomOccupancy[] }
+
+export interface HotelOrderOneModel {
+  /** The booking names it. */
+  referenceNo?: string
+  /** What will be charged, the coupon taken off. */
+  totalPrice?: number
+}
+
+export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) =>
+  main.get<HotelOrderOneModel>(
+    '/hotel/price/confirm',
+    { ...parameters, occupancy_json: JSON.stringify(occupancy), currency: 'CNY', nationality: 'CN' },
+    WITH_TOKEN,
+  )
+
+export type HotelOrder = Stay & {
+  room_id: number
+  /** From the price check. */
+  dida_reference_no: string
+  /** One text per guest, its fields joined by commas. */
+  guest_list: string[]
+  contact_firstname: string
+  contact_lastname: string
+  contact_phone: string
+  contact_email: string
+  pay_config_id: number
+}
+
+export const hotelBook = (order: HotelOrder) => {
+  host.showToast('确认订单')
+  return startPayment('/hotel/book', order)
+}
+
+/** Cancels nothing: `Amount` is what the hotel would keep if the order were cancelled now. */
+export const hotelCancel = (parameters: { order_sn: string }) =>
+  main.get<{ Amount?: number | null }>('/hotel/cancel', parameters, WRITES)

@@ -1,0 +1,55 @@
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { EventPlace, EventVehicle, TripEvent } from './tour'
+
+export enum TripStatus {
+  toConfirm = 0,
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
+
+/** A tour that was paid for. */
+export interface Trip {
+  /** The number of its order. */
+  order_sn: string
+  title: string
+  start_date: string
+  day_num: number
+  trip_status: TripStatus
+  /** That of its order. */
+  package_status: number
+  thumbnails?: { url: string }[] | null
+  covers?: string[] | null
+}
+
+export enum DayStatus {
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
+
+export interface BookedDay {
+  /** From 1. */
+  day: number
+  title?: string
+  status?: number
+}
+
+/** On a booked trip, the cars and hotels are bookings that hold them. */
+export interface BookedEvent extends Omit<TripEvent, 'car_info' | 'hotel_info'> {
+  car_info?: { info?: EventVehicle | null }[]
+  hotel_info?: { info?: EventPlace | null }[]
+}
+
+/** `status` 0: all trips. */
+export const orderTripList = ({ status }: { status: number }) =>
+  main.get<Trip[]>('/order/trip/list', { status: status || undefined }, WITH_TOKEN)
+
+export const tripDays = (parameters: { order_sn: string }) =>
+  main.get<BookedDay[]>('/order/trip/trips', parameters, WITH_TOKEN)
+
+export const tripInfo = (parameters: { order_sn: string; day: number }) =>
+  main.get<BookedEvent[] | null>('/order/trip/info', parameters, WITH_TOKEN)
+
+export const delTrip = (parameters: { order_sn: string }) => main.get('/order/trip/delete', parameters, WRITES)

@@ -1,0 +1,188 @@
+import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { Region } from './address'
+import { PAGE_SIZE } from './common'
+import type { StrategyPost } from './note'
+
+/** A note with pictures, or a video. */
+export type PostKind = 'image-txt' | 'video'
+
+/** Whom a privacy value lets in. `related` are the user's fans and those whom the user follows. */
+export enum Audience {
+  everyone = 1,
+  nobody = 2,
+  related = 3,
+}
+
+export interface Privacy {
+  /** Who sees the lists of fans and follows. */
+  is_open_fans: Audience
+  /** Who may write letters. */
+  who_status: Audience
+  /** Who sees the favourites. */
+  coll_status: Audience
+  /** Who sees the videos, the notes and the news. */
+  work_status: Audience
+  work_image_status: Audience
+  work_trends_status: Audience
+}
+
+export type PrivacyKey = keyof Privacy
+
+/** The owner of a home page. */
+export interface MainUserInfo extends Partial<Privacy> {
+  id: number
+  nickname?: string
+  avatar?: string
+  /** 0 not told, 1 male, else female. */
+  sex?: number
+  birth?: string
+  area?: string
+  summary?: string
+  background_img?: string
+  follow_num?: number
+  fans_num?: number
+  video_num?: number
+  image_txt_num?: number
+  coll_num?: number
+  /** 1 when the viewer follows them, else 0. Not a `Relation`. */
+  is_follow?: number
+  /** 1 when they follow the viewer. */
+  is_fans?: number
+}
+
+/** One page of posts or people, and how many there are in all. */
+export interface Listed<Item> {
+  list: Item[]
+  total?: number
+}
+
+export const getMainUserInfo = (parameters: { id: number }) =>
+  main.get<MainUserInfo>('/strategy/user/info', parameters, WITH_TOKEN)
+
+export type HomePagePost = StrategyPost & { is_like?: number }
+
+/** What a user has published. */
+export const getMainStrategyData = (parameters: { uid: number; page: number; type: PostKind }) =>
+  main.get<Listed<HomePagePost>>('/strategy/user/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+
+export type FollowList = 'fans' | 'follow'
+
+/** What somebody is to the viewer: `following` is whom the viewer follows. */
+export enum Relation {
+  none = 0,
+  mutual = 1,
+  following = 2,
+  fan = 3,
+}
+
+export interface Person {
+  id: number
+  avatar?: string | null
+  nickname?: string | null
+  /** A `Relation`. */
+  is_follow?: number
+}
+
+export const getMainFocusFans = (parameters: { id: number; page: number; cate: FollowList }) =>
+  main.get<Listed<Person>>('/strategy/user/follow-fans', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+
+export const searchFocusAndFans = (parameters: { id: number; keyword: string; cate: FollowList }) =>
+  main.get<Listed<Person>>('/strategy/user/search', { ...parameters, page: 1, limit: PAGE_SIZE }, WITH_TOKEN)
+
+/** Follows the user, or no longer. */
+export const userMainFocus = (parameters: { id: number }) => main.post('/strategy/user/follow', parameters, WRITES)
+
+/** Sent as the cover, it takes the user's own one away. */
+export const DEFAULT_COVER = 'empty'
+
+export type HomePageChanges = {
+  background?: string
+  summary?: string
+  /** Who sees the lists of fans and follows. */
+  status1?: Audience
+  /** Who may write letters. */
+  status2?: Audience
+  /** Who sees the favourites. */
+  status3?: Audience
+  /** Who sees the videos, the notes and the news. */
+  status4?: Audience
+  status5?: Audience
+  status6?: Audience
+}
+
+/** Changes the user's home page; name and avatar are changed by `saveProfile`. */
+export const updateUserInfo = ({ background, summary, ...status }: HomePageChanges) =>
+  main.post(
+    '/strategy/update-user-info',
+    {
+      background_img: background,
+      summary,
+      is_open_fans: status.status1,
+      who_status: status.status2,
+      coll_status: status.status3,
+      work_status: { video: status.status4, 'image-txt': status.status5, trends: status.status6 },
+    },
+    WRITES,
+  )
+
+export interface PostTag {
+  id: number
+  title?: string
+}
+
+export type PostArea = Region & { children?: Region[] }
+
+/** What a post can be filed under. */
+export const getMainStrategyOptions = () =>
+  main.get<{ tags?: PostTag[]; areas?: PostArea[] }>('/strategy/options', {}, WITH_TOKEN)
+
+/** A post as its author edits it. */
+export interface PostDetail {
+  id: number
+  status?: number
+  type?: PostKind
+  title?: string
+  content?: string
+  thumbnails?: { url?: string }[]
+  assets?: { img?: string[]; video?: string }
+  /** The first level of the region. */
+  country_id?: number
+  country_val?: string
+  /** The second. */
+  area_id?: number
+  area_val?: string
+  tag_ids?: string[]
+}
+
+export const getMainStrategyInfo = (parameters: { id: number }) =>
+  main.get<PostDetail>('/strategy/detail', parameters, WITH_TOKEN)
+
+export const MOST_POST_PICTURES = 9
+/** Characters of its text. */
+export const LONGEST_POST = 500
+
+export type Post = {
+  /** The post that is replaced. */
+  id?: number
+  title: string
+  content: string
+  type: PostKind
+  /** The cover. */
+  thumbnails: { url: string }[]
+  /** The addresses of the pictures, or of the video. */
+  media: string[]
+  tag_ids: number[]
+  /** The two levels of the region, 0 for none. */
+  country_id: number
+  area_id: number
+}
+
+export const strategyPublish = ({ id = 0, ...post }: Post) =>
+  main.post('/strategy/user/publish', { ...post, id }, id ? WRITES : WRITES_ONCE)
+
+/** Takes a post back before it is reviewed. */
+export const cancelStrategyCheck = (parameters: { id: number }) =>
+  main.post('/strategy/cancel-apply', parameters, WRITES)
+
+export const deleteMainStrategy = (parameters: { id: number }) => main.post('/strategy/del', parameters, WRITES)

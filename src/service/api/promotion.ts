@@ -1,0 +1,258 @@
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../model/kinds'
+import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
+import type { PackageInfo } from './tour'
+import type { FixedEnd } from './transport'
+
+/** What is sold for less. */
+type Promoted = ProductType.tour | ProductType.transfer | ProductType.ferry
+
+/** The promotions that are called activities. */
+type ActivityType = PromotionType.groupBuy | PromotionType.flashSale
+
+/** A group buy or flash sale in a list. */
+export interface ActivityCard {
+  id?: number
+  /** The product that it sells. */
+  package_id?: number
+  type?: Promoted
+  activity_type?: ActivityType
+  image?: string
+  tags?: string[]
+  name?: string
+  price?: number | string
+  /** The everyday price. */
+  const_price?: number
+  /** How much it is looked at; `hot` elsewhere. */
+  host?: number
+  /** How many are left. */
+  over_num?: number
+  /** 1: the user is in one of its groups. */
+  is_join?: number
+}
+
+/** A combo offer in a list. */
+export interface ComboCard {
+  id?: number
+  /** The product that it sells. */
+  package_id?: number
+  type?: Promoted
+  image?: string
+  tags?: { name?: string }[]
+  /** Every `index`th traveller pays `discount` percent. */
+  index?: number
+  discount?: number
+  giveaway?: unknown[]
+  name?: string
+  price?: number | string
+  hot?: number
+}
+
+export interface RedEnvelopeCard {
+  id?: number
+  image?: string
+  name?: string
+  /** How many take part: so on the home page, `participates` in the hub. */
+  join_number?: number
+  participates?: number
+  /** 1: the user's own target is yuan spent; else friends invited. */
+  type?: number
+  threshold?: number | string
+  user_complete_count?: number | string
+}
+
+/** Money that is shared out among those who reach their own target, if all together reach `target`. */
+export interface RedEnvelope extends RedEnvelopeCard {
+  target?: number | string
+  complete_count?: number | string
+  start_time?: string
+  end_time?: string
+  /** The pictures of its poster. */
+  assets?: string[]
+  /** The rules, as HTML. */
+  details?: string
+}
+
+/** A line of a promotion or of a gift; that of a transfer has a fixed end. */
+export interface OfferLine extends FixedEnd {
+  id: number
+  title: string
+}
+
+/** A product that comes free with a combo offer. */
+export interface Gift {
+  id: number
+  type?: Promoted
+  package_id?: number
+  name?: string
+  image?: string
+}
+
+export interface GiftDetails {
+  info?: { covers?: string[] }
+  lines?: OfferLine[]
+}
+
+/** A group buy, a flash sale or a combo offer, as its page shows it. */
+export interface Offer {
+  id: number
+  /** The product that it sells. */
+  package_id?: number
+  name?: string
+  /** The lowest, and the everyday one. */
+  price?: number
+  const_price?: number | null
+  start_time?: string
+  end_time?: string
+  /** Pictures and videos. */
+  assets?: string[]
+  lines?: OfferLine[]
+}
+
+export interface Activity extends Offer {
+  activity_type?: ActivityType
+  /** HTML. */
+  detail?: string
+  status?: GroupStanding
+  /** How many orders it still takes. */
+  over?: number
+  /** Until when a full group can order, also after the end. */
+  order_end_time?: string | null
+  /** How many make a group full. */
+  join_num?: number
+  /** The `index` of the user's group. */
+  group_index?: number | null
+}
+
+export interface Combo extends Offer {
+  /** HTML. */
+  details?: string
+  /** Every `index`th traveller pays `discount` percent. */
+  index?: number
+  discount?: number
+  giveaway?: Gift[]
+}
+
+export interface GroupMember {
+  id: number
+  nickname?: string
+  avatar?: string
+  /** When they joined. */
+  time?: string
+}
+
+export interface Group {
+  index?: number
+  status?: GroupStep
+  users?: GroupMember[]
+}
+
+export interface ActivityDetail {
+  activity: Activity
+  group?: Group[]
+}
+
+export interface ComboDetail {
+  activity: Combo
+  /** The tour; nothing, or a list, where it is no longer sold. */
+  product_info?: PackageInfo | never[] | null
+}
+
+/** Group buys and flash sales. */
+export const activityList = (parameters: { page: number }) =>
+  main.get<Paged<ActivityCard>>('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
+
+/** For tour packages. */
+export const groupOrTimeActivityDetail = (parameters: { offer_id: number }) =>
+  main.get<ActivityDetail | never[] | null>('/activity/detail', parameters, WITH_TOKEN)
+
+/** For ferries and transfers. */
+export const getGroupSecKillDetails = groupOrTimeActivityDetail
+
+/** For tour packages; the only prices that need no token. */
+export const groupOrTimeActivityLineInfo = (parameters: { offer_id: number; line_id: number }) =>
+  main.get<DatePrice[]>('/activity/prices', parameters)
+
+/** For ferries and transfers. */
+export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get<DatePrice[]>('/activity/prices', parameters, WITH_TOKEN)
+
+/** Joins or leaves a group; `index` -1 joins without naming one. */
+export const promotionGroupControl = (parameters: { ac_id: number; index: number; cate: 'join' | 'exit' }) =>
+  main.post('/activity/join', parameters, WRITES)
+
+export type ChosenGift = {
+  /** The gift. */
+  combo_offer_package_id: number
+  price_id: number
+  start_address: PickUp
+  end_address: PickUp
+}
+
+export type PromotionOrder = {
+  /** The activity or combo offer. */
+  combo_offer_id: number
+  price_id: number
+  adult_number: number
+  child_number: number
+  pay_config_id: number
+  user_coupon_id?: number
+  /** The ids of the travellers. */
+  members: number[]
+  remark: string
+}
+
+type Contact = { username: string; phone: string }
+
+export type ComboTourOrder = PromotionOrder & Contact & { giveaway: ChosenGift[] }
+
+/** The order of a ferry or transfer; a ferry leaves the texts of both addresses empty. */
+export type PromotedRideOrder = PromotionOrder &
+  Contact & { package_id: number; line_id: number; start_address: PickUp; end_address: PickUp }
+
+/** Tours say that they have no coupon and no pick-up, where rides leave the coupon out. */
+const tourOrder = ({ user_coupon_id = 0, ...order }: PromotionOrder) => ({
+  ...order,
+  user_coupon_id,
+  start_address: { info: null, address: null },
+  end_address: { info: null, address: null },
+})
+
+export const groupOrTimeActivityPay = (order: PromotionOrder) =>
+  startPayment('/activity/order/pay', { ...tourOrder(order), username: '', phone: '' })
+
+export const promotionGroupSecKillPay = (order: PromotedRideOrder) => startPayment('/activity/order/pay', order)
+
+export const offerList = (parameters: { page: number }) =>
+  main.get<Paged<ComboCard>>('/combo/offer/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const comboOfferDetails = (parameters: { offer_id: number }) =>
+  main.get<ComboDetail | never[] | null>('/combo/offer/details', parameters, WITH_TOKEN)
+
+/** For tour packages. */
+export const comboOfferPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get<DatePrice[]>('/combo/offer/price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+
+/** For ferries and transfers. */
+export const getCombinationPrice = (parameters: { offer_id: number; line_id: number }) =>
+  main.get<DatePrice[]>('/combo/offer/price', parameters, WITH_TOKEN)
+
+export const getCombinationGiftsDetails = (parameters: { offer_package_id: number }) =>
+  main.get<GiftDetails>('/combo/giveaway/details', parameters, WITH_TOKEN)
+
+export type GiftPriceQuery = { offer_package_id: number; line_id: number; page_size?: number }
+
+export const getCombinationGiftsPrice = (parameters: GiftPriceQuery) =>
+  main.get<DatePrice[]>('/combo/giveaway/price', parameters, WITH_TOKEN)
+
+export const comboOrderPay = (order: ComboTourOrder) => startPayment('/combo/order/pay', tourOrder(order))
+
+export const promotionCombinationPay = ({ giveaway, ...order }: PromotedRideOrder & { giveaway: ChosenGift[] }) =>
+  startPayment('/combo/order/pay', { ...order, giveaway: giveaway.length ? giveaway : undefined })
+
+export const redList = (parameters: { page: number }) =>
+  main.get<Paged<RedEnvelopeCard>>('/carve/up/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+
+export const redInfo = (parameters: { id: number }) =>
+  main.get<RedEnvelope>('/carve/up/details', parameters, WITH_TOKEN)

@@ -1,0 +1,95 @@
+import {
+  type AgentState,
+  type ConsultMessage,
+  type MessageMark,
+  type MessageStatus,
+  Party,
+  ROBOT_ID,
+  type SmartKey,
+} from '../chat/consult'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { main } from '../connection/main'
+
+/** In milliseconds. On a line that is dead without saying so, a chat would otherwise wait for minutes. */
+const TIME_LIMIT = 15_000
+const READS = { ...WITH_TOKEN, timeLimit: TIME_LIMIT }
+
+export interface CustomerService {
+  /** The number for calls from China, and from abroad. */
+  tel?: string
+  net?: string
+  /** A customer-service page elsewhere. */
+  url?: string | null
+}
+
+export const getCustomer = () => main.get<CustomerService>('/customer/service')
+
+/** The conversation with customer service. */
+export const getGroupId = () =>
+  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, READS)
+
+/** The letters with another user. */
+export const getLetterGroupId = (parameters: { to_id: number }) =>
+  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, READS)
+
+/** Without what only the app knows of it. */
+type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
+
+/** The messages since `start_time`, in milliseconds. */
+export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
+  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, READS)
+
+export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
+  main.post<{ total: number; list: MessageStatus[] }>('/consults/msgStatus', { marks: JSON.stringify(marks) }, READS)
+
+/** Fresh marks for the next messages. */
+export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, READS)
+
+/**
+ * Keeps a message that didn't go through the socket; one that comes again counts once. The address holds its extras one
+ * by one.
+ */
+export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
+  const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
+  return main.get<MessageMark & MessageStatus>(
+    '/consults/saveMessage',
+    { ...message, ...extras },
+    { ...WRITES, timeLimit: TIME_LIMIT },
+  )
+}
+
+export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
+  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WRITES)
+
+/** Whether an agent is there, and who. */
+export const getMyServiceId = () =>
+  main.get<{ status: AgentState; service_id?: number | null; service_name?: string | null; group?: string | null }>(
+    '/consults/serviceId',
+    {},
+    READS,
+  )
+
+export interface Problem {
+  id: number
+  title: string
+  /** HTML. */
+  content: string
+}
+
+export const getAllProblems = () => main.get<Problem[]>('/consults/problems', {}, WITH_TOKEN)
+
+export const getCommonProblem = () => main.get<Problem[]>('/consults/commonProblem', {}, WITH_TOKEN)
+
+/** Something that the robot has ready to say. */
+export interface SmartMessage {
+  content?: string
+  /** 1: its problems are shown with it. */
+  issue_linkage?: number
+  problems?: Problem[]
+  /** The minutes without an answer until it comes. */
+  time?: number
+}
+
+export type SmartMessages = Partial<Record<SmartKey, SmartMessage>>
+
+export const getSmartMessage = () => main.get<SmartMessages>('/consults/smartMessage', {}, WITH_TOKEN)

@@ -1,0 +1,217 @@
+import { WITH_TOKEN } from '../connection/BaseService'
+import { main } from '../connection/main'
+import type { InterestType } from '../model/kinds'
+import { type DatePrice, PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
+import type { PackageReview } from './review'
+import { toggleFavourite } from './toggleFavourite'
+
+export interface Tag {
+  id?: number
+  name?: string
+}
+
+/** A place that something holds in a ranking list. */
+export interface RankingPlace {
+  ranking_id?: number
+  ranking_name: string
+  sort?: number
+  icon?: string
+  type?: number
+}
+
+/** A tour package as the lists show it. */
+export interface PackageCard {
+  id: number
+  title: string
+  /** One picture in several crops. */
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+  cover?: string
+  /** -1: there is no price yet. */
+  low_price?: number
+  price_info?: { price?: number }
+  /** Added to every price before it is shown. */
+  markup?: number
+  tags?: Tag[]
+  rankings?: RankingPlace[]
+  hot?: number
+  sales?: number
+  is_favorite?: boolean
+}
+
+/** A tour package as its own page and its order form show it. */
+export interface PackageInfo extends PackageCard {
+  /** Empty where there is none. */
+  video?: string
+  /** The destination. */
+  area_id?: number
+  area_name?: string
+  /** A list of ids as JSON text. */
+  subject_ids?: string
+  /** 1: children can be booked. */
+  is_children?: number
+  /** Who counts as an adult, and who as a child. */
+  adult_desc?: string
+  children_desc?: string
+}
+
+/** A tour package in the list of its sub type. */
+export interface SubTypePackage {
+  id: number
+  title: string
+  covers?: string[]
+  day_num?: number
+  score?: number
+  tags?: Tag[]
+  /** -1: there is no price yet. */
+  min_price?: number
+  markup?: number
+}
+
+/** A variant of a package, with days, prices and a programme of its own. */
+export interface PackageLine {
+  id: number
+  title: string
+}
+
+/** A text about a line that folds under its title. */
+export interface LineText {
+  title?: string
+  /** HTML. */
+  content?: string
+  /** Only `true` unfolds it. */
+  is_expand?: unknown
+}
+
+/** A meal, sight or hotel that an event names. */
+export interface EventPlace {
+  name?: string
+  thumbnails?: { url?: string }[]
+  covers?: string[]
+}
+
+export interface EventVehicle extends Omit<EventPlace, 'covers'> {
+  model?: string
+  /** Its number plate, once the trip is booked. */
+  license?: string
+  covers?: { icon?: string[] }
+}
+
+export enum EventType {
+  meal = 1,
+  vehicle = 2,
+  freeTime = 3,
+  sight = 4,
+  hotel = 5,
+  other = 6,
+}
+
+export interface TripEvent {
+  event_type: number
+  time?: string
+  /** HTML, like the remark. */
+  text?: string
+  event_remark?: string
+  eat_info?: EventPlace[]
+  car_info?: EventVehicle[]
+  place_info?: EventPlace[]
+  hotel_info?: EventPlace[]
+}
+
+export interface TripDay {
+  day: number | string
+  title?: string
+  /** Only `true` unfolds it. */
+  is_expand?: unknown
+  list?: TripEvent[]
+}
+
+/** All that is told about a line. */
+export interface LineInfo {
+  feature?: LineText[]
+  trips?: TripDay[]
+  cost?: LineText[]
+  tip?: LineText[]
+  comments?: PackageReview[]
+}
+
+/** What the traveller chose on a package's page: its order form begins with it. */
+export interface TourChoice {
+  packageInfo: PackageInfo
+  lineData: PackageLine
+  dateData: DatePrice
+  isChild: boolean
+}
+
+/** `filter` is the ranking of what the traveller likes, `exclude` the ids that the list already holds. */
+export const packageWithType = ({ exclude, ...parameters }: { page: number; filter: string; exclude?: string }) =>
+  main.get<Paged<PackageCard>>(
+    '/package/get_with_type',
+    { ...parameters, page_size: PAGE_SIZE, exclude: exclude || undefined },
+    WITH_TOKEN,
+  )
+
+/** The packages of one sub type. */
+export const getPackageList = (parameters: { sub_id: number }) =>
+  main.get<SubTypePackage[]>('/package/list', parameters)
+
+/** How much each kind of interest counts for the recommendations. */
+export const packageWeight = () => main.get<{ type: InterestType; weight: number }[]>('/package/weight')
+
+export interface Subject {
+  id: number
+  title?: string
+  /** 1: the tab shows a picture, `checked` or `no_checked`. */
+  use_img?: number
+  checked?: string
+  no_checked?: string
+}
+
+export const getHotSubject = ({ areaId }: { areaId?: number } = {}) =>
+  main.get<Subject[]>('/subject/hot', { area_id: areaId })
+
+export type SubjectPackages = { subject_id: number; areaId?: number; page?: number; page_size?: number }
+
+export const subjectPackages = ({ subject_id, areaId, page = 1, page_size = PAGE_SIZE }: SubjectPackages) =>
+  main.get<PackageCard[]>('/subject/packages', { subject_id, page, page_size, area_id: areaId }, WITH_TOKEN)
+
+/** A package that is no longer sold is answered with nothing, or with an empty list. */
+export const packageInfo = (parameters: { pid: number }) =>
+  main.get<PackageInfo | never[] | null>('/package/info', parameters, WITH_TOKEN)
+
+export const packageLineList = (parameters: { pid: number }) =>
+  main.get<PackageLine[]>('/package/line/list', parameters)
+
+export const packageLineInfo = (parameters: { pid: number; line_id: number }) =>
+  main.get<LineInfo>('/package/line/detail', parameters)
+
+export const packageDatePrice = (parameters: { pid: number; line_id: number }) =>
+  main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
+
+/** Adds the package to the favourites or takes it out. */
+export const likePackage = (parameters: { id: number }) => toggleFavourite('/mine/package/favorite', parameters)
+
+export type PackageOrder = {
+  /** The line of the package. */
+  meal_id: number
+  date: string
+  /** The ids of the travellers. */
+  members: number[]
+  /** 1 a pet comes along, 2 a relative with a disability. */
+  tips: (1 | 2)[]
+  remark: string
+  pay_config_id: number
+  user_coupon_id?: number
+  /** For each day "date,hotel,room,need". */
+  hotel?: string[]
+  /** For each day "date,car". */
+  car?: string[]
+}
+
+/** Orders a tour package. */
+export const pay = ({ hotel, car, ...order }: PackageOrder) =>
+  startPayment('/recharge/payStart', {
+    ...order,
+    hotel: hotel?.length ? hotel : undefined,
+    car: car?.length ? car : undefined,
+  })

@@ -1,0 +1,105 @@
+import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { main } from '../connection/main'
+
+export enum TravellerType {
+  child = 1,
+  adult = 2,
+}
+
+export enum Sex {
+  male = 1,
+  female = 2,
+}
+
+export enum DocumentType {
+  passport = 1,
+  /** For Hong Kong and Macao. */
+  hongKongPermit = 2,
+  taiwanPermit = 3,
+  identityCard = 4,
+}
+
+export interface Traveller {
+  id: number
+  type?: TravellerType
+  name?: string
+  en_surname?: string
+  en_name?: string
+  /** The main document. */
+  id_type?: DocumentType | null
+  id_no?: string
+  phone?: string
+  is_default?: number
+  sex?: Sex
+  birthday?: string
+  visa_personnel_id?: number | null
+  personnel_name?: string
+}
+
+export const userList = ({ isDefault = false } = {}) =>
+  main.get<Traveller[]>('/user/info/list', { is_default: isDefault ? 1 : undefined }, WITH_TOKEN)
+
+export interface TravellerDocument {
+  id_type: DocumentType
+  id_no: string
+  card_expired: string
+  /** The name of the country that issued it, and its code. */
+  issue_at: string
+  card_issue_place: string
+}
+
+export interface TravellerDetail extends Traveller {
+  email?: string
+  birthdate?: string
+  phone_code?: string
+  country?: string
+  nationality?: string
+  info?: TravellerDocument[]
+}
+
+/** One traveller; the user is in `profile`. */
+export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail>('/user/info', parameters, WITH_TOKEN)
+
+/** The older record, with one document and no country. */
+export type TravellerChanges = {
+  /** None for a new traveller. */
+  id?: number
+  name: string
+  /** Without one the main document stays of its kind. */
+  id_type?: DocumentType
+  id_no: string
+  phone: string
+  type: TravellerType
+  birthday: string
+  sex?: Sex
+  is_default: 0 | 1
+}
+
+export const userSave = (parameters: TravellerChanges) =>
+  main.post('/user/info/save', parameters, parameters.id ? WRITES : WRITES_ONCE)
+
+export type TravellerChangesV2 = {
+  /** None for a new traveller. */
+  id?: number
+  scene: 2
+  type: TravellerType
+  name: string
+  en_surname: string
+  en_name: string
+  sex: Sex
+  birthdate: string
+  phone: string
+  phone_code: string
+  email: string
+  country: string
+  nationality: string
+  info: TravellerDocument[]
+  visa_personnel_id?: number
+}
+
+export const userSaveV2 = (parameters: TravellerChangesV2) =>
+  main.post('/user/info/saveV2', parameters, parameters.id ? WRITES : WRITES_ONCE)
+
+export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, WRITES)
+
+export const userDefault = (parameters: { id: number }) => main.get('/user/info/default', parameters, WRITES)

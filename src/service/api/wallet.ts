@@ -1,0 +1,85 @@
+import { SHOWS_SENT, WITH_TOKEN, WRITES_ONCE } from '../connection/BaseService'
+import { Env } from '../connection/Env'
+import { main } from '../connection/main'
+import type { PayType } from '../model/kinds'
+import { PAGE_SIZE, type Paged } from './common'
+
+/** Yuan, as numbers or texts. */
+export interface Wallet {
+  /** What can be withdrawn, and what can't yet. */
+  wallet: number | string
+  freeze?: number | string
+  /** The least that one withdrawal takes. */
+  min_allow?: number | string
+}
+
+export enum MoneyFlow {
+  income = 1,
+  expense = 2,
+}
+
+/** Why the wallet's balance changes. */
+export enum Business {
+  reward = 1,
+  withdrawal = 2,
+  bonus = 3,
+  activity = 4,
+}
+
+/** How far an entry of the log is. */
+export enum Settling {
+  pending = 0,
+  settled = 1,
+  cancelled = 2,
+}
+
+/** How far a withdrawal is. */
+export enum Payout {
+  asked = 0,
+  rejected = 1,
+  underWay = 2,
+  failed = 3,
+  arrived = 4,
+}
+
+export interface MoneyEntry {
+  amount?: number | string
+  created_at?: string
+  status?: number
+}
+
+export interface WalletLogEntry extends MoneyEntry {
+  title?: string
+  business?: Business
+}
+
+export interface WithdrawLogEntry extends MoneyEntry {
+  pay_type?: number
+}
+
+export const userWallet = () => main.get<Wallet>('/user/wallet', {}, WITH_TOKEN)
+
+/** `status` -1: all. */
+export const getWalletLog = (parameters: { page: number; type: MoneyFlow; status: number }) =>
+  main.get<Paged<WalletLogEntry>>(
+    '/user/wallet/logList',
+    { ...parameters, page_size: PAGE_SIZE, business: 0, start_time: null, end_time: null },
+    WITH_TOKEN,
+  )
+
+export interface WithdrawWay {
+  id: number
+  name: string
+  img: string
+  pay_type: PayType
+}
+
+export const getWithdrawWay = () =>
+  main.get<WithdrawWay[]>('/fund/outPayList', { plat_tag: Env.platformTag, platform: 1 }, WITH_TOKEN)
+
+export const getWalletOutLog = (parameters: { page: number }) =>
+  main.get<Paged<WithdrawLogEntry>>('/fund/outLog', { ...parameters, page_size: PAGE_SIZE }, SHOWS_SENT)
+
+/** `tid` is the id of the `WithdrawWay`. */
+export const withdrawApply = (parameters: { tid: number; amount: string; sms_code: string }) =>
+  main.get('/fund/outApply', parameters, WRITES_ONCE)
