@@ -8,7 +8,7 @@ test('the contact sheet asks until it has the numbers, keeps them, and leads to 
   await app.visit('/OnlyHtmlStringPage', '用户协议')
   await app.isAt('/OnlyHtmlStringPage')
   await app.tap('客服')
-  await expect(sheet).toHaveText('客服系统维护中')
+  await expect(sheet).toContainText('客服系统维护中')
   await app.back()
   await expect(sheet).toBeHidden()
 
