@@ -7,7 +7,7 @@ import { type Order, seededOrders } from './store.ts'
 type Words = readonly [title: string, text: string]
 type Told = Pick<Order, 'user_id' | 'order_id' | 'product_type' | 'product_id' | 'title'>
 
-export function orderNotice({ order_id, product_type, product_id, title: name }: Told, [title, text]: Words): Wording {
+function orderNotice({ order_id, product_type, product_id, title: name }: Told, [title, text]: Words): Wording {
   const content = paragraphs(`「${name}」${text}`, `订单号：${order_id}`)
   return { title, content, product_type, product_id, order_sn: order_id }
 }
@@ -25,7 +25,7 @@ const ownWords: Partial<Record<ProductType, Partial<Record<OrderStage, Words>>>>
 }
 
 /** What its buyer is told of an order that has come to its stage. */
-export function stageWords(order: Order): Words | undefined {
+function stageWords(order: Order): Words | undefined {
   const words: Partial<Record<OrderStage, Words>> = {
     toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快为你处理。`],
     toTravel: ['订单已确认', '已确认，详情请在订单里查看。'],

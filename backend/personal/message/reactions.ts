@@ -18,7 +18,7 @@ export interface Reaction {
 
 type ReactionCategory = MessageCategory.comment | MessageCategory.like | MessageCategory.favourite
 
-export const wordingOf = ({ subject, onComment, ...rest }: Reaction) => ({
+const wordingOf = ({ subject, onComment, ...rest }: Reaction) => ({
   ...rest,
   type: NoticeSubject[subject] + (onComment ? ON_COMMENT : 0),
 })
