@@ -9,8 +9,8 @@ test.each([
   [0, '2026-05-01', 1, '', []],
   [0, undefined, undefined, '', []],
   [7, '2026-05-01', 3, '拒绝退款', ['plan', 'cancel']],
-  [7, '2026-05-03', 3, '拒绝退款', []],
-  [12, '2026-05-01', 3, '取消退款', ['refund']],
+  [7, '2026-05-03', 3, '拒绝退款', ['plan']],
+  [12, '2026-05-01', 3, '取消退款', ['plan', 'refund']],
 ])('the state %i of a trip from %s for %s days reads "%s"', (status, play_start_date, day, text, buttons) => {
   expect(stateOf({ status, play_start_date, day }, now)).toMatchObject({ text, buttons })
 })

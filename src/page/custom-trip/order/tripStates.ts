@@ -36,7 +36,7 @@ const [GREEN, RED, ORANGE, GREY, BLACK] = ['#0eaa68', '#ff662c', '#f59a23', '#99
 
 type Row = [text: string, colour: string, title: string, line: string, progress: number, buttons?: TripButton[]]
 
-/** A row without buttons has some only while the trip is under way. */
+/** A row without buttons can be cancelled only while the trip is under way. */
 const rows: Record<number, Row> = {
   [CustomTripStatus.sent]: ['待规划', GREEN, '待规划', '待平台接单', 1, ['cancel']],
   [CustomTripStatus.planned]: ['待确认', GREEN, '待确认', '待用户方案确认', 2, ['cancel', 'plan']],
@@ -49,7 +49,7 @@ const rows: Record<number, Row> = {
   [CustomTripStatus.refundedOffline]: ['同意退款(线下)', GREY, '退款申请', '同意退款', 3, ['plan', 'delete']],
   [CustomTripStatus.timedOut]: ['支付超时', RED, '支付超时', '支付超时', 3, ['cancel']],
   [CustomTripStatus.cancelled]: ['已取消', ORANGE, '取消订单', '订单已取消', 3, ['delete']],
-  [CustomTripStatus.refundWithdrawn]: ['取消退款', GREY, '退款申请', '取消退款', 12, ['refund']],
+  [CustomTripStatus.refundWithdrawn]: ['取消退款', GREY, '退款申请', '取消退款', 12, ['plan', 'refund']],
   [CustomTripStatus.completed]: ['已完成', BLACK, '交易成功', '订单交易成功', 13, ['plan', 'cancel']],
   [CustomTripStatus.toTravel]: ['未出行', BLACK, '支付成功', '未出行', 4, ['plan', 'refund']],
 }
@@ -70,5 +70,6 @@ export function stateOf(order: Pick<CustomOrder, 'status' | 'play_start_date' | 
     words,
     status,
   ]
-  return { text, colour, title, line, progress, buttons: buttons ?? (isOn ? ['plan', 'cancel'] : []) }
+  const usual: TripButton[] = isOn ? ['plan', 'cancel'] : status in rows ? ['plan'] : []
+  return { text, colour, title, line, progress, buttons: buttons ?? usual }
 }
