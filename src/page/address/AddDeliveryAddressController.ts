@@ -36,7 +36,8 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
     })
     if (answer.code !== SUCCESS || !answer.data) return ToastUtil.showToast('获取位置信息失败')
     this.regions = regionsOf(answer.data)
-    this.details = place.name
+    // A typed house number is truer than the name of the place.
+    this.details ||= place.name
   })
 
   readonly saveAddress = action(async () => {
