@@ -125,7 +125,7 @@ test('the wheel stops on the prize that the dialog names, and the records have i
   await expect(shown(app, 'article', prize)).toBeVisible()
 })
 
-test('one address goes to all prizes without one', async ({ app }) => {
+test('an address goes to the prize that it was added for', async ({ app }) => {
   await app.startLoggedIn('/me/points_draw/winningRecord')
   await app.tap('我的快递')
   await app.tap('未发货')
@@ -135,7 +135,7 @@ test('one address goes to all prizes without one', async ({ app }) => {
   await app.tap('陈屿')
   await app.tap('确定')
   await app.sees('地址添加成功')
-  await expect(app.page.getByRole('button', { name: '更换地址' })).toHaveCount(4)
+  await expect(waiting).toHaveCount(2)
 })
 
 test('a pack unfolds, and so does the pack in it', async ({ app }) => {

@@ -50,12 +50,11 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     }
     const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
     if (!chosen) return
-    const ids = addressId ? [id] : this.orders.items.filter((order) => !order.address_id).map((order) => order.id)
-    await this.updateAddress(ids, chosen.id, addressId ? '更换' : '添加')
+    await this.updateAddress(id, chosen.id, addressId ? '更换' : '添加')
   })
 
-  readonly updateAddress = action(async (ids: number[], address_id: number, verb: string) => {
-    const request = MainService.pointsDrawUpdateAddress({ ids, address_id })
+  readonly updateAddress = action(async (id: number, address_id: number, verb: string) => {
+    const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id })
     if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.reload()
   })
 
