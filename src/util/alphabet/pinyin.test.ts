@@ -1,17 +1,21 @@
 import { expect, test } from 'vitest'
 import { groupByLetter } from './letters'
-import { indexLetter, syllables } from './pinyin'
+import { indexLetter, spellName } from './pinyin'
 
 test.each([
-  ['张三丰', 'ZHANG SAN FENG'],
-  ['吕单', 'LV DAN'],
-  ['单雄信', 'SHAN XIONG XIN'],
-  ['曾國藩', 'ZENG GUO FAN'],
-  ['單區', 'SHAN QU'],
-  ['區楚良', 'OU CHU LIANG'],
-  ['李man', 'LI M A N'],
-])('the name %s is spelt %s', (name, spelling) => {
-  expect(syllables(name, 'name').join(' ')).toBe(spelling)
+  ['张三丰', 'ZHANG', 'SAN FENG'],
+  ['吕单', 'LYU', 'DAN'],
+  ['单雄信', 'SHAN', 'XIONG XIN'],
+  ['曾國藩', 'ZENG', 'GUO FAN'],
+  ['單區', 'SHAN', 'QU'],
+  ['區楚良', 'OU', 'CHU LIANG'],
+  ['歐陽娜娜', 'OUYANG', 'NA NA'],
+  ['司马', 'SI', 'MA'],
+  ['李man', 'LI', 'MAN'],
+  ['阿依·古丽', 'A', 'YI GU LI'],
+  ['Emma Jane Walker', 'WALKER', 'EMMA JANE'],
+])('the passport of %s says %s and %s', (name, surname, given) => {
+  expect(spellName(name)).toEqual({ surname, given })
 })
 
 test('texts are indexed by their first sound, and all else goes under "#"', () => {

@@ -13,8 +13,9 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
+import { spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
-import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, spell } from './travellerForm'
+import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead } from './travellerForm'
 
 export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
@@ -47,8 +48,9 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   fillPinyin() {
-    if (this.form.name.length < 2) ToastUtil.showToast('请输入完整姓名')
-    else Object.assign(this.form, spell(this.form.name))
+    if (this.form.name.length < 2) return ToastUtil.showToast('请输入完整姓名')
+    const { surname, given } = spellName(this.form.name)
+    Object.assign(this.form, { en_surname: surname, en_name: given })
   }
 
   async addDocument() {

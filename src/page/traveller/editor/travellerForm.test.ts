@@ -7,7 +7,6 @@ import {
   documentOf,
   formOf,
   isSpeltAsRead,
-  spell,
   type TravellerForm,
 } from './travellerForm'
 
@@ -65,8 +64,8 @@ test('a permit stays a permit, and its number fills nothing else', () => {
 })
 
 test('only the very spelling counts as matching the name', () => {
-  expect(spell('李man')).toEqual({ en_surname: 'LI', en_name: 'M A N' })
   expect(isSpeltAsRead(filled)).toBe(true)
   expect(isSpeltAsRead({ ...filled, en_name: 'SANFENG' })).toBe(false)
   expect(isSpeltAsRead({ ...filled, en_surname: 'zhang' })).toBe(false)
+  expect(isSpeltAsRead({ ...filled, name: 'Emma Walker' })).toBe(true)
 })

@@ -8,7 +8,7 @@ import {
   type TravellerDocument,
   TravellerType,
 } from '@/service/api/traveller'
-import { syllables } from '@/util/alphabet/pinyin'
+import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import { type Check, firstComplaint } from '@/util/checks'
 import { isPhoneNumber, StringUtil } from '@/util/text'
 
@@ -51,15 +51,10 @@ export const blankForm = () => formOf({ info: [documentOf({ id_type: DocumentTyp
 export const addableDocuments = ({ info }: TravellerForm): DocumentType[] =>
   ADDABLE.filter((type) => !info.some(({ id_type }) => id_type === type))
 
-/** 张三丰 is ZHANG and SAN FENG. */
-export function spell(name: string): Pick<TravellerForm, 'en_surname' | 'en_name'> {
-  const [en_surname = '', ...given] = syllables(name, 'name')
-  return { en_surname, en_name: given.join(' ') }
-}
-
-export function isSpeltAsRead(form: TravellerForm): boolean {
-  const { en_surname, en_name } = spell(form.name)
-  return form.en_surname === en_surname && form.en_name === en_name
+/** A name without Chinese characters has no pinyin to differ from. */
+export function isSpeltAsRead({ name, en_surname, en_name }: TravellerForm): boolean {
+  const { surname, given } = spellName(name)
+  return !hasChinese(name) || (en_surname === surname && en_name === given)
 }
 
 function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument): Check[] {
