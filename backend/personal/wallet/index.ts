@@ -2,6 +2,7 @@ import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../.
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory, PayType } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
+import { beforeAccountGoes } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
 import { accounts } from '../../base/people.ts'
@@ -116,6 +117,11 @@ const asExpense = (withdrawal: Withdrawal): Income => ({
 })
 
 const isOpen = (withdrawal: Withdrawal) => asExpense(withdrawal).status === Settling.pending
+
+/** What can't be paid out comes back to the wallet, which must still be there. */
+beforeAccountGoes((user_id) => {
+  if (withdrawals.list({ user_id }).some(isOpen)) refuse('还有正在处理的提现，请等它到账后再注销')
+})
 
 const describe = ({ id, amount, status, created_at }: Money) => ({
   id,
