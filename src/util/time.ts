@@ -40,6 +40,13 @@ export function addDays(date: Date, days: number): Date {
 
 export const startOfDay = (date: Date): Date => addDays(date, 0)
 
+/** The day that a moment belongs to in a zone, as a local date; without a zone it is the phone's. */
+export function dayIn(zone: string, time: number): Date {
+  if (!zone) return startOfDay(new Date(time))
+  const there = new Date(time + readOffset(zone))
+  return new Date(there.getUTCFullYear(), there.getUTCMonth(), there.getUTCDate())
+}
+
 /** How often midnight comes between two moments: the nights of a stay, also when the clocks are changed during it. */
 export function daysBetween(from: Date, to: Date): number {
   return Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / DAY)

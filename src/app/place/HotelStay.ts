@@ -2,6 +2,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
 import { addDays, comingDays, DateUtl, daysBetween } from '@/util/time'
+import { today } from '../time/AppTime'
 
 /** The guests of a search, or of one room. */
 export interface SelectPeopleModel {
@@ -20,7 +21,7 @@ export class HotelStay extends Reactive {
   selectPeopleModel = ONE_ADULT
 
   /** The coming night, for one adult. */
-  constructor(now = new Date()) {
+  constructor(now = today()) {
     super()
     this.dates = [addDays(now, 0), addDays(now, 1)]
   }
@@ -31,7 +32,7 @@ export class HotelStay extends Reactive {
 
   /** Replaces past nights by the first that can be booked. */
   moveOn(): void {
-    this.dates = comingDays(this.dates, addDays(new Date(), 0))
+    this.dates = comingDays(this.dates, today())
   }
 
   /** As the back end wants them. */

@@ -1,5 +1,5 @@
 import { Env } from '@/service/connection/Env'
-import { parseTime } from '@/util/time'
+import { dayIn, parseTime } from '@/util/time'
 
 /** How far the server's clock is ahead of the phone's, in milliseconds. */
 let lead = 0
@@ -23,6 +23,9 @@ export const AppTime = {
     lead = seconds * 1000 - Date.now()
   },
 }
+
+/** The back end's day, as a local date. What can be booked begins there, wherever the phone is. */
+export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
 
 /**
  * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.

@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
+import { Env } from '@/service/connection/Env'
+import { DateUtl } from '@/util/time'
+import { today } from './AppTime'
 import { whenDayChanges } from './whenDayChanges'
 
 beforeEach(() => {
@@ -25,4 +28,14 @@ test('tells each new day once, also after the phone slept through midnight, unti
   page.stop()
   vi.advanceTimersByTime(2 * 24 * 3_600_000)
   expect(run).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['2024-05-01T15:59:59Z', '2024-05-01'],
+  ['2024-05-01T16:00:00Z', '2024-05-02'],
+])('at %s the day is %s, wherever the phone is', (now, day) => {
+  vi.setSystemTime(new Date(now))
+  Env.timeZone = '+08:00'
+  expect(DateUtl.formatYYMMDD(today())).toBe(day)
+  Env.timeZone = ''
 })

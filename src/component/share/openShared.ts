@@ -2,7 +2,6 @@ import { openGuide } from '@/app/jump/openGuide'
 import { openHotel } from '@/app/jump/openHotel'
 import { openNote } from '@/app/jump/openNote'
 import { HotelStay } from '@/app/place/HotelStay'
-import { AppTime } from '@/app/time/AppTime'
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
 import { hotelsIn } from '@/service/api/hotel'
@@ -39,7 +38,7 @@ const hotel =
     const info = dataOf(await MainService.hotelInfo({ id }))
     if (!info) return undefined
     const { name_cn, address_cn, covers, latitude, longitude } = info
-    const { days } = new HotelStay(new Date(AppTime.milliServerNow))
+    const { days } = new HotelStay()
     const place = { destination: '', lat: Number(latitude), lng: Number(longitude) }
     const around = latitude ? dataOf(await MainService.hotelSearch({ ...days, ...place, name: name_cn })) : null
     const listed = hotelsIn(around ?? null).find(({ dida_id }) => dida_id === id)

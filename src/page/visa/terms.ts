@@ -1,3 +1,4 @@
+import { today } from '@/app/time/AppTime'
 import type { VisaProduct } from '@/service/api/visa'
 import { addAmounts } from '@/util/money'
 import { addDays } from '@/util/time'
@@ -9,4 +10,4 @@ export const unitPriceOf = ({ consulate_fees, service_charge }: VisaProduct): nu
 /** They are called working days, but are counted on the calendar. */
 export const daysToIssue = ({ sign_out_number }: VisaProduct): number => Number(sign_out_number) || 0
 
-export const earliestDeparture = (visa: VisaProduct): Date => addDays(new Date(), daysToIssue(visa))
+export const earliestDeparture = (visa: VisaProduct): Date => addDays(today(), daysToIssue(visa))

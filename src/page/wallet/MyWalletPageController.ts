@@ -1,5 +1,5 @@
 import { Loader } from '@/app/state/Loader'
-import { AppTime } from '@/app/time/AppTime'
+import { today } from '@/app/time/AppTime'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
@@ -17,9 +17,7 @@ const MENU = [
 export class MyWalletPageController extends Controller<'/me/wallet'> {
   period: Period = periods[0]
   readonly walletInfo = new Loader(loadWallet)
-  readonly recordInfo = new Loader(() =>
-    MainService.getShareStatistic(windowOf(this.period, new Date(AppTime.milliServerNow))),
-  )
+  readonly recordInfo = new Loader(() => MainService.getShareStatistic(windowOf(this.period, today())))
   private readonly problem = new Loader(() => MainService.agreementInfo({ tag: 'walletProblem' }))
 
   override onInit() {

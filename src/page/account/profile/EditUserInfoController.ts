@@ -3,6 +3,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { today } from '@/app/time/AppTime'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
 import RegionPicker from '@/component/region/RegionPicker.vue'
 import { ask } from '@/navigation/ask'
@@ -45,7 +46,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseBirth() {
-    const birth = await navigator.sheet(DateSheet, { title: '出生日期', chosen: this.form?.birth, max: new Date() })
+    const birth = await navigator.sheet(DateSheet, { title: '出生日期', chosen: this.form?.birth, max: today() })
     if (birth) this.change({ birth })
   }
 

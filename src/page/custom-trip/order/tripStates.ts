@@ -1,6 +1,7 @@
+import { AppTime, momentOf } from '@/app/time/AppTime'
 import type { CustomOrder } from '@/service/api/custom-trip'
 import { CustomTripStatus } from '@/service/model/kinds'
-import { DAY, parseTime } from '@/util/time'
+import { DAY } from '@/util/time'
 
 export const buttonWords = {
   cancel: '取消订单',
@@ -55,11 +56,14 @@ const rows: Record<number, Row> = {
 }
 
 function isUnderWay({ play_start_date, day }: Pick<CustomOrder, 'play_start_date' | 'day'>, now: number): boolean {
-  const start = parseTime(play_start_date)?.getTime()
+  const start = momentOf(play_start_date)?.getTime()
   return start !== undefined && start < now && now < start + (day ?? 0) * DAY
 }
 
-export function stateOf(order: Pick<CustomOrder, 'status' | 'play_start_date' | 'day'>, now = Date.now()): TripState {
+export function stateOf(
+  order: Pick<CustomOrder, 'status' | 'play_start_date' | 'day'>,
+  now = AppTime.milliServerNow,
+): TripState {
   const isOn = isUnderWay(order, now)
   const words = isOn ? '进行中' : ''
   const status = order.status ?? 0

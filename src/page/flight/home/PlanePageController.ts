@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { RecentList } from '@/app/history/RecentList'
 import { Loader } from '@/app/state/Loader'
+import { today } from '@/app/time/AppTime'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
@@ -45,9 +46,9 @@ export class PlanePageController extends Controller<'/home/plane'> {
   tripType: TripType = TripType.oneWay
   formCity = CHENGDU
   toCity = SHANGHAI
-  startDate = addDays(new Date(), 1)
+  startDate = addDays(today(), 1)
   /** Kept for one way too. */
-  endDate = addDays(new Date(), 2)
+  endDate = addDays(today(), 2)
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
@@ -65,7 +66,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   override onInit() {
     void this.banners.refresh()
-    whenDayChanges(() => this.setDays(...comingDays([this.startDate, this.endDate], addDays(new Date(), 1))))
+    whenDayChanges(() => this.setDays(...comingDays([this.startDate, this.endDate], addDays(today(), 1))))
   }
 
   /** Once for a double tap, however late a busy phone hears of it. */
@@ -108,7 +109,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
     this.formCity = formCity
     this.toCity = toCity
     const start = readDay(startDate)
-    if (start && start > new Date()) this.setDays(start, readDay(endDate))
+    if (start && start > today()) this.setDays(start, readDay(endDate))
   }
 
   clearHistory() {

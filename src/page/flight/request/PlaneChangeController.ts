@@ -1,6 +1,7 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { today } from '@/app/time/AppTime'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail } from '@/service/api/flight'
@@ -39,7 +40,7 @@ export class PlaneChangeController extends RequestController {
     if (!cNum) return ToastUtil.showToast('请至少选择一个成人')
     const legs = this.rebookType
     const search = {
-      ...rebookingSearch(this.search, legs, new Date()),
+      ...rebookingSearch(this.search, legs, today()),
       cNum,
       eNum: chosen.length - cNum,
       isChoose: true,

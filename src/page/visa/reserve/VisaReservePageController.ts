@@ -65,7 +65,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   async dateSelect(): Promise<void> {
     const bounds = { min: earliestDeparture(this.visaPackage), max: LATEST_DEPARTURE }
     const day = await navigator.sheet(DateSheet, { title: '预计出发日期', chosen: this.departDate, ...bounds })
-    this.departDate = parseTime(day) ?? this.departDate
+    this.departDate = comingDay(parseTime(day) ?? this.departDate, earliestDeparture(this.visaPackage))
   }
 
   showNotice(): void {
