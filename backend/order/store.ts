@@ -77,6 +77,10 @@ export const newOrder = () => ({
 
 export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 
+/** Among the buyer's own orders of it may be the one that holds the last, and that they can still pay. */
+export const refuseSoldOut = (words: string, ownOrders: readonly Order[]): never =>
+  refuse(ownOrders.some(isUnpaid) ? `${words}，你已有待付款的订单，请付款或取消` : words)
+
 /** The deadline that the app counts down to. For seeded orders it is always minutes away. */
 export function shownDeadline({ out_time }: Order): string | null {
   const waitsAllDay = out_time !== null && out_time > moment(HOUR)

@@ -102,10 +102,28 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   })
 
   await app.back()
-  await app.isAt('/home/roomReservation')
-  await app.sees('不使用优惠券')
-  await app.back()
+  await app.isAt('/home/details')
   await expect(page.getByRole('article', { name: '上下铺家庭房' })).toContainText('剩10间')
+})
+
+test('a hotel whose payment broke off is paid from its order, and not ordered again', async ({ app }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('国内·港澳台')
+  await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
+  await app.fill('入住人', '林小满')
+  await app.fill('联系手机', '13800138000')
+  const due = await yuanDue(app)
+  await app.tap('前往支付')
+  const tab = await app.tapForTab(`确认支付${yuan(due)}元`)
+  await tab.close()
+  await app.isAt('/PayWebPage')
+  await app.back()
+  await app.isAt('/home/details')
+
+  await app.visit('/reserve/orderList', 1)
+  const order = app.page.getByRole('article').filter({ hasText: '成都锦里听雨庭院酒店' }).first()
+  await app.tapIn(order, '去付款')
+  await payProvider(app, due)
 })
 
 test('a family too big for its room is told so first, and takes its names along to a second one', async ({

@@ -68,7 +68,7 @@ test('a confirmed price holds for 15 minutes, for one matching order of its user
   expect(await book(stay, first, {}, await logIn('13900001111'))).toMatchObject(outdated)
   expect(await book(stay, first)).toMatchObject({ code: 20000 })
   expect(await book(stay, first)).toMatchObject(outdated)
-  expect(await book(stay, second)).toMatchObject({ message: '该房型仅剩1间' })
+  expect(await book(stay, second)).toMatchObject({ message: '该房型仅剩1间，你已有待付款的订单，请付款或取消' })
   wait(16)
   expect(await book(stay, second)).toMatchObject(outdated)
 })

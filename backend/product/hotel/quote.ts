@@ -6,11 +6,13 @@ import { DateUtl, startOfDay } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { collection } from '../../base/store.ts'
 import { hasPassed, MINUTE, moment } from '../../base/time.ts'
+import { refuseSoldOut } from '../../order/store.ts'
 import { priceWithCoupon } from '../../personal/coupon/index.ts'
 import { findHotel, findPlan } from './catalogue.ts'
 import { cancellationSteps, nightsAskedFor, type Offer, offerOf } from './offer.ts'
 import type { Hotel } from './seed/hotels.ts'
 import type { Plan } from './seed/rooms.ts'
+import { ordersHolding } from './stock.ts'
 
 /** Who sleeps in one room. */
 export interface Party {
@@ -61,8 +63,9 @@ export function offerFor(call: Call, hotel: Hotel, plan: Plan, rooms: number): O
   const days = nightsAskedFor(call)
   if (days.some((day) => day < startOfDay(new Date()))) refuse('入住日期已过，请重新选择')
   const offer = offerOf(hotel, plan, days)
-  if (offer.left === 0) refuse('该房型已订满')
-  return offer.left < rooms ? refuse(`该房型仅剩${offer.left}间`) : offer
+  if (offer.left >= rooms) return offer
+  const words = offer.left ? `该房型仅剩${offer.left}间` : '该房型已订满'
+  return refuseSoldOut(words, ordersHolding(plan, days, call.account))
 }
 
 /** The quote that a booking names, which is then used up. */

@@ -1,5 +1,7 @@
 import { DateUtl } from '../../../src/util/time.ts'
+import type { Account } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
+import { type Order, orders } from '../../order/store.ts'
 import type { Plan } from './seed/rooms.ts'
 
 /** Rooms reserved by an order. */
@@ -32,14 +34,24 @@ export function releaseRooms(order_id: string): void {
   for (const hold of holds.list({ order_id })) holds.remove(hold)
 }
 
+const isOn = (day: Date) => {
+  const night = DateUtl.formatYYMMDD(day)
+  return ({ in_date, out_date }: Hold) => in_date <= night && night < out_date
+}
+
 /** How many of the plan's rooms are taken on the fullest of these nights. */
 export function roomsTaken(plan: Plan, days: readonly Date[]): number {
   const held = holds.list({ plan_id: plan.id })
   if (held.length === 0) return 0
-  const takenOn = (night: string) =>
-    held.reduce((sum, { in_date, out_date, rooms }) => sum + (in_date <= night && night < out_date ? rooms : 0), 0)
-  return Math.max(...days.map((day) => takenOn(DateUtl.formatYYMMDD(day))))
+  return Math.max(...days.map((day) => held.filter(isOn(day)).reduce((sum, { rooms }) => sum + rooms, 0)))
 }
+
+/** The account's orders that keep some of these rooms. */
+export const ordersHolding = (plan: Plan, days: readonly Date[], { id }: Account): Order[] =>
+  holds
+    .list({ plan_id: plan.id })
+    .filter((hold) => days.some((day) => isOn(day)(hold)))
+    .flatMap(({ order_id }) => orders.list({ order_id, user_id: id }))
 
 export const termsOf = (plan: Plan): Terms => changedPlans.first({ plan_id: plan.id }) ?? USUAL_TERMS
 

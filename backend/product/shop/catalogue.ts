@@ -93,7 +93,6 @@ const stock = collection('goodsStock', () =>
 export const piecesLeft = (articleId: number): number => stock.find(articleId)?.left ?? 0
 
 export function takePieces(id: number, number: number): void {
-  if (number > piecesLeft(id)) refuse('库存不足')
   stock.change({ id }, ({ left }) => ({ left: left - number }))
 }
 

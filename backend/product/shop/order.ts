@@ -5,9 +5,9 @@ import { formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { move, type OwnPart } from '../../order/life.ts'
 import { sell } from '../../order/sell.ts'
-import type { Order } from '../../order/store.ts'
+import { type Order, refuseSoldOut } from '../../order/store.ts'
 import { addressRecord, ownAddress } from '../../personal/address/index.ts'
-import { findWare, returnPieces, takePieces } from './catalogue.ts'
+import { findWare, piecesLeft, returnPieces, takePieces } from './catalogue.ts'
 import { draftOf, type Purchase } from './purchase.ts'
 import { seededGoodsOrders } from './seed/orders.ts'
 
@@ -48,7 +48,10 @@ export const endpoints: Endpoints = {
     if (!Number.isInteger(number) || number < 1 || number > MOST_PIECES) refuse('购买数量有误')
     const draft = draftOf(call.number('format_info_id'), number, address)
     if (call.number('user_coupon_id', 0) && findWare(draft.product_id).withoutCoupons) refuse('该商品不能使用优惠券')
-    takePieces(draft.details.article.id, number)
+    const { id } = draft.details.article
+    const own = goodsOrders.list({ user_id: call.account.id }).filter(({ details }) => details.article.id === id)
+    if (number > piecesLeft(id)) refuseSoldOut('库存不足', own)
+    takePieces(id, number)
     return goodsOrders.place(call, { ...draft, remark: call.text('remark', '') })
   },
 

@@ -30,7 +30,7 @@ afterEach(() => vi.useRealTimers())
 test('an order takes its pieces, and gives them back when it is cancelled or expires', async () => {
   const { order_id } = (await buy()).data
   expect(await info(order_id)).toMatchObject({ amount: '198.00', disAmount: '198.00' })
-  expect((await buy()).message).toBe('库存不足')
+  expect((await buy()).message).toBe('库存不足，你已有待付款的订单，请付款或取消')
   await app.get(`/order/cancel?order_id=${order_id}`)
   expect(await hatsLeft()).toBe(3)
 

@@ -125,17 +125,12 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       return MainService.hotelBook({ ...confirmed.value.order, pay_config_id: id })
     }
     const pay = (way: PayWay, sheet: Entry) =>
-      payWith({ from: this.entry, type: ProductType.hotel, request, onOrdered: this.onOrdered }, way, sheet)
+      payWith({ from: this.entry, type: ProductType.hotel, request, replacesPage: true }, way, sheet)
     void navigator.sheet(HotelPayDialog, {
       price: () => confirmed.value.price,
       stay: this.stay,
       payList: this.payList,
       pay,
     })
-  }
-
-  /** The form and the hotel's page stay below the payment, but the coupon and the rooms are the order's now. */
-  private onOrdered(): void {
-    this.coupon.chosen = null
   }
 }
