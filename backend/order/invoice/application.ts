@@ -1,14 +1,14 @@
 import type * as api from '../../../src/service/MainService.ts'
 import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../../src/service/model/invoiceKinds.ts'
-import { addAmounts } from '../../../src/util/money.ts'
 import { StringUtil } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { moment } from '../../base/time.ts'
 import { type Order, orders } from '../store.ts'
-import { hasRefund, isInvoiceable, namedOrders } from './lists.ts'
+import { coverageOf, dropRefunded } from './coverage.ts'
+import { isInvoiceable, namedOrders } from './lists.ts'
 import { type KeptInvoice, USUAL_CONTENT } from './seed/invoices.ts'
-import { invoiceFiles, invoices, mail, ordersOf, ownInvoice } from './store.ts'
+import { invoices, mail, ownInvoice } from './store.ts'
 import { ownTitle, readCompany } from './titles.ts'
 
 const ATTENTION = [
@@ -42,21 +42,18 @@ function apply(call: Call, covered: Order[]): KeptInvoice {
   if (!covered.every(isInvoiceable)) refuse('含有不能开票的订单')
   const invoice = invoices.add({
     ...readWish(call),
-    order_ids: covered.map(({ id }) => id),
-    amount: addAmounts(...covered.map(({ amount }) => amount)),
+    ...coverageOf(covered),
   })
   for (const order of covered) orders.change(order, { invoice_id: invoice.id })
   return invoice
 }
 
-/** The invoice keeps its id and all its orders, even if the request names only some. */
+/** The invoice keeps its id and all its orders but the refunded ones, even if the request names only some. */
 function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuse('发票尚未开具')
   if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuse('订单不属于这张发票')
-  if (ordersOf(invoice).some(hasRefund)) refuse('含有退款的订单')
-  for (const file of invoiceFiles.list({ invoice_id: invoice.id })) invoiceFiles.remove(file)
-  return invoices.change(invoice, readWish(call))
+  return invoices.change(dropRefunded(invoice), readWish(call))
 }
 
 export const endpoints: Endpoints = {

@@ -1,17 +1,24 @@
 import { companyFields, InvoiceGenre } from '../../../src/service/model/invoiceKinds.ts'
 import { formatFixed } from '../../../src/util/money.ts'
-import type { Desk, Line } from '../../base/operator.ts'
+import type { Action, Desk, Line } from '../../base/operator.ts'
 import type { Order } from '../store.ts'
-import { hasRefund } from './lists.ts'
+import { annul, currentCoverage, dropRefunded, hasRefund } from './coverage.ts'
 import type { KeptInvoice } from './seed/invoices.ts'
 import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
 
 const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))
 
-/** A refund leaves the invoice as it is, so the staff must see it. */
+/** A refund leaves an issued invoice as it is, so the staff must see it. */
 const numberOf = (order: Order) => (hasRefund(order) ? `${order.order_id}（有退款）` : order.order_id)
 
-const issue = (invoice: KeptInvoice) => mail(invoices.change(invoice, { isIssued: true }), invoice.email)
+const issue = (invoice: KeptInvoice) => mail(invoices.change(dropRefunded(invoice), { isIssued: true }), invoice.email)
+
+function actionsOn(invoice: KeptInvoice): Record<string, Action> {
+  const covered = ordersOf(invoice)
+  if (covered.every(hasRefund)) return { 作废: () => annul(invoice) }
+  if (!invoice.isIssued) return { 开具发票: () => issue(invoice) }
+  return covered.some(hasRefund) ? { 按余下订单重开: () => issue(invoice) } : {}
+}
 
 const invoiceDesk: Desk = {
   title: '发票',
@@ -23,11 +30,11 @@ const invoiceDesk: Desk = {
         linesOf(...ordersOf(invoice).map(numberOf)),
         linesOf(invoice.name, ...companyFields.map(({ key }) => invoice[key])),
         linesOf(invoice.genre === InvoiceGenre.special ? '专用发票' : '普通发票', invoice.content, invoice.remarks),
-        `￥${formatFixed(invoice.amount)}`,
+        `￥${formatFixed(currentCoverage(invoice).amount)}`,
         invoice.email,
         invoice.isIssued ? '已开票' : '待开票',
       ],
-      actions: invoice.isIssued ? undefined : { 开具发票: () => issue(invoice) },
+      actions: actionsOn(invoice),
     })),
 }
 

@@ -134,13 +134,30 @@ test('a re-application keeps the id, the amount and all orders, and waits again'
   expect((await details(ISSUED)).file).not.toBe(file)
 })
 
-test('an invoice is not made out again once one of its orders is being refunded', async () => {
-  const ids = (await invoiceable('&product_type=1')).slice(0, 2).map(({ id }) => id)
+test('an invoice covers its orders without the refunded ones, when it is issued and made out anew', async () => {
+  const three = (await invoiceable('&product_type=1')).slice(0, 3)
+  const ids = three.map(({ id }) => id)
+  const sums = three.map(({ amount }) => Number(amount))
+  const refund = (place: number, refund_status = RefundStatus.refunded) =>
+    orders.change({ id: ids[place] ?? 0 }, { refund_status })
   const { id } = (await apply(ids)).data
+  refund(0)
   await operate('发票', id, '开具发票')
-  for (const order of orders.list({ id: ids[1] })) orders.change(order, { refund_status: RefundStatus.asked })
-  expect((await apply([ids[0]], { id })).message).toBe('含有退款的订单')
-  expect(await details(id)).toMatchObject({ status: 1 })
+  expect(await details(id)).toMatchObject({
+    order_num: 2,
+    order_id: ids[1],
+    amount: formatFixed(addAmounts(...sums.slice(1))),
+  })
+  refund(1, RefundStatus.asked)
+  const renewed = { order_num: 1, order_id: ids[2], amount: formatFixed(sums[2]) }
+  expect(await details(id)).toMatchObject({ order_num: 2, renewed })
+  expect((await apply([ids[2]], { id })).code).toBe(SUCCESS)
+  expect(await details(id)).toMatchObject({ status: 0, ...renewed })
+  refund(1, RefundStatus.none)
+  expect((await apply([ids[1]])).code).toBe(SUCCESS)
+  refund(2)
+  expect((await operate('发票', id, '作废')).status).toBe(303)
+  expect((await app.get(`/invoice/details?id=${id}`)).message).toBe('发票不存在')
 })
 
 test('titles are listed by type, with the one default first', async () => {

@@ -1,19 +1,16 @@
 import type { Paged } from '../../../src/service/api/common.ts'
 import type { InvoiceOrderData, InvoiceRecord, OfDate } from '../../../src/service/api/invoice.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { RefundStatus, wasPaid } from '../../../src/service/model/orderStage.ts'
+import { wasPaid } from '../../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { sellerOf } from '../life.ts'
 import { newestFirst, type Order, orders } from '../store.ts'
+import { type Coverage, coverageOf, currentCoverage, hasRefund } from './coverage.ts'
 import type { KeptInvoice } from './seed/invoices.ts'
-import { fileOf, invoices, latestFirst, ownInvoice } from './store.ts'
+import { fileOf, invoices, latestFirst, ordersOf, ownInvoice } from './store.ts'
 
 const isInvoiced = ({ invoice_id }: Order) => invoice_id !== undefined
-
-export const hasRefund = (order: Order) =>
-  order.refund_status !== RefundStatus.none || sellerOf(order)?.hasOwnRefund?.(order)
 
 /** Nothing was paid for a gift. */
 export const isInvoiceable = (order: Order) =>
@@ -55,9 +52,15 @@ function readFilter({ number, text }: Call): (order: Order) => boolean {
 
 const standingOf = (invoice: KeptInvoice) => ({
   status: Number(invoice.isIssued),
-  amount: formatFixed(invoice.amount),
+  amount: formatFixed(currentCoverage(invoice).amount),
   email: invoice.email,
   file: fileOf(invoice),
+})
+
+const describeCoverage = ({ order_ids, amount }: Coverage) => ({
+  order_num: order_ids.length,
+  order_id: order_ids[0] ?? 0,
+  amount: formatFixed(amount),
 })
 
 function invoiceRecord(invoice: KeptInvoice): InvoiceRecord {
@@ -81,8 +84,9 @@ export const endpoints: Endpoints = {
 
   'GET /invoice/details': ({ account, number }): AnswerTo<typeof api.getInvoiceDetails> => {
     const invoice = ownInvoice(account, number('id'))
-    const { genre, type, name, content, created_at, order_ids } = invoice
-    const covered = { order_num: order_ids.length, order_id: order_ids[0] ?? 0 }
-    return { ...standingOf(invoice), ...covered, genre, type, head_info: { name }, content, created_at }
+    const { genre, type, name, content, created_at } = invoice
+    const covered = describeCoverage(currentCoverage(invoice))
+    const renewed = describeCoverage(coverageOf(ordersOf(invoice)))
+    return { ...standingOf(invoice), ...covered, renewed, genre, type, head_info: { name }, content, created_at }
   },
 }

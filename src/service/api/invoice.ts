@@ -103,16 +103,22 @@ export interface InvoiceRecord extends Invoice, Pick<InvoiceOrderData, 'order_id
   invoice_id: number
 }
 
-export interface InvoiceDetails extends Invoice {
+interface InvoiceCoverage {
+  order_num: number
+  /** The `id` of its first order, not that order's number. */
+  order_id?: number
+  amount: Invoice['amount']
+}
+
+export interface InvoiceDetails extends Invoice, InvoiceCoverage {
   genre?: InvoiceGenre
   type?: HeadType
   head_info?: { name?: string }
   content: string
   /** When it was applied for. */
   created_at: string
-  order_num: number
-  /** The `id` of its first order, not that order's number. */
-  order_id?: number
+  /** What it would cover if it were made out anew: orders refunded since fall away. */
+  renewed?: InvoiceCoverage
 }
 
 export const getInvoiceRecordData = (parameters: { page: number }) =>

@@ -12,9 +12,13 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
   readonly form = new InvoiceForm()
   readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }), { renews: false })
 
+  get covered() {
+    return this.invoice.data?.renewed ?? this.invoice.data
+  }
+
   /** The details name one order, however many the invoice has. */
   get orderIds(): number[] {
-    const id = this.invoice.data?.order_id
+    const id = this.covered?.order_id
     return id ? [id] : []
   }
 

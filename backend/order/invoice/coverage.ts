@@ -1,0 +1,46 @@
+import { RefundStatus } from '../../../src/service/model/orderStage.ts'
+import { addAmounts } from '../../../src/util/money.ts'
+import { refuse } from '../../base/endpoint.ts'
+import { sellerOf } from '../life.ts'
+import { type Order, orders } from '../store.ts'
+import type { KeptInvoice } from './seed/invoices.ts'
+import { invoiceFiles, invoices, ordersOf } from './store.ts'
+
+export const hasRefund = (order: Order) =>
+  order.refund_status !== RefundStatus.none || sellerOf(order)?.hasOwnRefund?.(order)
+
+export type Coverage = Pick<KeptInvoice, 'order_ids' | 'amount'>
+
+/** What an invoice over these orders says: money that was paid back belongs on none. */
+export function coverageOf(list: Order[]): Coverage {
+  const covered = list.filter((order) => !hasRefund(order))
+  return { order_ids: covered.map(({ id }) => id), amount: addAmounts(...covered.map(({ amount }) => amount)) }
+}
+
+/** An issued one stands as it was issued. */
+export const currentCoverage = (invoice: KeptInvoice): Coverage =>
+  invoice.isIssued ? invoice : coverageOf(ordersOf(invoice))
+
+function forgetFiles({ id: invoice_id }: KeptInvoice): void {
+  for (const file of invoiceFiles.list({ invoice_id })) invoiceFiles.remove(file)
+}
+
+function releaseOrders(list: Order[]): void {
+  for (const order of list) orders.change(order, { invoice_id: undefined })
+}
+
+/** Before it is made out, for the first time or anew. */
+export function dropRefunded(invoice: KeptInvoice): KeptInvoice {
+  const covered = ordersOf(invoice)
+  const coverage = coverageOf(covered)
+  if (!coverage.order_ids.length) refuse('发票所含的订单都已退款')
+  releaseOrders(covered.filter(hasRefund))
+  forgetFiles(invoice)
+  return invoices.change(invoice, coverage)
+}
+
+export function annul(invoice: KeptInvoice): void {
+  releaseOrders(ordersOf(invoice))
+  forgetFiles(invoice)
+  invoices.remove(invoice)
+}
