@@ -51,6 +51,8 @@ function readWish(call: Call, order: Order): RefundWish {
   }
 }
 
+const SAID = ['refund_id', 'phone', 'caption', 'assets'] as const
+
 export const endpoints: Endpoints = {
   'GET /order/pre_refund': (call): AnswerTo<typeof api.preRefund> => {
     const order = orderOf(call)
@@ -80,7 +82,10 @@ export const endpoints: Endpoints = {
     if (changed && changed !== order.id) refuse('没有这条退款申请')
     if (changed) openWishOf(order)
     else if (order.refund_status !== RefundStatus.none) refuse('该订单已申请过退款')
-    orders.change(order, { refund: readWish(call, order) })
+    const wish = readWish(call, order)
+    // What the staff has accepted stays so, unless it says something else now.
+    if (order.refund && SAID.every((key) => String(order.refund?.[key]) === String(wish[key]))) return
+    orders.change(order, { refund: wish })
     move(order, { refund_status: RefundStatus.asked })
   },
 

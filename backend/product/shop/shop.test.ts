@@ -80,7 +80,7 @@ test('every seeded order that has left the shop has its parcel', async () => {
 
 test('a refund is refused, asked again, accepted and paid', async () => {
   const order_id = await paidOrder()
-  const request = () => app.get(`/order/refund_v2?order_id=${order_id}&refund_id=1&phone=13800138000`)
+  const request = (more = '') => app.get(`/order/refund_v2?order_id=${order_id}&refund_id=1&phone=13800138000${more}`)
   const after = async (action: string) => {
     await operate('商城退款', order_id, action)
     return info(order_id)
@@ -89,5 +89,11 @@ test('a refund is refused, asked again, accepted and paid', async () => {
   expect(await after('拒绝退款')).toMatchObject({ refund_status: 0, package_status: 12 })
   await request()
   expect(await after('同意退款')).toMatchObject({ refund_status: 25, fee: '0.00' })
+  const { id } = await info(order_id)
+  await request(`&id=${id}`)
+  expect(await info(order_id)).toMatchObject({ refund_status: 25 })
+  await request(`&id=${id}&caption=包装破了`)
+  expect(await info(order_id)).toMatchObject({ refund_status: 20 })
+  await after('同意退款')
   expect(await after('打款')).toMatchObject({ refund_status: 23, fee: '60.00' })
 })
