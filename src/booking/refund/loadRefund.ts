@@ -22,17 +22,16 @@ export async function loadRefund(order: OrderRecord, isModify: boolean): Promise
   const [quote, stored, charge] = await Promise.all([
     MainService.preRefund(keyOf(order)),
     isModify ? MainService.refundInfo({ order_id }) : undefined,
-    order.product_type === ProductType.hotel ? MainService.hotelCancel({ order_sn: order_id }) : undefined,
+    // A request keeps the terms of the day when it was made.
+    order.product_type === ProductType.hotel && !isModify ? MainService.hotelCancel({ order_sn: order_id }) : undefined,
   ])
   if (quote.code !== SUCCESS) return quote
   if (stored && stored.code !== SUCCESS) return stored
-  // A stored request has an amount of its own to show.
-  if (charge && charge.code !== SUCCESS && !stored) return charge
+  if (charge && charge.code !== SUCCESS) return charge
 
   const terms = stored
     ? { amount: stored.data.apply_fee, ruleId: stored.data.other_info?.refund_rule_id ?? 0, stored: stored.data }
     : { amount: quote.data.can_refund_fee, ruleId: quote.data.refund_rule_id }
-  const amount =
-    charge?.code === SUCCESS ? Math.max(0, subtractAmount(order.amount, charge.data?.Amount)) : terms.amount
+  const amount = charge ? Math.max(0, subtractAmount(order.amount, charge.data?.Amount)) : terms.amount
   return { ...quote, data: { ...terms, amount, reasons: quote.data.list ?? [] } }
 }

@@ -203,6 +203,13 @@ describe('the refund', () => {
     expect(entry.isOpen).toBe(false)
   })
 
+  test('the request of a hotel keeps the sum that was asked for, whatever would be charged today', async () => {
+    service.refundInfo.mockResolvedValue(ok({ ...stored, apply_fee: '500.00', other_info: {} }))
+    service.hotelCancel.mockResolvedValue(ok({ Amount: 250 }))
+    const { page } = await start(true, anOrder({ product_type: ProductType.hotel, amount: '500.00' }))
+    expect(page.terms.data?.amount).toBe('500.00')
+  })
+
   test.each([
     [['/file/a.png'], 1],
     [[], 0],
