@@ -91,10 +91,13 @@ const DEFAULTS = { en_surname: '', en_name: '', email: '', phone_code: '+86', co
 /** The older form knows only some particulars, and of the documents only the main one: the rest stays as it is. */
 function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Particulars {
   const phone = text('phone', kept?.phone)
+  const name = text('name', kept?.name)
   return {
     ...(kept ?? DEFAULTS),
+    // The old name's spelling would get onto tickets.
+    ...(name !== kept?.name && { en_surname: '', en_name: '' }),
     type: oneOf(numbersIn(TravellerType), number('type', kept?.type), '旅客类型有误'),
-    name: text('name', kept?.name),
+    name,
     sex: oneOf(numbersIn(Sex), number('sex', kept?.sex), '性别有误'),
     birthdate: day(text('birthday', kept?.birthdate), '生日有误'),
     phone: isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号'),

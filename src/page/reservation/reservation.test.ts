@@ -1,5 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
@@ -66,4 +67,21 @@ test('the editor has no form until the traveller is there, and leaves a permit a
   await page.saveUser()
   expect(service.userSave.mock.lastCall?.[0]).toEqual({ ...stored, type: 2, sex: 1, is_default: 0 })
   expect(entry.isOpen).toBe(false)
+})
+
+test('another kind of document has its own number', async () => {
+  const info = [
+    { id_type: 4, id_no: '3301' },
+    { id_type: 1, id_no: 'E88' },
+  ].map((document) => ({ ...document, card_expired: '', issue_at: '', card_issue_place: '' }))
+  service.userInfo.mockResolvedValue(ok({ id: 2, name: '陈屿', id_type: 4, id_no: '3301', info }))
+  const { page } = startController(AddUserPageController, 2)
+  await vi.waitFor(() => expect(page.form.id_no).toBe('3301'))
+  const choose = async (type: number) => {
+    vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(type as never)
+    await page.chooseIdType()
+    return page.form.id_no
+  }
+  page.form.id_no = '3302'
+  expect([await choose(1), await choose(1), await choose(4)]).toEqual(['E88', 'E88', '3302'])
 })
