@@ -15,10 +15,12 @@ import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
 import { simulateAppsWith } from './platform/outside/outsideApps'
+import { onForeground } from './platform/phone/lifeCycle'
 import { preferences } from './platform/storage/preferences'
 import { bringCode } from './route/bringCode'
 import { fetchAhead } from './route/fetchAhead'
 import { findRoute } from './route/findRoute'
+import { followUp } from './service/connection/sendOnce'
 import { followOtherTab } from './service/connection/session'
 import { until } from './util/async/wait'
 
@@ -41,6 +43,9 @@ simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, reque
 navigator.start(findRoute)
 Application.init()
 whenDayChanges(renewForToday)
+void followUp()
+onForeground(followUp)
+window.addEventListener('online', followUp)
 for (const [name, argument] of window.muchengPages ?? [['/splash']])
   void navigator.openByText(name, argument ?? undefined)
 createApp(App).mount('#app')

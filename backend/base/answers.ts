@@ -1,44 +1,86 @@
-import { collection, onFailure, type Row } from './store.ts'
+import { createCipheriv } from 'node:crypto'
+import { ofAccount } from './belongings.ts'
+import { digest } from './people.ts'
+import { NOT_SIGNED_IN, refuse } from './refusal.ts'
+import { collection, hasChanged, type Row } from './store.ts'
 
-interface Answered<Answer> {
-  readonly number: number
-  /** Who sent the request, and where to. */
-  readonly sender: string
-  readonly answer: Answer
+/** Who sends a request: an account, or visitors from one address. */
+export interface Sender {
+  readonly user_id: number
+  readonly address: string
 }
 
-/** The request number picks an answer's slot, so storage is limited and needs neither search nor cleanup. */
-const SLOTS = 10_000
+interface Answered extends Row, Sender {
+  readonly at: number
+  /** Digests: the number itself is the sender's secret. */
+  readonly number: string
+  readonly request: string
+  /** Locked with the number, for answers bring tokens and addresses; "null" where the request never came. */
+  readonly answer: string
+}
 
-const stored = collection<Answered<object> & Row>('answers')
-/** Answers with a token, never written to the file. */
-const unstored = new Map<number, Answered<object>>()
+/** For each sender, so that nobody can push out anybody else's. */
+const KEPT = 50
+
+const answers = ofAccount(collection<Answered>('answers'))
+
+const find = (number: string) => answers.first({ number: digest(number) })
+
+/** Locks and unlocks. No two texts have one key, so it needs no salt. */
+function turn(text: Buffer, number: string): Buffer {
+  const key = Buffer.from(digest(`key ${number}`), 'hex')
+  return createCipheriv('aes-256-ctr', key, Buffer.alloc(16)).update(text)
+}
+
+const open = <Answer>({ answer }: Answered, number: string): Answer =>
+  JSON.parse(turn(Buffer.from(answer, 'base64'), number).toString())
+
+function keep(answer: object | null, number: string, request: string, sender: Sender): void {
+  const own = answers.list({ ...sender })
+  const answered = {
+    ...sender,
+    at: Date.now(),
+    number: digest(number),
+    request: digest(number + request),
+    answer: turn(Buffer.from(JSON.stringify(answer)), number).toString('base64'),
+  }
+  if (own.length < KEPT) answers.add(answered)
+  else
+    answers.change(
+      own.reduce((oldest, one) => (one.at < oldest.at ? one : oldest)),
+      answered,
+    )
+}
 
 /**
  * Runs a numbered request once and returns the same answer when it is repeated: browsers resend a request when the
- * connection closes, and people tap again when nothing happens. Refusals aren't kept, as they changed nothing.
+ * connection closes. What changed nothing isn't kept.
  */
-export function answerOnce<Answer extends { data: unknown }>(
-  requestNumber: unknown,
-  sender: string,
+export function answerOnce<Answer extends object>(
+  number: string,
+  request: string,
+  sender: Sender,
   work: () => Answer,
 ): Answer {
-  // An address brings it as text.
-  const number = typeof requestNumber === 'string' ? Number(requestNumber) : requestNumber
-  if (!isWhole(number)) return work()
-  const place = 1 + (Math.abs(number) % SLOTS)
-  const isFirst = (answered?: Answered<object>) => answered?.number === number && answered.sender === sender
-  const first = [stored.find(place), unstored.get(place)].find(isFirst)
-  if (first) return first.answer as Answer
-
-  const answer = work()
-  if (bringsToken(answer.data)) {
-    unstored.set(place, { number, sender, answer })
-    onFailure(() => unstored.delete(place))
-  } else stored.add({ number, sender, answer }, place)
-  return answer
+  const first = find(number)
+  if (!first) {
+    const answer = work()
+    if (hasChanged()) keep(answer, number, request, sender)
+    return answer
+  }
+  if (first.user_id && !sender.user_id) refuse('请先登录', NOT_SIGNED_IN)
+  if (first.user_id !== sender.user_id || first.request !== digest(number + request))
+    refuse('这次提交已失效，请重新提交')
+  return open(first, number)
 }
 
-const isWhole = (value: unknown): value is number => Number.isSafeInteger(value)
-
-const bringsToken = (data: unknown) => Object.keys(Object(data)).some((key) => /token/i.test(key))
+/**
+ * For a phone that got no answer to a request: the answer, or null if it changed nothing. Then it never will, for its
+ * number is spent, and it may still be on its way.
+ */
+export function answerTo(number: string, asker: Sender): object | null {
+  const first = find(number)
+  if (first) return open(first, number)
+  keep(null, number, '', asker)
+  return null
+}

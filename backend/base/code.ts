@@ -40,9 +40,10 @@ const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to 
 export function sendCode(address: string, purpose: string): void {
   const to = plain(address)
   const older = placeOf(to, purpose)
-  if (older >= 0) sent.splice(older, 1)
+  const replaced = older >= 0 ? sent.splice(older, 1) : []
   const code = randomInt(100_000, 1_000_000)
   sent.push({ to, purpose, code, until: Date.now() + VALID_MS })
+  onFailure(() => sent.splice(-1, 1, ...replaced))
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }
 
@@ -62,6 +63,7 @@ export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.un
 export function giveTicket(holder: string, purpose: string): string {
   const token = randomBytes(18).toString('base64url')
   tickets.set(token, { holder, purpose, until: Date.now() + 2 * VALID_MS })
+  onFailure(() => tickets.delete(token))
   return token
 }
 

@@ -3,15 +3,19 @@ import { join } from 'node:path'
 import { Hono } from 'hono'
 import { beforeEach, describe, expect, test } from 'vitest'
 import '../testing.ts'
+import { answerTo } from './answers.ts'
+import { forgetAccount } from './belongings.ts'
 import { sendCode, useCode, validCodes } from './code.ts'
 import { type Call, mount, refuse } from './endpoint.ts'
 import { serveOperator } from './operator.ts'
+import { openAccount, signIn } from './people.ts'
 import { allOrNothing, closeStore, collection, dataFolder, whenSaved } from './store.ts'
 
 const seed = [
   { id: 1, wallet: 10, points: 0 },
   { id: 2, wallet: 20, points: 0 },
 ]
+const SPENT = '这次提交已失效，请重新提交'
 let count = 0
 let purses = collection('purses', () => seed)
 
@@ -58,7 +62,7 @@ test('a request refused half-way changes nothing', async () => {
   expect(validCodes().map((sent) => sent.code)).toContain(code)
 })
 
-describe('a request that comes again with its number', () => {
+describe('a request with a number', () => {
   const server = new Hono()
   const spend = ({ number }: Call) => {
     if (number('points') > 100) refuse('积分不足')
@@ -66,9 +70,13 @@ describe('a request that comes again with its number', () => {
     return { points }
   }
   const enter = () => ({ token: `secret${purses.add({ wallet: 0, points: 0 }).id}` })
-  mount(server, '', [{ 'POST /spend': spend, 'GET /spend': spend, 'POST /earn': spend, 'POST /enter': enter }])
+  const look = () => ({ points: points() })
+  const leave = ({ account }: Call) => forgetAccount(account.id)
+  const ask = ({ text, sender }: Call) => answerTo(text('number'), sender)
+  const spending = { 'POST /spend': spend, 'GET /spend': spend, 'POST /earn': spend }
+  mount(server, '', [{ ...spending, 'POST /enter': enter, 'POST /look': look, 'POST /leave': leave, 'POST /ask': ask }])
 
-  async function send(endpoint: string, parameters: Record<string, number>, token = '') {
+  async function send(endpoint: string, parameters: Record<string, number | string>, token = '') {
     const [method = '', path] = endpoint.split(' ')
     const query = new URLSearchParams(Object.entries(parameters).map(([key, value]) => [key, String(value)]))
     const answer = await (method === 'GET'
@@ -77,29 +85,65 @@ describe('a request that comes again with its number', () => {
     return answer.json()
   }
   const points = () => purses.find(1)?.points
+  const answerOf = async (number: string) => (await send('POST /ask', { number })).data
+  const logIn = () => signIn(openAccount({ nickname: '小满' }))
+  let numbers = 0
+  const newNumber = () => `number ${++numbers}`
 
   test.each(['GET /spend', 'POST /spend'])('%s does its work once, also after a restart', async (endpoint) => {
-    const request = { points: 5, request_number: 2 ** 40 + endpoint.length }
+    const request_number = newNumber()
+    const request = { points: 5, request_number }
     const [first, second] = await Promise.all([send(endpoint, request), send(endpoint, request)])
     closeStore()
-    expect([second, await send(endpoint, request), points()]).toEqual([first, first, 5])
+    expect([second, await send(endpoint, request), await answerOf(request_number), points()]).toEqual([
+      first,
+      first,
+      first,
+      5,
+    ])
     expect(first.data).toEqual({ points: 5 })
   })
 
-  test("another's number, another endpoint's and one that was refused stand for nothing", async () => {
-    const request = { points: 5, request_number: 2 ** 41 }
-    await send('POST /spend', { ...request, points: 500 })
-    await send('POST /spend', request)
-    await send('POST /spend', request, 'somebody')
-    await send('POST /earn', request, 'somebody')
-    expect(points()).toBe(15)
+  test('counts nothing any more once its sender was told that it never came', async () => {
+    const request_number = newNumber()
+    expect(await answerOf(request_number)).toBeNull()
+    expect(await send('POST /spend', { points: 5, request_number })).toMatchObject({ message: SPENT, data: null })
+    expect([await answerOf(request_number), points()]).toEqual([null, 0])
   })
 
-  test('a login is answered with the same token, which is in no file', async () => {
-    const request = { request_number: 2 ** 42 }
-    const first = await send('POST /enter', request)
-    expect([await send('POST /enter', request), purses.list()]).toEqual([first, [...seed, expect.anything()]])
-    expect(readFileSync(join(dataFolder(), 'store.json'), 'utf8')).not.toContain(first.data.token)
+  test('stands for nothing else, and is free after a refusal', async () => {
+    const [request_number, token] = [newNumber(), logIn()]
+    await send('POST /spend', { points: 500, request_number }, token)
+    await send('POST /spend', { points: 5, request_number }, token)
+    const others = [
+      await send('POST /spend', { points: 6, request_number }, token),
+      await send('POST /earn', { points: 5, request_number }, token),
+      await send('POST /spend', { points: 5, request_number }, logIn()),
+      await send('POST /spend', { points: 5, request_number }),
+    ]
+    expect(others.map(({ message }) => message)).toEqual([SPENT, SPENT, SPENT, '请先登录'])
+    expect(points()).toBe(5)
+  })
+
+  test('keeps its answer whatever others send, until its account goes', async () => {
+    const [request_number, token] = [newNumber(), logIn()]
+    const first = await send('POST /spend', { points: 5, request_number }, token)
+    for (let count = 0; count < 60; count++) {
+      await send('POST /spend', { points: 1, request_number: newNumber() })
+      await send('POST /look', { request_number: newNumber() }, token)
+    }
+    expect(await answerOf(request_number)).toEqual(first)
+    const leaving = newNumber()
+    await send('POST /leave', { request_number: leaving }, token)
+    expect([await answerOf(request_number), await answerOf(leaving)]).toEqual([null, expect.anything()])
+  })
+
+  test('finds the token of a login, which is in no file', async () => {
+    const request_number = newNumber()
+    const first = await send('POST /enter', { request_number })
+    expect(await answerOf(request_number)).toEqual(first)
+    const file = readFileSync(join(dataFolder(), 'store.json'), 'utf8')
+    for (const secret of [first.data.token, request_number]) expect(file).not.toContain(secret)
   })
 })
 

@@ -1,5 +1,8 @@
 export const REFUSED = 40000
 
+/** The token is missing or unknown. */
+export const NOT_SIGNED_IN = 4001
+
 export class Refusal extends Error {
   constructor(
     message: string,

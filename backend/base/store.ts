@@ -118,6 +118,9 @@ function save(changed: Changes): void {
   isUntouched = false
 }
 
+/** Whether the running request has changed anything so far. */
+export const hasChanged = (): boolean => Boolean(running?.undoings.length)
+
 /** Registers how to undo a change outside the collections if the request fails later. */
 export function onFailure(undo: () => void): void {
   running?.undoings.push(undo)

@@ -34,6 +34,18 @@ test('a login that is answered without a token has failed', async ({ app }) => {
   await app.isAt('/login')
 })
 
+test('a login whose answer is lost is there when the line is back', async ({ app }) => {
+  await openLogin(app)
+  await enterCode(app, '13800138001')
+  await app.loseLine('/account/login')
+  await app.tap('阅读并同意')
+  await app.tap('登录')
+  await app.sees('没有收到结果，网络恢复后会告诉你')
+  await app.mend()
+  await app.isAt('/main')
+  await app.sees('阿杉慢慢走')
+})
+
 test('a newcomer logs in with a code, after agreeing', async ({ app }) => {
   await openLogin(app)
   await app.tap('中国大陆+86')

@@ -116,24 +116,27 @@ test('however often they tap, there is one sheet and one order, and a failure le
   await app.isAt('/PayWebPage')
 })
 
-test('an order whose answers are lost is there once, whichever way it is then paid', async ({ app }) => {
+test('an order whose answer is lost is there once, and is found when the app starts anew', async ({ app }) => {
   const orders = app.page.getByRole('article').filter({ hasText: CHOICE.packageInfo.title, visible: true })
   await app.startLoggedIn('/reserve/orderList', 1)
   await app.sees('去付款')
   const before = await orders.count()
   await app.visit('/NewReserve', CHOICE)
   await app.sees('身份证：')
-  await app.loseAnswers('/recharge/payStart')
+  await app.loseLine('/recharge/payStart')
   await app.tap('前往付款', '微信支付')
-  await app.sees('没有收到结果，请再试一次')
-  await app.tap('微信支付')
-  await app.sees('仍没有收到结果，但可能已经提交成功')
-  await app.tap('返回')
+  await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()
-  const tab = await app.tapForTab('支付宝')
-  await expect(tab.getByText('支付宝')).toBeVisible()
-  await app.visit('/reserve/orderList', 1)
+  await app.open()
+  await app.sees('上次的订单已经提交，等待支付')
+  await app.tap('去查看')
   await expect(orders).toHaveCount(before + 1)
+
+  await app.loseAnswers('/recharge/payStart')
+  await app.visit('/NewReserve', CHOICE)
+  await app.tap('前往付款')
+  await app.tapForTab('支付宝')
+  await app.isAt('/PayWebPage')
 })
 
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {

@@ -129,13 +129,14 @@ test('the form takes the receiver from the contacts and the region from the loca
   await app.sees('创建成功')
 })
 
-test('an order whose answers are lost is found unpaid, and cancelled only after the question', async ({ app }) => {
+test('an order whose answer is lost is found unpaid, and cancelled only after the question', async ({ app }) => {
   await app.startLoggedIn('/home/shop/goodsInfo', HAT)
   await checkOut(app, '海盐蓝飘带', 'M 56cm')
-  await app.loseAnswers('/mall/commodity/pay')
+  await app.loseLine('/mall/commodity/pay')
   await app.tap('立即支付')
-  await app.sees('没有收到结果，请再试一次')
-  await app.tap('立即支付', '去查看')
+  await app.sees('没有收到结果，网络恢复后会告诉你')
+  await app.mend()
+  await app.tap('去查看')
   const order = card(app, '海盐蓝飘带')
   await order.getByRole('button', { name: '取消订单' }).tap()
   await app.tapIn(app.sheet, '不取消')

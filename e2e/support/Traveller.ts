@@ -196,6 +196,12 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'lose', path }])
   }
 
+  /** The same where the line dies with it, so that the app can't ask what became of a request either. */
+  async loseLine(path: string) {
+    await this.loseAnswers(path)
+    await this.cut('/request/answer')
+  }
+
   async mend() {
     await this.page.context().unrouteAll()
   }

@@ -9,6 +9,7 @@ import { LoadingUtil } from './feedback/LoadingUtil'
 import { ToastUtil } from './feedback/ToastUtil'
 import { translate } from './feedback/translation'
 import { AppLog } from './history/AppLog'
+import { tellOutcome } from './jump/tellOutcome'
 import { eventBus } from './state/eventBus'
 import { AppTime } from './time/AppTime'
 import { AppInfo } from './user/AppInfo'
@@ -22,6 +23,7 @@ export function connectApp(): void {
     translate,
     showToast: ToastUtil.showToast,
     showLoading: LoadingUtil.showLoading,
+    tellOutcome,
     loggedIn,
     loggedOut,
     accountDisabled,

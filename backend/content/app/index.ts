@@ -1,5 +1,6 @@
 import type { DomainList } from '../../../src/service/api/app.ts'
 import type * as api from '../../../src/service/MainService.ts'
+import { answerTo } from '../../base/answers.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
 import { zone } from '../../base/time.ts'
 import { countOrders } from '../../order/list.ts'
@@ -30,6 +31,8 @@ export const endpoints: Endpoints = {
     pri_num: unreadLetters(account),
     ...countOrders(account),
   }),
+
+  'POST /request/answer': ({ text, sender }) => ({ answer: answerTo(text('number'), sender) }),
 
   // No keys: the maps of the local back end need none.
   'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({ baidumap: null, amap: null }),

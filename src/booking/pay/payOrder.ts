@@ -1,7 +1,5 @@
 import { shallowReactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { tellFailure } from '@/app/feedback/tellFailure'
-import { unpaidOrders } from '@/app/jump/unpaidOrders'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
@@ -9,7 +7,7 @@ import type { PaymentStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import PayWaySheet from './PayWaySheet.vue'
 import { followPayLink, hasWallet } from './wallet'
@@ -121,25 +119,14 @@ export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) =
   return true
 })
 
-/** After a lost answer comes the order of the earlier tap: perhaps with another way to pay, or closed meanwhile. */
-async function placeOrder({ request }: Payment, way: PayWay): Promise<BaseModel<PaymentStart>> {
-  const answer = await request(way)
-  if (answer.code !== SUCCESS || !answer.isUnsure || !answer.data) return answer
-  const again = await MainService.rePay({ order_id: answer.data.order_id, pay_config_id: way.id })
-  if (again.code === FAILED) return answer
-  return again.code === SUCCESS ? again : request(way)
-}
-
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()
   sheet?.beforeBack(() => false)
-  const answer = await placeOrder(payment, way).finally(() => sheet?.beforeBack(() => true))
+  const answer = await payment.request(way).finally(() => sheet?.beforeBack(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
   }
-  const failure = payment.failure ?? '下单失败'
-  if (answer.code === SUCCESS) ToastUtil.showToast(failure)
-  else void tellFailure(answer, answer.message || failure, unpaidOrders(payment.type))
+  ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || (payment.failure ?? '下单失败'))
   return undefined
 }

@@ -1,4 +1,4 @@
-import { type RequestOptions, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { type RequestOptions, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
 import type { SignInType } from '../model/kinds'
@@ -92,7 +92,7 @@ export const savePass = (parameters: { password: string; sms_code: string }) =>
   main.post('/user/savePass', parameters, WRITES)
 
 export const unregisterAccount = (parameters: { sms_code: number; phone: string }) =>
-  main.post('/account/unregister', parameters, WRITES_ONCE)
+  main.post('/account/unregister', parameters, WRITES)
 
 /** The accounts and addresses that belong to a user. */
 export interface Bindings {
@@ -205,4 +205,4 @@ export const removeBlackList = (parameters: { user_id: number }) => main.post('/
 
 /** `assets` are the addresses of the pictures. */
 export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
-  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES_ONCE)
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Paged } from './common'
 
@@ -39,7 +39,7 @@ export type AddressForm = {
 }
 
 export const createDeliveryAddress = (form: AddressForm) =>
-  main.post('/address/create', { ...form, default: Number(form.default) }, WRITES_ONCE)
+  main.post('/address/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateDeliveryAddress = (form: AddressForm & { id: number }) =>
   main.post('/address/update', { ...form, default: Number(form.default) }, WRITES)

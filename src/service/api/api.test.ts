@@ -35,6 +35,7 @@ beforeAll(() => {
     translate: (key) => key,
     showToast: () => {},
     showLoading: () => () => {},
+    tellOutcome: () => {},
     loggedIn: () => {},
     loggedOut: () => {},
     accountDisabled: () => {},
@@ -50,7 +51,7 @@ async function sent(call: () => Promise<unknown>) {
   return {
     url: decodeURIComponent(String(address))
       .replace('/main', '')
-      .replace(/&request_number=\d+/, ''),
+      .replace(/&request_number=\w+/, ''),
     body: init?.body ? JSON.parse(String(init.body), withoutNumber) : undefined,
     token: new Headers(init?.headers).get('token'),
   }

@@ -1,4 +1,4 @@
-import { type Parameters, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { type Parameters, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
@@ -46,9 +46,9 @@ export interface PaymentStart {
   order_id: string
 }
 
-/** Every order has room for an attachment, which this app leaves empty. Paying an old order again makes no new one. */
-export const startPayment = (path: string, order: Parameters, { isNew = true } = {}) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, isNew ? WRITES_ONCE : WRITES)
+/** Every order has room for an attachment, which this app leaves empty. */
+export const startPayment = (path: string, order: Parameters) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)
 
 /** One end of a ride: an address, and the flight as its `info`. */
 export type PickUp = { info: string | null; address: string | null }

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { FullTerms } from '../model/couponTerms'
 import type { CouponPosition, ProductType } from '../model/kinds'
@@ -43,11 +43,11 @@ export const couponUserShow = (parameters: { position: CouponPosition; id: numbe
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
-  main.post('/coupon/receive', parameters, WRITES_ONCE)
+  main.post('/coupon/receive', parameters, WRITES)
 
 /** Collects a coupon that a special lists; `special_subject_details_id` is the `details_id` of that entry. */
 export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
-  main.post('/coupon/subject/receive', parameters, WRITES_ONCE)
+  main.post('/coupon/subject/receive', parameters, WRITES)
 
 /** A tab of the coupon centre. */
 export interface CouponTab {

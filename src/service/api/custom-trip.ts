@@ -1,4 +1,4 @@
-import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { CustomTripType } from '../model/kinds'
 import type { PaymentStart } from './common'
@@ -31,7 +31,7 @@ export type CustomTripRequest = {
   remark: string
 }
 
-export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES_ONCE)
+export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES)
 
 export interface CustomOrder {
   id: number
@@ -72,10 +72,10 @@ export interface CustomOrder {
 
 /** `status`: 0 all, 2 to be agreed to, 3 to be paid, 4 to come, 5 done, 6 with a refund. */
 export const getCustomTravelList = (parameters: { status: number }) =>
-  main.get<{ result?: CustomOrder[] }>('/custom/lists', parameters, SHOWS_SENT)
+  main.get<{ result?: CustomOrder[] }>('/custom/lists', parameters, WITH_TOKEN)
 
 export const getCustomOrderDetail = (parameters: { id: number }) =>
-  main.get<CustomOrder>('/custom/details', parameters, SHOWS_SENT)
+  main.get<CustomOrder>('/custom/details', parameters, WITH_TOKEN)
 
 export const getCustomPlanDetails = (parameters: { id: number }) =>
   main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
 import type { ProductReview, ReviewReply } from './review'
@@ -92,10 +92,10 @@ export const destReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<ReviewReply>>('/area/replys', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 export const destComment = (review: ReviewContent & { area_id: number }) =>
-  main.post('/area/comment', toReview(review), WRITES_ONCE)
+  main.post('/area/comment', toReview(review), WRITES)
 
 export const destReply = (parameters: { comment_id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/area/comment/reply', parameters, WRITES_ONCE)
+  main.post('/area/comment/reply', parameters, WRITES)
 
 export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WRITES)
 

@@ -1,5 +1,5 @@
 import type { Fares } from '@/util/flight/flightFare'
-import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import type { Legs } from '../model/kinds'
@@ -256,7 +256,7 @@ export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 
 
 /** With `refund` or `rebook` 1 the request of that kind comes along. */
 export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0 }: FlightOrderQuery) =>
-  main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, SHOWS_SENT)
+  main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN)
 
 /** `type`: 0 reasons for a refund, 1 for rebooking. */
 export const planeRefundReason = ({ type = 0 }: { type?: 0 | 1 } = {}) =>
@@ -281,7 +281,7 @@ export type FlightRefund = ChangeRequest & {
 }
 
 export const planeRefund = ({ assets, ...parameters }: FlightRefund) =>
-  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WRITES_ONCE)
+  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeCancelRefund = (parameters: { order_number: string }) =>
   main.post('/flight/refund/cancel', parameters, WRITES)
@@ -295,10 +295,10 @@ export type FlightRebooking = ChangeRequest &
 
 /** Asks for the rebooking; `planeRebook` pays for it. */
 export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
-  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES_ONCE)
+  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const planeRebook = (parameters: { order_number: string; pay_config_id: number }) =>
-  startPayment('/flight/order/pay', parameters, { isNew: false })
+  startPayment('/flight/order/pay', parameters)
 
 export const planeCancelChange = (parameters: { order_number: string }) =>
   main.get('/flight/rebook/cancel', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
 import type { ProductType } from '../model/kinds'
@@ -86,7 +86,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    WRITES_ONCE,
+    WRITES,
   )
 
 export interface Invoice {
@@ -125,14 +125,13 @@ export const getInvoiceRecordData = (parameters: { page: number }) =>
   main.get<Paged<OfDate<InvoiceRecord>>>(
     '/invoice/orders',
     { ...parameters, page_size: PAGE_SIZE, status: 0 },
-    SHOWS_SENT,
+    WITH_TOKEN,
   )
 
 export const getInvoiceDetails = (parameters: { id: number }) =>
   main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN)
 
-export const sendToEmail = (parameters: { id: number; email: string }) =>
-  main.get('/invoice/email', parameters, WRITES_ONCE)
+export const sendToEmail = (parameters: { id: number; email: string }) => main.get('/invoice/email', parameters, WRITES)
 
 export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/example', {}, WITH_TOKEN)
 
@@ -158,7 +157,7 @@ export const getInvoiceTitleInfo = (parameters: { id: number }) =>
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES_ONCE)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
   main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)

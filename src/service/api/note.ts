@@ -1,4 +1,4 @@
-import { COMMENTS, MARKS, WITH_TOKEN } from '../connection/BaseService'
+import { MARKS, WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { BY_DATE, type Paged } from './common'
 import { toggleFavourite } from './toggleFavourite'
@@ -139,11 +139,11 @@ export const strategyReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const strategyComment = (parameters: { id: number; content: string }) =>
-  main.post('/strategy/comment', parameters, COMMENTS)
+  main.post('/strategy/comment', parameters, MARKS)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const strategyCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/strategy/comment/reply', parameters, COMMENTS)
+  main.post('/strategy/comment/reply', parameters, MARKS)
 
 export const strategyCommentDel = (parameters: { id: number }) =>
   main.post('/strategy/comment/delete', parameters, MARKS)
@@ -170,10 +170,10 @@ export const guideReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const guideComment = (parameters: { id: number; content: string }) =>
-  main.post('/guide/comment', parameters, COMMENTS)
+  main.post('/guide/comment', parameters, MARKS)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const guideCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/guide/comment/reply', parameters, COMMENTS)
+  main.post('/guide/comment/reply', parameters, MARKS)
 
 export const guideCommentDel = (parameters: { id: number }) => main.post('/guide/comment/delete', parameters, MARKS)

@@ -1,4 +1,4 @@
-import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { PayType, ProductType } from '../model/kinds'
 import type { OrderState } from '../model/orderStage'
@@ -19,7 +19,7 @@ export interface PayWay {
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
 export const rePay = (parameters: { order_id: string; pay_config_id: number }) =>
-  startPayment('/recharge/payRestart', parameters, { isNew: false })
+  startPayment('/recharge/payRestart', parameters)
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -122,9 +122,9 @@ export type OrderKey = { type: ProductType; order_id: string }
 
 /** `status`: the tab of the list, 0 for all. */
 export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
-  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, SHOWS_SENT)
+  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
-export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, SHOWS_SENT)
+export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN)
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 
@@ -175,7 +175,7 @@ export type RefundRequest = {
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
-  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES_ONCE)
+  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
   main.get('/order/refund/cancel', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { SHOWS_SENT, WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DeliveryKind } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
@@ -22,7 +22,7 @@ export interface SignConfig {
 
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
-export const pointsSign = () => main.post('/signIn/check', {}, WRITES_ONCE)
+export const pointsSign = () => main.post('/signIn/check', {}, WRITES)
 
 export interface PointsTask {
   id: number
@@ -56,8 +56,7 @@ export const getBeforeFiveTaskList = ({ state, limit = 5 }: { state: 1 | 2; limi
 export const refreshTaskList = () => main.get('/task/refresh_task', {}, WITH_TOKEN)
 
 /** Collects the reward of a finished task. */
-export const drawDownTaskRewards = (parameters: { id: number }) =>
-  main.get('/task/reward_task', parameters, WRITES_ONCE)
+export const drawDownTaskRewards = (parameters: { id: number }) => main.get('/task/reward_task', parameters, WRITES)
 
 /** The categories of the points mall. */
 export const getPointsShoppingTitles = () =>
@@ -105,7 +104,7 @@ export const getGoodsDetails = (parameters: { id: number }) =>
   main.get<PointsGoods>('/points/details', parameters, WITH_TOKEN)
 
 export const pointsExchange = (parameters: { id: number; address_id?: number; remarks: string }) =>
-  main.post('/points/exchange', parameters, WRITES_ONCE)
+  main.post('/points/exchange', parameters, WRITES)
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
@@ -144,7 +143,7 @@ export interface PointsRecord extends Shipment {
 
 /** How points were earned and spent; `operation_type`: 0 both, 1 earned, 2 spent. */
 export const getExchangeRecord = (parameters: { page: number; operation_type: 0 | 1 | 2 }) =>
-  main.get<Paged<PointsRecord>>('/integral/list', { ...parameters, page_size: PAGE_SIZE }, SHOWS_SENT)
+  main.get<Paged<PointsRecord>>('/integral/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export type DeliveryQuery = {
   page?: number
@@ -171,7 +170,7 @@ export const getCategoryExpress = ({ page = 1, ...parameters }: DeliveryQuery) =
   main.get<{ total: number; data: PointsOrder[] }>(
     '/points/orders',
     { page, page_size: PAGE_SIZE, ...parameters },
-    SHOWS_SENT,
+    WITH_TOKEN,
   )
 
 /** The delivery has arrived. */
@@ -220,7 +219,7 @@ export const getPointsDrawRule = (parameters: { id: number }) =>
 
 /** Draws once or ten times. `quantity` here is the draws that are left. */
 export const sendPointsDrawPrize = (parameters: { lottery_id: number; num: 1 | 10 }) =>
-  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WRITES_ONCE)
+  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WRITES)
 
 export const getPointsDrawPrizeResult = (parameters: { identification: number }) =>
   main.get<DrawResult>('/points/lottery/result', parameters, WITH_TOKEN)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Region } from './address'
 import { PAGE_SIZE } from './common'
@@ -179,7 +179,7 @@ export type Post = {
 }
 
 export const strategyPublish = ({ id = 0, ...post }: Post) =>
-  main.post('/strategy/user/publish', { ...post, id }, id ? WRITES : WRITES_ONCE)
+  main.post('/strategy/user/publish', { ...post, id }, WRITES)
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ProductType, ReportObject } from '../model/kinds'
 import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
@@ -85,22 +85,22 @@ export const myComment = (parameters: { type: OwnReviewType; page: number }) =>
 export type OrderReview = ReviewContent & { order_id: number }
 
 export const packageComment = (review: OrderReview & { id: number }) =>
-  main.post('/mine/package/comment', toReview(review), WRITES_ONCE)
+  main.post('/mine/package/comment', toReview(review), WRITES)
 
 export const hotelComment = (review: OrderReview & { id: number }) =>
-  main.post('/hotel/comment', toReview(review), WRITES_ONCE)
+  main.post('/hotel/comment', toReview(review), WRITES)
 
 export const shipComment = (review: OrderReview & { id: number }) =>
-  main.post('/boat/comment', toReview(review), WRITES_ONCE)
+  main.post('/boat/comment', toReview(review), WRITES)
 
 export const transferComment = (review: OrderReview & { transfer_id: number }) =>
-  main.post('/transfer/comment/evaluation', toReview(review), WRITES_ONCE)
+  main.post('/transfer/comment/evaluation', toReview(review), WRITES)
 
 export const goodsComment = (review: OrderReview & { commodity_id: number }) =>
-  main.post('/mall/comment/evaluation', toReview(review), WRITES_ONCE)
+  main.post('/mall/comment/evaluation', toReview(review), WRITES)
 
 export const visaEvaluation = (review: OrderReview & { visa_id: number }) =>
-  main.post('/visa/comment/evaluation', toReview(review), WRITES_ONCE)
+  main.post('/visa/comment/evaluation', toReview(review), WRITES)
 
 export type Report = {
   /** The author of what is reported. */
@@ -113,4 +113,4 @@ export type Report = {
   describe: string
 }
 
-export const report = (parameters: Report) => main.post('/report/report', parameters, WRITES_ONCE)
+export const report = (parameters: Report) => main.post('/report/report', parameters, WRITES)

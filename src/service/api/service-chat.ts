@@ -8,11 +8,12 @@ import {
   type SmartKey,
 } from '../chat/consult'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { trackChange } from '../connection/changes'
 import { main } from '../connection/main'
 
 /** In milliseconds. On a line that is dead without saying so, a chat would otherwise wait for minutes. */
 const TIME_LIMIT = 15_000
-const READS = { ...WITH_TOKEN, timeLimit: TIME_LIMIT }
+const WITHIN_LIMIT = { ...WITH_TOKEN, timeLimit: TIME_LIMIT }
 
 export interface CustomerService {
   /** The number for calls from China, and from abroad. */
@@ -26,24 +27,28 @@ export const getCustomer = () => main.get<CustomerService>('/customer/service')
 
 /** The conversation with customer service. */
 export const getGroupId = () =>
-  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, READS)
+  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITHIN_LIMIT)
 
 /** The letters with another user. */
 export const getLetterGroupId = (parameters: { to_id: number }) =>
-  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, READS)
+  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITHIN_LIMIT)
 
 /** Without what only the app knows of it. */
 type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
 
 /** The messages since `start_time`, in milliseconds. */
 export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
-  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, READS)
+  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, WITHIN_LIMIT)
 
 export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
-  main.post<{ total: number; list: MessageStatus[] }>('/consults/msgStatus', { marks: JSON.stringify(marks) }, READS)
+  main.post<{ total: number; list: MessageStatus[] }>(
+    '/consults/msgStatus',
+    { marks: JSON.stringify(marks) },
+    WITHIN_LIMIT,
+  )
 
 /** Fresh marks for the next messages. */
-export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, READS)
+export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, WITHIN_LIMIT)
 
 /**
  * Keeps a message that didn't go through the socket; one that comes again counts once. The address holds its extras one
@@ -51,10 +56,8 @@ export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/
  */
 export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
-  return main.get<MessageMark & MessageStatus>(
-    '/consults/saveMessage',
-    { ...message, ...extras },
-    { ...WRITES, timeLimit: TIME_LIMIT },
+  return trackChange(
+    main.get<MessageMark & MessageStatus>('/consults/saveMessage', { ...message, ...extras }, WITHIN_LIMIT),
   )
 }
 
@@ -66,7 +69,7 @@ export const getMyServiceId = () =>
   main.get<{ status: AgentState; service_id?: number | null; service_name?: string | null; group?: string | null }>(
     '/consults/serviceId',
     {},
-    READS,
+    WITHIN_LIMIT,
   )
 
 export interface Problem {

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DeliveryAddress } from './address'
 import { BY_DATE, PAGE_SIZE, type Paged, startPayment } from './common'
@@ -128,7 +128,7 @@ export type GoodsReply = { commodity_id: number; comment_id: number; content: st
 
 /** Without a reply to answer, it answers the review itself. */
 export const goodsReply = ({ comment_id, ref_comment_id = comment_id, ...parameters }: GoodsReply) =>
-  main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES_ONCE)
+  main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
 export const goodsCommentStar = (parameters: { comment_id: number }) =>
   main.get('/mall/start/change', parameters, WRITES)

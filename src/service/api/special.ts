@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { Coupon } from './coupon'
@@ -87,7 +87,7 @@ export const activityPackageList = (parameters: { special_id: number; paging_id:
 
 /** Spends a draw, so it must never be repeated; `number` draws are left. */
 export const lotteryProgram = (parameters: { special_id: number }) =>
-  main.get<{ identification: number; number?: number }>('/special/lottery/program', parameters, WRITES_ONCE)
+  main.get<{ identification: number; number?: number }>('/special/lottery/program', parameters, WRITES)
 
 /** Asked again until `info` names the prize by its `details_id`. */
 export const lotteryResult = (parameters: { special_id: number; identification: number }) =>
@@ -142,4 +142,4 @@ export const holidayActivityRecommend = (parameters: { id: number }) =>
 
 /** `id` is that of the special, not of a coupon. */
 export const receiveHolidayActivityCoupon = (parameters: { id: number }) =>
-  main.get('/special/correct/receive', parameters, WRITES_ONCE)
+  main.get('/special/correct/receive', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { TransferWay } from '../model/kinds'
 import { BY_DATE, type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
@@ -119,7 +119,7 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 
 /** `id` is that of the review. */
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/boat/comment/reply', parameters, WRITES_ONCE)
+  main.post('/boat/comment/reply', parameters, WRITES)
 
 export const shipCommentStar = (parameters: { id: number }) => main.get('/boat/comment/star', parameters, WRITES)
 
@@ -162,7 +162,7 @@ export const transferReplyList = (parameters: { transfer_id: number; comment_id:
 
 export type TransferReply = { transfer_id: number; comment_id: number; content: string; ref_comment_id?: number }
 
-export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES_ONCE)
+export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES)
 
 export const transferCommentStar = (parameters: { comment_id: number }) =>
   main.get('/transfer/start/change', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 
 export enum TravellerType {
@@ -75,8 +75,7 @@ export type TravellerChanges = {
   is_default: 0 | 1
 }
 
-export const userSave = (parameters: TravellerChanges) =>
-  main.post('/user/info/save', parameters, parameters.id ? WRITES : WRITES_ONCE)
+export const userSave = (parameters: TravellerChanges) => main.post('/user/info/save', parameters, WRITES)
 
 export type TravellerChangesV2 = {
   /** None for a new traveller. */
@@ -97,8 +96,7 @@ export type TravellerChangesV2 = {
   visa_personnel_id?: number
 }
 
-export const userSaveV2 = (parameters: TravellerChangesV2) =>
-  main.post('/user/info/saveV2', parameters, parameters.id ? WRITES : WRITES_ONCE)
+export const userSaveV2 = (parameters: TravellerChangesV2) => main.post('/user/info/saveV2', parameters, WRITES)
 
 export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, WRITES)
 

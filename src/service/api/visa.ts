@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PAGE_SIZE, type Paged, startPayment } from './common'
 import type { ProductReview, ReviewReply } from './review'
@@ -164,7 +164,7 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 
 /** Without a reply to answer, it answers the review itself. */
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
-  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES_ONCE)
+  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
 export const visaCommentStar = (parameters: { comment_id: number }) =>
   main.get('/visa/start/change', parameters, WRITES)

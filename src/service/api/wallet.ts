@@ -1,4 +1,4 @@
-import { SHOWS_SENT, WITH_TOKEN, WRITES_ONCE } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import type { PayType } from '../model/kinds'
@@ -78,8 +78,8 @@ export const getWithdrawWay = () =>
   main.get<WithdrawWay[]>('/fund/outPayList', { plat_tag: Env.platformTag, platform: 1 }, WITH_TOKEN)
 
 export const getWalletOutLog = (parameters: { page: number }) =>
-  main.get<Paged<WithdrawLogEntry>>('/fund/outLog', { ...parameters, page_size: PAGE_SIZE }, SHOWS_SENT)
+  main.get<Paged<WithdrawLogEntry>>('/fund/outLog', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 /** `tid` is the id of the `WithdrawWay`. */
 export const withdrawApply = (parameters: { tid: number; amount: string; sms_code: string }) =>
-  main.get('/fund/outApply', parameters, WRITES_ONCE)
+  main.get('/fund/outApply', parameters, WRITES)

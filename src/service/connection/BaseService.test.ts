@@ -24,7 +24,10 @@ async function answer(address: string, init: RequestInit = {}): Promise<Response
   await new Promise((resolve) => setTimeout(resolve, time))
   if (init.method === 'HEAD') return new Response()
   requests.push({ url: address, init })
-  const body = answers[url.pathname]?.()
+  const aborted = new Promise((_, reject) => {
+    init.signal?.addEventListener('abort', () => reject(init.signal?.reason))
+  })
+  const body = await Promise.race([answers[url.pathname]?.(), aborted])
   if (init.signal?.aborted) throw init.signal.reason
   return body instanceof Response ? body : Response.json(body ?? ok(null))
 }
@@ -39,7 +42,8 @@ async function launch(stored: Record<string, string> = {}) {
   const { main } = await import('./main')
   const { session, saveUserToken } = await import('./session')
   const { Env } = await import('./Env')
-  return { main, session, saveUserToken, Env, preferences }
+  const { followUp } = await import('./sendOnce')
+  return { followUp, main, session, saveUserToken, Env, preferences }
 }
 
 /** Lets the time run until the answer is there. */
@@ -65,6 +69,7 @@ beforeEach(() => {
     translate: vi.fn((key) => key),
     showToast: vi.fn(),
     showLoading: vi.fn(() => () => {}),
+    tellOutcome: vi.fn(),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
     accountDisabled: vi.fn(),
@@ -204,47 +209,92 @@ describe('a request', () => {
   })
 })
 
-describe('a request that orders, pays or sends', () => {
-  const ORDER = { writes: true, isSentOnce: true }
+describe('a request that writes, when its answer is lost', () => {
+  const ORDER = { writes: true, needToken: true }
   const order = { meal_id: 1, 'members[]': [3] }
+  const placed = ok({ order_id: 'P1' })
   const lost = () => new Response('', { status: 502 })
-  const numbers = () =>
-    requested('/main/order/create').map(({ init }) => JSON.parse(String(init.body)).request_number as number)
+  const nowhere = () => new Response('', { status: 404 })
+  const known = (answer: unknown) => () => ok({ answer })
+  const sent = () => requested('/main/order/create').map(({ init }) => JSON.parse(String(init.body)))
 
   async function start() {
-    const started = await launch()
+    const started = await launch({ loginToken: 'mine' })
     const create = (parameters: object = order) => settled(started.main.post('/order/create', { ...parameters }, ORDER))
+    answers['/main/order/create'] = lost
+    answers['/main/request/answer'] = lost
     return { ...started, create }
   }
 
-  it('keeps its number until an answer has come, whatever code goes along', async () => {
+  it.each([
+    ['worked', known(placed), placed, []],
+    ['did nothing', known(null), { code: -1, message: 'notDone', data: null }, []],
+    ['is unknown there', nowhere, { code: -1, message: 'mayHaveWorked', data: null }, [['/order/create', 'unknown']]],
+  ])('ends with what the back end tells: it %s', async (_, told, result, heard) => {
+    const { create, followUp } = await start()
+    answers['/main/request/answer'] = told
+    expect(await create()).toEqual(result)
+    const [question] = requested('/main/request/answer')
+    expect(JSON.parse(String(question?.init.body))).toEqual({ number: sent()[0].request_number })
+    expect(sent()[0].request_number).toMatch(/^[0-9a-f]{32}$/)
+    await settled(followUp())
+    expect(host.tellOutcome.mock.calls).toEqual(heard)
+  })
+
+  it('is asked for once the line has been silent for some seconds, later for a long text', async () => {
     const { create } = await start()
-    answers['/main/order/create'] = lost
-    expect(await create({ ...order, sms_code: '1' })).toMatchObject({ code: -1, message: 'noAnswer', isUnsure: false })
-    expect(await create({ ...order, sms_code: '2' })).toMatchObject({ message: 'mayHaveWorked', isUnsure: true })
-    answers['/main/order/create'] = () => ({ code: 40000, message: '优惠券已使用', data: null })
-    expect(await create({ ...order, meal_id: 2 })).toMatchObject({ message: '优惠券已使用', isUnsure: true })
-    answers['/main/order/create'] = () => ok(null)
-    await create()
-    await create()
-    const [first, second, other, third, next] = numbers()
-    expect([second, third]).toEqual([first, first])
-    expect(new Set([first, other, next]).size).toBe(3)
+    answers['/main/request/answer'] = known(placed)
+    answers['/main/order/create'] = () => new Promise(() => {})
+    expect(await create()).toEqual(placed)
+    void create({ remark: 'x'.repeat(50_000) })
+    const questions = () => requested('/main/request/answer').length
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(questions()).toBe(1)
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(questions()).toBe(2)
   })
 
   it.each([
-    ['the list of orders has shown what became of it', { listed: true }],
-    ['another user is here', { listed: false }],
-  ])('gets a new number once %s', async (_, { listed }) => {
-    const { create, main, saveUserToken } = await start()
-    saveUserToken('first')
-    answers['/main/order/create'] = lost
+    ['worked, and is wished for again', placed, order, placed, 1, []],
+    ['worked, and something else is wished for', placed, { meal_id: 2 }, { message: 'notSent' }, 1, [placed]],
+    ['did nothing', null, { meal_id: 2 }, placed, 2, []],
+  ])('holds up the next one until it is known: it %s', async (_, outcome, next, result, requests, heard) => {
+    const { create } = await start()
+    expect(await create()).toMatchObject({ code: -1, message: 'noAnswer' })
+    expect(await create()).toMatchObject({ code: -1, message: 'noAnswer' })
+    answers['/main/request/answer'] = known(outcome)
+    answers['/main/order/create'] = () => placed
+    expect(await create(next)).toMatchObject(result)
+    expect(sent()).toHaveLength(requests)
+    expect(host.tellOutcome.mock.calls).toEqual(heard.map((answer) => ['/order/create', answer]))
+  })
+
+  it('stands for nothing on the next day', async () => {
+    const { create } = await start()
     await create()
-    if (listed) await settled(main.get('/order/mineV2', {}, { showsSent: true }))
-    else saveUserToken('second')
+    vi.setSystemTime(Date.now() + 86_400_000)
+    answers['/main/request/answer'] = known(placed)
+    expect(await create()).toMatchObject({ message: 'notSent' })
+    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+  })
+
+  it('is told when the line is back, also after a restart, but not to the next user', async () => {
+    const { create, preferences } = await start()
     await create()
-    const [first, second] = numbers()
-    expect(second).not.toBe(first)
+    const stored = Object.fromEntries(preferences.keys('').map((key) => [key, preferences.getText(key) ?? '']))
+    answers['/main/request/answer'] = known(placed)
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+
+    const again = await launch(stored)
+    await settled(again.followUp())
+    await settled(again.followUp())
+    expect(host.tellOutcome).toHaveBeenCalledTimes(2)
+
+    const other = await launch(stored)
+    other.saveUserToken('other')
+    await settled(other.followUp())
+    expect(host.tellOutcome).toHaveBeenCalledTimes(2)
   })
 })
 

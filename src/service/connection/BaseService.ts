@@ -4,7 +4,7 @@ import { trackChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
-import { forgetUnanswered, newRequestNumber, sendOnce } from './sendOnce'
+import { sendOnce } from './sendOnce'
 import { chosenServer } from './server'
 import { isLogin, loginOut, session } from './session'
 
@@ -15,16 +15,8 @@ export const WITH_TOKEN: RequestOptions = { needToken: true }
 /** For every request that changes something at the back end, whatever its method. */
 export const WRITES: RequestOptions = { needToken: true, writes: true }
 
-/** For a like, a star and other marks. */
+/** For comments, likes, stars and other marks. */
 export const MARKS: RequestOptions = { ...WRITES, isReaction: true }
-
-/** For those of them that order, pay or send: after a lost answer, the next tap finds what the first one did. */
-export const WRITES_ONCE: RequestOptions = { ...WRITES, isSentOnce: true }
-
-export const COMMENTS: RequestOptions = { ...WRITES_ONCE, isReaction: true }
-
-/** For lists of what was ordered or sent: once seen, the same order again is a new one. */
-export const SHOWS_SENT: RequestOptions = { needToken: true, showsSent: true }
 
 /** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */
 export class BaseService {
@@ -41,13 +33,11 @@ export class BaseService {
 
   async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
     const { token } = session
-    const deliver = async (parameters: Parameters) =>
-      send<T>((await chosenServer()) + this.name + path, parameters, options)
-    const sent = options.isSentOnce
-      ? sendOnce(path, data, deliver)
-      : deliver(options.writes ? { ...data, request_number: newRequestNumber() } : data)
-    const answer = await (options.writes ? trackChange(sent, options.isReaction) : sent)
-    if (options.showsSent && answer.code === SUCCESS) forgetUnanswered()
+    const deliver = async (parameters: Parameters, timeLimit = options.timeLimit) =>
+      send<T>((await chosenServer()) + this.name + path, parameters, { ...options, timeLimit })
+    const answer = await (options.writes
+      ? trackChange(sendOnce(path, data, Boolean(options.needToken), deliver), options.isReaction)
+      : deliver(data))
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token
     if (answer.code === DISABLED && isStillHere) leaveDisabledAccount()

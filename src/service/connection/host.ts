@@ -1,3 +1,8 @@
+import type { BaseModel } from '../model/BaseModel'
+
+/** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. Some back ends can't tell. */
+export type Outcome = BaseModel<unknown> | null | 'unknown'
+
 /** What the requests need of the app above them. */
 export interface ServiceHost {
   hasConsented(): boolean
@@ -7,6 +12,8 @@ export interface ServiceHost {
   showToast(text: string): void
   /** Returns the function that closes the box; `onClose` runs however it was closed. */
   showLoading(options?: { msg?: string; showCancelBtn?: boolean; onClose?: () => void }): () => void
+  /** Tells of an earlier request to that path, and does what its answer brings: a login logs in. */
+  tellOutcome(path: string, outcome: Outcome): void
   loggedIn(): void
   loggedOut(): void
   /** Tells the user that the account was deleted or disabled and offers another login; asked for once per installation. */

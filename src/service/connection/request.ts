@@ -9,17 +9,13 @@ export interface RequestOptions {
   method?: string
   headers?: Record<string, string>
   needToken?: boolean
-  /** It changes something at the back end. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
+  /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: boolean
   /** All that it changes is a comment, a like or a star. */
   isReaction?: boolean
-  /** It orders, pays or sends: see `sendOnce`. */
-  isSentOnce?: boolean
-  /** It shows what was ordered or sent, and so what became of a request whose answer was lost. */
-  showsSent?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
-  /** The milliseconds after which it fails without an answer. Only for requests that change nothing. */
+  /** The milliseconds after which it fails without an answer. */
   timeLimit?: number
   /** Tells the user when the answer isn't a success. */
   toastError?: boolean
@@ -53,7 +49,7 @@ export async function request<T>(
     const answer = await (method === 'get' ? get : post)(address, parameters, { headers, cache: 'no-store', signal })
     log(answer.status)
     if (answer.status === UNAUTHORIZED) return { code: UNKNOWN_LOGIN, message: '登录已失效，请重新登录', data: null }
-    if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
+    if (!answer.ok) throw new Error(`The server answered ${answer.status}`, { cause: answer.status })
     return readEnvelope<T>(await answer.json())
   } catch (error) {
     log(error)

@@ -1,7 +1,17 @@
 import type { Parameters } from './query'
 
 /** Passwords, codes, tokens, what outside sign-ins returned, and the papers of travellers. */
-const SECRETS = new Set(['password', 'sms_code', 'token', 'loginToken', 'access_token', 'data', 'id_no', 'info'])
+const SECRETS = new Set([
+  'password',
+  'sms_code',
+  'token',
+  'loginToken',
+  'access_token',
+  'data',
+  'id_no',
+  'info',
+  'request_number',
+])
 
 /** The parameters as text, with every secret hidden, however deep it lies. */
 const withoutSecrets = (parameters: Parameters) =>

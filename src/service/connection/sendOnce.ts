@@ -1,53 +1,113 @@
-import { type BaseModel, FAILED } from '../model/BaseModel'
-import { host } from './host'
+import { toHex } from '@/platform/hex'
+import { preferences } from '@/platform/storage/preferences'
+import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
+import { countChange } from './changes'
+import { host, type Outcome } from './host'
 import type { Parameters } from './query'
+import { request } from './request'
+import { chosenServer } from './server'
 import { forgetWithUser } from './session'
 
-/** A request that orders, pays or sends, until an answer has come. */
-interface Sent {
-  readonly path: string
-  readonly content: string
-  readonly number: number
-  isLost: boolean
+/** A line that stays silent for longer is taken for dead. Long texts get more time: 10 kB take a second. */
+const SILENCE_MS = 8000
+const MS_PER_CHARACTER = 0.1
+const QUESTION_MS = 4000
+const REPEAT_MS = 10_000
+
+/** Who repeats a request later than this wants another one: to sign in on the next day, say. */
+const SAME_WISH_MS = 5 * 60_000
+
+/** Begins the keys of the requests without an answer, each with its number. Their paths are stored, so a reload forgets none. */
+const UNANSWERED = 'unanswered '
+const OWN = `${UNANSWERED}own `
+
+/** What the requests of this run wanted, by the same keys. */
+const wishes = new Map<string, { readonly content: string; readonly sentAt: number; isUnderWay: boolean }>()
+
+const lost = () => preferences.keys(UNANSWERED).filter((key) => !wishes.get(key)?.isUnderWay)
+
+/** Returns whether it was still there: whoever forgets it tells people about it. */
+function forget(key: string): boolean {
+  const isKnown = preferences.getText(key) !== undefined
+  preferences.remove(key)
+  wishes.delete(key)
+  return isKnown
 }
 
-/** Parameters that can differ although the user wants the same. */
-const IGNORED_KEYS = new Set(['sms_code', 'dida_reference_no', 'pay_config_id'])
+forgetWithUser(() => preferences.keys(OWN).forEach(forget))
 
-const unanswered = new Set<Sent>()
+/** Asks the back end what became of a request; undefined while that can't be known either. */
+async function outcomeOf(key: string): Promise<Outcome | undefined> {
+  const number = key.split(' ').at(-1)
+  try {
+    const address = `${await chosenServer()}/main/request/answer`
+    const options = { method: 'post', timeLimit: QUESTION_MS, logData: false }
+    const { code, data } = await request<{ answer: Outcome }>(address, { number }, options)
+    return code === SUCCESS ? data.answer : 'unknown'
+  } catch (error) {
+    return error instanceof Error && error.cause === 404 ? 'unknown' : undefined
+  }
+}
 
-/** Users who have seen their orders want another one when they order the same again. */
-export const forgetUnanswered = (): void => unanswered.clear()
+const failure = (text: string) => noAnswer(host.translate(text))
 
-forgetWithUser(forgetUnanswered)
-
-/** Every request that writes carries one as its `request_number`, and the back end does the work of each number once. */
-export function newRequestNumber(): number {
-  const [high = 0, low = 0] = crypto.getRandomValues(new Uint32Array(2))
-  return (high >>> 11) * 2 ** 32 + low
+/** What the caller hears after a lost answer. What it didn't wish for is told beside it. */
+function answerFrom<T>(outcome: Outcome | undefined, path: string, isWished: boolean): BaseModel<T> {
+  if (outcome === undefined) return failure('noAnswer')
+  if (outcome === null) return failure('notDone')
+  if (isWished && outcome !== 'unknown') return outcome as BaseModel<T>
+  host.tellOutcome(path, outcome)
+  return failure(outcome === 'unknown' ? 'mayHaveWorked' : 'notSent')
 }
 
 /**
- * For what orders, pays or sends. When an answer is lost, nobody knows what became of the request: whoever then sends
- * the same again does so with the same number, and hears what the first one did.
+ * Sends a request that changes something. Each has a number, whose work the back end does once. When the answer is lost,
+ * the back end tells what became of that number, and the caller gets the answer as if nothing had happened. While that
+ * can't be known, the next request to the same path waits for it.
  */
 export async function sendOnce<T>(
   path: string,
   parameters: Parameters,
-  send: (parameters: Parameters) => Promise<BaseModel<T>>,
+  isOwn: boolean,
+  send: (parameters: Parameters, timeLimit: number) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
-  const content = JSON.stringify(parameters, (key, value: unknown) => (IGNORED_KEYS.has(key) ? undefined : value))
-  const earlier = [...unanswered].filter((one) => one.path === path)
-  const isUnsure = earlier.some(({ isLost }) => isLost)
-  const known = earlier.find((one) => one.content === content)
-  const sent = known ?? { path, content, number: newRequestNumber(), isLost: false }
-  unanswered.add(sent)
-
-  const answer = await send({ ...parameters, request_number: sent.number })
-  if (answer.code !== FAILED) {
-    unanswered.delete(sent)
-    return { ...answer, isUnsure }
+  const content = JSON.stringify(parameters)
+  for (const key of lost().filter((key) => preferences.getText(key) === path)) {
+    const wish = wishes.get(key)
+    const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
+    const outcome = await outcomeOf(key)
+    if (outcome !== undefined) forget(key)
+    if (outcome !== null) return answerFrom(outcome, path, isWished)
   }
-  sent.isLost = true
-  return { ...answer, isUnsure, message: host.translate(isUnsure ? 'mayHaveWorked' : 'noAnswer') }
+
+  const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
+  const key = (isOwn ? OWN : UNANSWERED) + number
+  const wish = { content, sentAt: Date.now(), isUnderWay: true }
+  wishes.set(key, wish)
+  preferences.set(key, path)
+  const answer = await send({ ...parameters, request_number: number }, SILENCE_MS + content.length * MS_PER_CHARACTER)
+  const outcome = answer.code === FAILED ? await outcomeOf(key) : answer
+  wish.isUnderWay = false
+  if (outcome === undefined) followLater()
+  else forget(key)
+  return outcome === answer ? answer : answerFrom(outcome, path, true)
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined
+
+function followLater(): void {
+  clearTimeout(timer)
+  timer = setTimeout(followUp, REPEAT_MS)
+}
+
+/** Tells people what became of the requests that nobody waits for any more, as soon as that can be known. */
+export async function followUp(): Promise<void> {
+  for (const key of lost()) {
+    const path = preferences.getText(key) ?? ''
+    const outcome = await outcomeOf(key)
+    if (outcome === undefined) return followLater()
+    if (!forget(key)) continue
+    countChange()
+    host.tellOutcome(path, outcome)
+  }
 }

@@ -18,8 +18,6 @@ export type BaseModel<T> = (
     }
 ) & {
   readonly message: string | null
-  /** The like was sent before, its answer was lost, and it may have worked. */
-  readonly isUnsure?: boolean
 }
 
 /** What an answer brings; nothing when it failed. */

@@ -1,4 +1,4 @@
-import { wordsFor } from '@/app/feedback/tellFailure'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { requestPermission } from '@/platform/phone/permissions'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'

@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { tellFailure } from '@/app/feedback/tellFailure'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { Reactive } from '@/navigation/Reactive'
@@ -7,7 +7,6 @@ import type { PointsGoods } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { RewardType } from '@/service/model/kinds'
-import { openHistory } from '../more'
 import { GoodsOffer } from './GoodsOffer'
 
 export class ExchangeViewController extends Reactive {
@@ -25,7 +24,7 @@ export class ExchangeViewController extends Reactive {
       remarks: this.remarks,
     })
     if (answer.code === SUCCESS) this.onExchanged()
-    else void tellFailure(answer, '兑换失败', { name: '积分明细', open: openHistory })
+    else ToastUtil.showToast(wordsFor(answer, '兑换失败'))
   })
 
   constructor(

@@ -1,6 +1,5 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import type { Records } from '@/app/feedback/tellFailure'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
@@ -14,8 +13,6 @@ import { loadWallet } from '../loadWallet'
 import { whyNotAmount, whyNotBound } from './withdrawalRules'
 
 const NO_WAYS = '获取提现方式失败'
-
-const withdrawals: Records = { name: '提现记录', open: () => navigator.open('/me/wallet/withdraw_record') }
 
 export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_apply'> {
   amount = ''
@@ -84,6 +81,6 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
 
   private async withdraw(way: WithdrawWay, sms_code: string) {
     const request = MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
-    if (await succeeds(request, '提现申请失败', '提现申请成功', withdrawals)) this.entry.close()
+    if (await succeeds(request, '提现申请失败', '提现申请成功')) this.entry.close()
   }
 }

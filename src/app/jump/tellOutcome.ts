@@ -1,0 +1,71 @@
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import type { Way } from '@/navigation/pages'
+import type { LoginToken } from '@/service/api/account'
+import type { Outcome } from '@/service/connection/host'
+import { isLogin, loginOut, saveUserToken } from '@/service/connection/session'
+import { until } from '@/util/async/wait'
+import { ToastUtil } from '../feedback/ToastUtil'
+import { eventBus } from '../state/eventBus'
+import { CUSTOM_ORDERS_TAB } from './toCustomOrders'
+
+interface Sent {
+  readonly name: string
+  /** What became of it when it has worked. */
+  readonly done?: string
+  /** Where people find it. */
+  readonly way?: Way
+  /** What its answer does to the phone, also when the page that sent it has gone. */
+  take?(data: unknown): void
+}
+
+const UNPAID = 1
+const AFTER_SALES = 5
+
+const WAITS = '已经提交，等待支付'
+const takeLogin = (data: unknown) => void (isLogin() || saveUserToken((data as LoginToken).token))
+
+/** By path; the first one that fits counts. */
+const sent: readonly [path: RegExp, sent: Sent][] = [
+  [/^\/mall\/commodity\/pay$/, { name: '订单', done: WAITS, way: ['/home/shop/goodsOrderMain'] }],
+  [/^\/custom\//, { name: '定制游申请', way: ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB] }],
+  [/\/(pay|book|pay_?(re)?start)$/i, { name: '订单', done: WAITS, way: ['/reserve/orderList', UNPAID] }],
+  [/\/(refund|refund_v2|rebook)$/, { name: '售后申请', way: ['/reserve/orderList', AFTER_SALES] }],
+  [/^\/fund\/outApply$/, { name: '提现申请', way: ['/me/wallet/withdraw_record'] }],
+  [/^\/invoice\/draw_bill$/, { name: '开票申请', way: ['/me/order/invoice/record'] }],
+  [/^\/points\/exchange$/, { name: '兑换', done: '已经成功', way: ['/PointsExchangeRecordPage'] }],
+  [/^\/points\/lottery\/prize$/, { name: '抽奖', done: '已有结果', way: ['/me/points_draw/winningRecord'] }],
+  [/^\/special\/lottery\/program$/, { name: '抽奖', done: '已有结果', way: ['/GiftHistory'] }],
+  [/^\/signIn\//, { name: '签到', done: '已经成功', way: ['/me/points/center'] }],
+  [/^\/coupon\//, { name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] }],
+  [/^\/user\/save_profile$/, { name: '资料修改', done: '已经保存', way: ['/reserve/editUser'] }],
+  [/^\/strategy\/user\/publish$/, { name: '作品' }],
+  [/^\/(account\/login|login\/third_do)$/, { name: '登录', done: '已经成功', take: takeLogin }],
+  [/^\/account\/forgetPassModify$/, { name: '新密码', done: '已经生效', take: takeLogin }],
+  [/^\/account\/unregister$/, { name: '注销申请', done: '已经完成', take: loginOut }],
+]
+
+const OTHER: Sent = { name: '操作', done: '已经成功' }
+
+/** Nobody tapped for these. */
+const UNASKED = /^\/(v1|special\/share|consults)\b/
+
+/** Tells what became of an earlier request whose answer was lost, with a way there. */
+export async function tellOutcome(path: string, outcome: Outcome): Promise<void> {
+  if (UNASKED.test(path)) return
+  const [, known = OTHER] = sent.find(([pattern]) => pattern.test(path)) ?? []
+  const { name, done = '已经提交', way, take } = known
+  if (outcome === null) return ToastUtil.showToast(`上次的${name}没有成功，请再试一次`)
+  // After a restart the start page comes first.
+  await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
+  if (outcome !== 'unknown') {
+    take?.(outcome.data)
+    eventBus.fire('UserDataRefresh')
+  }
+  const words = outcome === 'unknown' ? `没有收到${name}的结果，但可能已经成功` : `上次的${name}${done}`
+  if (!way) return ToastUtil.showToast(words)
+  if ((await ask({ content: words, cancel: '知道了', confirm: '去查看', outlivesPage: true })) !== 'confirm') return
+  // On the way back nobody should stand before the button that sends it once more.
+  if (navigator.topPage) navigator.closeAbove(navigator.topPage)
+  void navigator.follow(way)
+}
