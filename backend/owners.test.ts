@@ -1,12 +1,8 @@
 // Whatever belongs to somebody is refused to everybody else, on every endpoint that takes it.
-import { readFileSync } from 'node:fs'
-import { join } from 'node:path'
-import { setImmediate } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { Delivery } from '../src/service/chat/consult.ts'
 import { ProductType } from '../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../src/service/model/orderStage.ts'
-import { dataFolder } from './base/store.ts'
 import { comments } from './content/note/reactions.ts'
 import { isApproved, notes } from './content/note/store.ts'
 import { invoices } from './order/invoice/store.ts'
@@ -22,7 +18,7 @@ import { rewards } from './personal/points/store.ts'
 import { reviews } from './personal/review/index.ts'
 import { daysOf, linesOf } from './product/tour/line.ts'
 import { tours } from './product/tour/seed/tours.ts'
-import { type appWith, logIn, visitor } from './testing.ts'
+import { type appWith, logIn, onDisk, visitor } from './testing.ts'
 
 const [owner, stranger] = [await logIn(), await logIn('13800138001')]
 const own = { user_id: 1 }
@@ -168,18 +164,13 @@ function send(app: ReturnType<typeof appWith>, [endpoint, parameters]: Request) 
   return app.get(`${path}?${pairs.join('&')}`)
 }
 
-async function stored() {
-  await setImmediate()
-  return readFileSync(join(dataFolder(), 'store.json'), 'utf8')
-}
-
 test.each(refused.flatMap(([refusal, requests]) => requests.map((request) => ({ refusal, request }))))(
   '$request.0 tells a stranger $refusal',
   async ({ refusal, request }) => {
-    const before = await stored()
+    const before = onDisk()
     expect(await send(stranger, request)).toMatchObject({ message: refusal, data: null })
     expect((await send(visitor, request)).data).toBeNull()
-    expect(await stored()).toBe(before)
+    expect(onDisk()).toBe(before)
     expect((await send(owner, request)).message).not.toBe(refusal)
   },
 )

@@ -2,7 +2,7 @@ import { getRequestListener } from '@hono/node-server'
 import type { Hono } from 'hono'
 import { Server, type Socket } from 'socket.io'
 import { type HttpServer, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
-import { holdData } from './base/dataFolder.ts'
+import { holdData } from './base/database.ts'
 
 /** What the operator's servers answer; everything else is the page. */
 const PATHS = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
@@ -53,24 +53,17 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
   httpServer?.once('listening', () => load().catch(() => {}))
 }
 
-const hold = async (httpServer: HttpServer) => void httpServer.once('close', await holdData())
-
 /** The local back end, on the page's own origin. */
 export function localBackend(): Plugin {
   return {
     name: 'local-backend',
     configureServer(vite) {
       // Vite loads changed files anew: neither the server nor the page has to start again.
-      const { httpServer } = vite
-      // After a change of Vite's settings the new server listens only once the old one has closed.
-      const held = httpServer && new Promise<void>((done) => httpServer.once('listening', () => done(hold(httpServer))))
-      answer(vite, async () => {
-        await held
-        return vite.ssrLoadModule(SERVER) as Promise<Record<string, never> & Backend>
-      })
+      vite.httpServer?.once('listening', holdData)
+      answer(vite, () => vite.ssrLoadModule(SERVER) as Promise<Record<string, never> & Backend>)
     },
-    async configurePreviewServer(vite) {
-      await hold(vite.httpServer)
+    configurePreviewServer(vite) {
+      holdData()
       let loading: Promise<Backend> | undefined
       answer(vite, () => {
         loading ??= runnerImport<Backend>(SERVER, { resolve: { tsconfigPaths: true } }).then(({ module }) => module)

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, vi } from 'vitest'
@@ -9,6 +9,10 @@ import { server } from './server.ts'
 const folder = mkdtempSync(join(tmpdir(), 'mucheng-'))
 process.env.DATA_DIR = folder
 afterAll(() => rmSync(folder, { recursive: true }))
+
+/** Everything that the data's files hold, also what no query would find any more. */
+export const onDisk = () =>
+  ['store.db', 'store.db-wal'].map((name) => readFileSync(join(folder, name), 'utf8')).join('')
 
 // It prints the codes that it sends.
 vi.spyOn(console, 'log').mockReturnValue()

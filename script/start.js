@@ -3,12 +3,11 @@ import { build, preview, runnerImport } from 'vite'
 const inNetwork = process.argv.includes('--host')
 
 // A second start ends here, before it replaces the files that the first one serves.
-const { module: data } = await runnerImport('/backend/base/dataFolder.ts')
-const letGo = await data.holdData()
+const { module: data } = await runnerImport('/backend/base/database.ts')
+data.holdData()
 
 console.log('沐程 is being built …')
 await build({ logLevel: 'warn' })
-letGo()
 const server = await preview({ preview: { host: inNetwork } })
 
 const [here = ''] = server.resolvedUrls?.local ?? []

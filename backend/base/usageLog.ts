@@ -1,8 +1,7 @@
 import { appendFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { dataFolder, writing } from './dataFolder.ts'
 import type { Call } from './endpoint.ts'
-import { writing } from './journal.ts'
-import { dataFolder } from './store.ts'
 
 /** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
 export const record =

@@ -2,6 +2,7 @@
 
 import { forgetAccount } from '../../base/belongings.ts'
 import { type Account, accounts, NEWCOMER } from '../../base/people.ts'
+import { eraseTraces } from '../../base/store.ts'
 import { eraseFiles } from '../file/index.ts'
 import { changeHomePage } from '../profile/privacy.ts'
 import { unbindAll } from './bindings.ts'
@@ -14,4 +15,5 @@ export function closeAccount(account: Account): void {
   changeHomePage(account.id, { summary: '', background_img: '' })
   accounts.change(account, { ...NEWCOMER, nickname: '已注销用户', deleted: true, disabled: true })
   eraseFiles(account)
+  eraseTraces()
 }

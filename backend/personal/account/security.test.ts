@@ -7,7 +7,7 @@ import { moment } from '../../base/time.ts'
 import { newOrder, orders } from '../../order/store.ts'
 import { customTrips } from '../../product/custom-trip/trips.ts'
 import { server } from '../../server.ts'
-import { logIn, visitor } from '../../testing.ts'
+import { logIn, onDisk, visitor } from '../../testing.ts'
 import { collectedCoupons } from '../coupon/index.ts'
 import { travellers } from '../traveller/index.ts'
 
@@ -94,6 +94,7 @@ test("a deleted account takes its travellers, coupons and personal data along, a
   expect([counts(2), counts(1)]).toEqual([[0, 0], others])
   expect(customTrips.find(trip.id)).toBeUndefined()
   expect(accounts.find(2)).toMatchObject({ nickname: '已注销用户', realname: '' })
+  expect(onDisk()).not.toContain('何杉')
 })
 
 test('a move to another number wants the own ticket, once, and a free number', async () => {

@@ -4,11 +4,11 @@ import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../../src/service/upload.ts'
 import { readTextList } from '../../../src/util/json.ts'
+import { dataFolder, writing } from '../../base/dataFolder.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, Upload } from '../../base/endpoint.ts'
-import { writing } from '../../base/journal.ts'
 import type { Account } from '../../base/people.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../../base/sendFile.ts'
-import { collection, dataFolder, onFailure } from '../../base/store.ts'
+import { collection, onFailure } from '../../base/store.ts'
 
 interface FileToken {
   id: number
