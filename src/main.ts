@@ -11,6 +11,7 @@ import { connectApp } from './app/start'
 import { renewForToday } from './app/state/Renewal'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { Application } from './app/user/Application'
+import { isOwnLogin } from './app/user/isOwnLogin'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
@@ -36,7 +37,9 @@ declare global {
 window.bringCode = bringCode
 keepSharedCode()
 connectApp()
-preferences.onOtherTab('loginToken', followOtherTab)
+preferences.onOtherTab('loginToken', async () =>
+  followOtherTab(await isOwnLogin(preferences.getText('loginToken') ?? '')),
+)
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))

@@ -14,6 +14,7 @@ import { eventBus } from './state/eventBus'
 import { AppTime } from './time/AppTime'
 import { AppInfo } from './user/AppInfo'
 import { Application } from './user/Application'
+import { renewLogin } from './user/renewLogin'
 
 /** Joins the app's services and starts what they do first. `main.ts` calls this once, before anything else. */
 export function connectApp(): void {
@@ -26,6 +27,7 @@ export function connectApp(): void {
     tellOutcome,
     loggedIn,
     loggedOut,
+    loginRanOut: renewLogin,
     accountDisabled,
   })
   // Any open page may show the user's data. The shell's tabs follow the user by themselves.

@@ -62,6 +62,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Set by the screen when it first draws the entry. */
   wasDrawn = false
 
+  /** Somebody has typed into it. */
+  wasTypedIn = false
+
   /** Its first frame is drawn. Slow parts wait for it, so that a tap shows its effect at once. */
   readonly hasFrame = shallowRef(false)
 
@@ -98,6 +101,11 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   get focuses(): boolean {
     return this.options.focuses ?? this.options.source?.focuses ?? false
+  }
+
+  /** It holds what people have typed, or asks before it closes, as it may hold pictures or choices. */
+  get holdsInput(): boolean {
+    return this.wasTypedIn || this.guard !== null
   }
 
   get isOpen(): boolean {

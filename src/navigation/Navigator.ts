@@ -145,6 +145,11 @@ export class Navigator implements EntryOwner {
     return this.live.findLast((entry) => entry.kind === 'page')
   }
 
+  /** Whether something would be lost if all pages above the shell closed. */
+  get holdsInput(): boolean {
+    return this.live.some((entry) => entry.name !== SHELL && entry.holdsInput)
+  }
+
   isOnTop(entry: Entry): boolean {
     return this.top === entry
   }

@@ -56,7 +56,7 @@ export abstract class Conversation extends Reactive {
   /** The back end had messages that the phone didn't know. */
   protected hasPulled = false
 
-  private readonly token = MainService.getUserToken()
+  private readonly person = MainService.personHere()
   private hasEnded = false
   private needsTimeLabel = true
   /** Socket events from before the stored messages were loaded. */
@@ -98,13 +98,13 @@ export abstract class Conversation extends Reactive {
   /** The server has the user's message; `undefined` if it isn't in this conversation. */
   protected abstract onConfirmed(message: ConsultMessage | undefined): void
 
-  /** It hasn't ended, and its user is still the one who is logged in. */
+  /** It hasn't ended, and its user is still here. */
   get isOpen(): boolean {
     return !this.hasEnded && this.isSameUser
   }
 
   get isSameUser(): boolean {
-    return this.token === MainService.getUserToken()
+    return this.person === MainService.personHere()
   }
 
   get last(): ConsultMessage | undefined {

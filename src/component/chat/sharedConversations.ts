@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner } from '@/navigation/Reactive'
 import { Delivery } from '@/service/chat/consult'
-import { getUserToken } from '@/service/connection/session'
+import { personHere } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import type { Conversation } from './Conversation'
 
@@ -20,7 +20,7 @@ export function sharedConversations<Shared extends Pick<Conversation, 'load' | '
   }
 
   return (peer: string | number, begin: () => Shared): Shared => {
-    const key = `${getUserToken()} ${peer}`
+    const key = `${personHere()} ${peer}`
     const shared = open.get(key) ?? start(key, begin())
     const { conversation } = shared
     shared.pages++

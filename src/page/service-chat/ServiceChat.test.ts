@@ -72,7 +72,7 @@ beforeEach(() => {
   storage = stubStorage()
   vi.stubGlobal('document', new EventTarget())
   agentIs(AgentState.online)
-  service.getUserToken.mockReturnValue('first')
+  service.personHere.mockReturnValue(1)
   service.getMessageMarks.mockImplementation(freshMarks)
   service.getGroupId.mockResolvedValue(ok({ group: 'g' }))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
@@ -236,7 +236,7 @@ test("an answer from before the app's own farewell is found, and only that is re
 
 test('after a logout the closing page leaves nothing to the next account', async () => {
   const { entry } = await withAgent()
-  service.getUserToken.mockReturnValue('')
+  service.personHere.mockReturnValue(2)
   service.saveMessage.mockClear()
   storage.clear()
   entry.close()

@@ -173,6 +173,9 @@ export interface UserProfile extends Residence {
 
 export const profile = () => main.get<UserProfile>('/user/profile', {}, WITH_TOKEN)
 
+/** Of whom a login belongs to that isn't in use yet. */
+export const profileOf = (token: string) => main.get<UserProfile>('/user/profile', {}, { headers: { token } })
+
 export type ProfileChanges = Residence & {
   method: 1
   nickname?: string

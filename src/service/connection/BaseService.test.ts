@@ -72,6 +72,7 @@ beforeEach(() => {
     tellOutcome: vi.fn(),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
+    loginRanOut: vi.fn(),
     accountDisabled: vi.fn(),
   }
 })
@@ -324,16 +325,6 @@ describe('a disabled account', () => {
     expect(session.token).toBe('new')
     expect(host.accountDisabled).not.toHaveBeenCalled()
   })
-})
-
-it('logs out once when several requests meet an unknown login', async () => {
-  answers['/main/user/profile'] = () => Response.json({ code: 4001 }, { status: 401 })
-  const { main, session, preferences } = await launch({ loginToken: 'forgotten' })
-  const ask = () => main.get('/user/profile', {}, { needToken: true })
-  await settled(Promise.all([ask(), ask()]))
-  await settled(ask())
-  expect([session.token, preferences.getText('loginToken')]).toEqual(['', undefined])
-  expect(host.loggedOut).toHaveBeenCalledOnce()
 })
 
 it("takes over another tab's login, and keeps what its user has stored", async () => {

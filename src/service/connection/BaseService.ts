@@ -41,10 +41,7 @@ export class BaseService {
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token
     if (answer.code === DISABLED && isStillHere) leaveDisabledAccount()
-    if (answer.code === UNKNOWN_LOGIN && isStillHere && isLogin()) {
-      loginOut()
-      host.showToast(answer.message ?? '')
-    }
+    if (answer.code === UNKNOWN_LOGIN && isStillHere && isLogin()) host.loginRanOut(answer.message ?? '')
     if (options.toastError && answer.code !== SUCCESS) host.showToast(answer.message ?? host.translate('httpError'))
     return answer
   }

@@ -16,6 +16,8 @@ export interface ServiceHost {
   tellOutcome(path: string, outcome: Outcome): void
   loggedIn(): void
   loggedOut(): void
+  /** Called for every request that is refused until then: it asks for another login, or logs out. */
+  loginRanOut(words: string): void
   /** Tells the user that the account was deleted or disabled and offers another login; asked for once per installation. */
   accountDisabled(): void
 }

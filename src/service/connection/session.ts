@@ -9,6 +9,11 @@ export const isLogin = () => session.token !== ''
 
 export const getUserToken = () => session.token
 
+let people = 0
+
+/** Another number for everybody who comes, and for nobody. Whoever only logs in again keeps theirs, unlike the token. */
+export const personHere = () => people
+
 /** The user's own preferences, which the next user must not see. */
 const OWN_PREFERENCES = ['appDataLog', 'customerServiceMessageList', 'leavePageTimestamp', 'userAvatarUrlPath']
 
@@ -37,17 +42,19 @@ function forgetUser(): void {
   for (const key of ownKeys()) preferences.remove(key)
 }
 
-function enter(token: string): void {
+function enter(token: string, isSamePerson = false): void {
+  if (!isSamePerson) people++
   session.token = token
   if (token) host.loggedIn()
   else host.loggedOut()
 }
 
-export function saveUserToken(token: string): void {
+/** `isSamePerson`: their login had run out, and what is theirs stays as it is. */
+export function saveUserToken(token: string, isSamePerson = false): void {
   // One account can follow another without a logout.
-  forgetUser()
+  if (!isSamePerson) forgetUser()
   preferences.set('loginToken', token)
-  enter(token)
+  enter(token, isSamePerson)
 }
 
 export function loginOut(): void {
@@ -57,12 +64,12 @@ export function loginOut(): void {
 }
 
 /** Takes over a login or logout of another tab. */
-export function followOtherTab(): void {
+export function followOtherTab(isSamePerson = false): void {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return
   // That tab has removed the last user's preferences. Those stored now are the next user's, and stay.
   const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
-  forgetUser()
+  if (!isSamePerson) forgetUser()
   for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)
-  enter(token)
+  enter(token, isSamePerson)
 }

@@ -49,7 +49,7 @@ export class LoginQuickController extends Controller<'/login'> {
   }
 
   readonly login = action(async (parameters: LoginParameters) => {
-    if (!takeLogin(await MainService.login(parameters))) return
+    if (!(await takeLogin(await MainService.login(parameters)))) return
     if (parameters.method !== BY_CODE) void MainService.msgPull()
     this.entry.close(0)
   })

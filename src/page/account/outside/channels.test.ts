@@ -47,7 +47,7 @@ test.each([
   expect(await signInOutside(chosen)).toBe(true)
   expect(vi.mocked(authorise).mock.lastCall?.[1].state ?? '').toMatch(state)
   expect(MainService.thirdLogin).toHaveBeenCalledWith({ id: chosen.id, data })
-  expect(MainService.saveUserToken).toHaveBeenCalledWith('T')
+  expect(MainService.saveUserToken).toHaveBeenCalledWith('T', false)
 })
 
 test.each<[ThirdLogin, Authorisation, string[]]>([

@@ -16,7 +16,8 @@ export class InputCodeController extends Controller<'/inputCode'> {
   }
 
   readonly login = action(async () => {
-    if (!takeLogin(await MainService.login({ method: 1, phone: this.phone, sms_code: Number(this.code) }))) return
+    if (!(await takeLogin(await MainService.login({ method: 1, phone: this.phone, sms_code: Number(this.code) }))))
+      return
     void MainService.msgPull()
     this.entry.close(0)
   })

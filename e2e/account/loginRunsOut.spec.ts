@@ -1,0 +1,41 @@
+import { expect, test } from '../support/journey.ts'
+import type { Traveller } from '../support/Traveller.ts'
+
+/** The back end forgets the phone's login. The app hears of it at its next request, some seconds later. */
+async function runOut({ page }: Traveller) {
+  const old = await page.evaluate(() => localStorage.getItem('loginToken'))
+  await page.route('**/main/**', (route) =>
+    route.request().headers().token === old ? route.fulfill({ status: 401, json: {} }) : route.fallback(),
+  )
+}
+
+async function logInAgain(app: Traveller, phone: string) {
+  await app.fill('手机号', phone)
+  await app.tap('获取验证码')
+  await app.fill('验证码', await app.operator.codeFor(phone))
+  await app.tap('阅读并同意', '登录')
+}
+
+test('a post waits for its writer when their login has run out, and for nobody else', async ({ app, page }) => {
+  await app.startLoggedIn()
+  await app.visit('/StrategyPublish', {})
+  const chooser = page.waitForEvent('filechooser')
+  await app.tap('上传图片/视频')
+  await (await chooser).setFiles('public/app-icon.png')
+  await app.fill('标题', '渡口的早晨')
+
+  await runOut(app)
+  await app.isAt('/login')
+  await logInAgain(app, '13800138000')
+  await app.isAt('/StrategyPublish')
+  await expect(page.getByLabel('标题')).toHaveValue('渡口的早晨')
+  await expect(page.getByRole('button', { name: '第1张图片' })).toBeVisible()
+
+  await runOut(app)
+  await app.isAt('/login')
+  await app.back()
+  await app.tap('去登录')
+  await logInAgain(app, '13800138001')
+  await app.isAt('/main')
+  expect(await app.openPages()).toEqual(['/main'])
+})

@@ -1,0 +1,31 @@
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { loginOut, session } from '@/service/connection/session'
+import { ToastUtil } from '../feedback/ToastUtil'
+import { action } from '../state/action'
+
+/**
+ * The back end no longer knows the login. Whoever is in the middle of something logs in again above it, and goes on;
+ * whoever leaves the login page instead goes on as a visitor.
+ */
+export const renewLogin = action(async (words: string) => {
+  const { token } = session
+  const { entries, holdsInput } = navigator
+  const isBusy = entries.value.filter(({ isOpen }) => isOpen).length > 1
+  const isStillOut = () => token === session.token
+  ToastUtil.showToast(words)
+  if (isBusy) {
+    do await navigator.open('/login')
+    while (isStillOut() && holdsInput && !(await givesUp()))
+  }
+  if (isStillOut()) loginOut()
+})
+
+const givesUp = async () =>
+  (await ask({
+    title: '还没有重新登录',
+    content: '登录后可以接着填写，现在离开会丢失已填写的内容',
+    cancel: '离开',
+    confirm: '去登录',
+    dismissible: false,
+  })) === 'cancel'
