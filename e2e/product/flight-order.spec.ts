@@ -13,11 +13,11 @@ async function openAgain(app: Traveller, order_id: string) {
   await openOrder(app, order_id)
 }
 
-async function askForRefund(app: Traveller) {
+async function askForRefund(app: Traveller, way = '去程') {
   await beginTicketRequest(app, '退款/退票')
   await app.tap('选择退票乘机人和行程')
   await app.tap('陈屿')
-  await app.tap('去程')
+  await app.tap(way)
   await app.tap('确定')
   await explainTicketRequest(app, '退款')
   await app.tap('添加照片或视频')
@@ -42,8 +42,11 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await app.operator.press('机票', ROUND_TRIP, '同意退票')
   await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
   await openAgain(app, ROUND_TRIP)
-  await app.sees('已退款 ￥680.00')
+  await app.sees('已退款 ￥680.00，其余机票仍然有效')
   await expect(app.page.getByRole('listitem').filter({ hasText: '退票已处理' })).toContainText('陈屿')
+
+  // The way back is still valid.
+  await askForRefund(app, '返程')
 })
 
 test('another flight back is asked for, accepted, paid and ticketed', async ({ app }) => {

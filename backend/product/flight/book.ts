@@ -29,14 +29,15 @@ function book(call: Call): AnswerTo<typeof api.planeBook> {
   if (!isPhoneNumber(contact.phone)) refuse('请输入正确的手机号')
   if (goesAbroad && !StringUtil.isEmail(contact.email)) refuse('请输入正确的邮箱地址')
 
+  const details = { search, routing, passengers, status: Ticketing.unpaid, ...contact }
   const payment = flightOrders.place(call, {
     product_id: 0,
     title: `${search.fromCityName}-${search.toCityName}`,
     total: totalFare(routing, party),
     out_time: moment(TIME_TO_PAY),
-    details: { search, routing, passengers, status: Ticketing.unpaid, ...contact },
+    details,
   })
-  holdSeats(payment.order_id, routing, passengers.length)
+  holdSeats(payment.order_id, details)
   return payment
 }
 

@@ -1,15 +1,15 @@
-import { Legs } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../../src/service/model/ticketing.ts'
-import { addAmounts, formatFixed } from '../../../src/util/money.ts'
+import { addAmounts, formatFixed, subtractAmount } from '../../../src/util/money.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
 import { moment } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
 import { tellBuyer } from '../../order/notices.ts'
 import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
-import { holdSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
+import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
+import { exchange, giveBack, type Tickets } from './tickets.ts'
 
 function readYuan(typed: string, most = Number.MAX_SAFE_INTEGER): number {
   const yuan = Number(typed)
@@ -27,17 +27,24 @@ function issue(order: FlightOrder): void {
   tellBuyer(order, ['出票成功', '已出票，票号请在订单里查看。'])
 }
 
-function payBack(order: FlightOrder, status: number, fee: number): void {
+function payBack(order: FlightOrder, tickets: Partial<Tickets>, fee: number): void {
   const { phone, caption = '', assets = [] } = { ...order.details, ...order.details.refund }
-  changeTickets(order, { status }, { refund: { refund_id: 0, rule_id: 0, phone, caption, assets, fee } })
+  changeTickets(order, tickets, { refund: { refund_id: 0, rule_id: 0, phone, caption, assets, fee } })
   refundOrder(order)
 }
 
+/** The order goes on while some of its tickets are valid. */
 function completeRefund(order: FlightOrder, typed: string): void {
-  const { refund, passengers, routing } = order.details
-  const isWhole =
-    refund?.passengers.length === passengers.length && refund.segments.length === segmentsOf(routing).length
-  payBack(order, isWhole ? Ticketing.refunded : Ticketing.partlyRefunded, readYuan(typed, order.amount))
+  const { details, amount } = order
+  const { refunded = 0, refund = refuse('没有退票申请') } = details
+  const fee = readYuan(typed, subtractAmount(amount, refunded))
+  const { held = [] } = giveBack(details, refund)
+  const left = { held, refunded: addAmounts(refunded, fee) }
+  if (held.some(({ flights }) => flights.length)) {
+    changeTickets(order, { ...left, status: Ticketing.partlyRefunded }, { refund_status: RefundStatus.none })
+    holdSeats(order.order_id, { ...details, ...left })
+    tellBuyer(order, ['退票成功', `已退款 ￥${formatFixed(fee)}，其余机票仍然有效。`])
+  } else payBack(order, { ...left, status: Ticketing.refunded }, left.refunded)
 }
 
 const rebookingOf = ({ details }: FlightOrder) => details.rebooking ?? refuse('没有改签申请')
@@ -55,21 +62,11 @@ function approveRebooking(order: FlightOrder, price: number, fee: number): void 
 
 function issueAnew(order: FlightOrder): void {
   const rebooking = rebookingOf(order)
-  const { routing, passengers, type } = rebooking
-  const booked = order.details.routing
-  const given = {
-    [Legs.out]: booked.fromSegments,
-    [Legs.back]: booked.retSegments,
-    [Legs.both]: segmentsOf(booked),
-  }[type]
-  const ticketNos = ticketNumbers(routing, passengers.length, order.id * 2 + 1)
-  releaseSomeSeats(order.order_id, given ?? [], passengers.length)
-  holdSeats(order.order_id, routing, passengers.length)
-  changeTickets(
-    order,
-    { status: Ticketing.rebooked, rebooking: { ...rebooking, ticketNos } },
-    { package_status: PackageStatus.toTravel },
-  )
+  const serial = order.id * 2 + 1
+  const ticketNos = ticketNumbers(rebooking.routing, order.details.passengers.length, serial)
+  const changed = exchange(order.details, rebooking, ticketNos)
+  holdSeats(order.order_id, { ...order.details, ...changed })
+  changeTickets(order, { ...changed, status: Ticketing.rebooked }, { package_status: PackageStatus.toTravel })
   tellBuyer(order, ['改签成功', '的新机票已出票。'])
 }
 
@@ -87,7 +84,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
   const steps: Record<number, [string, Record<string, Action>]> = {
     [Ticketing.awaited]: [
       '等待出票',
-      { 出票: () => issue(order), 出票失败: () => payBack(order, Ticketing.failed, order.amount) },
+      { 出票: () => issue(order), 出票失败: () => payBack(order, { status: Ticketing.failed }, order.amount) },
     ],
     [Ticketing.issued]: ['已出票', fly],
     [Ticketing.refundAsked]: [
@@ -102,6 +99,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
       '退票中',
       { 完成退款: { asks: ['退款金额'], run: (typed = '') => completeRefund(order, typed) } },
     ],
+    [Ticketing.partlyRefunded]: ['已部分退票', fly],
     [Ticketing.rebookingAsked]: [
       '申请改签',
       {

@@ -9,9 +9,9 @@ import { addTopic } from '../../base/topics.ts'
 import { lapseAttempts, startPayment } from '../../order/payment.ts'
 import { sell } from '../../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../../order/store.ts'
-import { releaseSeats, releaseSomeSeats, segmentsOf } from './seats.ts'
+import { releaseSeats } from './seats.ts'
 import { seededFlightOrders } from './seed/orders.ts'
-import type { Rebooking, Tickets, Wish } from './tickets.ts'
+import { flightsOf, heldBy, type Standing, type Tickets, type Wish } from './tickets.ts'
 
 export type FlightOrder = Order<Tickets>
 
@@ -24,13 +24,19 @@ export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, sta
 const openBillOf = ({ details }: FlightOrder) =>
   details.status === Ticketing.rebookingApproved ? details.rebooking?.bill : undefined
 
+/** As things stood before the open request. */
+export const standingBefore = ({ before }: Tickets): Standing & Pick<Tickets, 'before'> => ({
+  ...{ refund: undefined, rebooking: undefined, before: undefined, status: Ticketing.issued },
+  ...before,
+})
+
 /** An unpaid rebooking leaves the old tickets valid. */
 function dropRebooking(order: FlightOrder, amount: number): void {
-  changeTickets(order, { status: Ticketing.issued, rebooking: undefined }, { status: PaymentStatus.paid, amount })
+  changeTickets(order, standingBefore(order.details), { status: PaymentStatus.paid, amount })
   lapseAttempts(order.order_id)
 }
 
-const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.partlyRefunded, Ticketing.refunded]
+const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.refunded]
 
 const waysOf = ({ fromSegments = null, retSegments = null }: Partial<Whole<Routing>>): Whole<Routing> => ({
   fromSegments,
@@ -40,17 +46,21 @@ const waysOf = ({ fromSegments = null, retSegments = null }: Partial<Whole<Routi
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
-  describe({ title, details: { status, search, routing, passengers, rebooking, username, phone } }) {
-    const names = passengers.map(({ name }) => name)
-    const parties = partiesOf(names, routing, rebooking?.ticketNos && rebooking)
+  describe({ title, details }) {
+    const { status, search, routing, passengers, username, phone } = details
+    const flown = heldBy(details).map(({ flights }) => flights)
+    const parties = partiesOf(flightsOf(details), flown).map((party) => ({
+      names: party.passengers.flatMap((place) => passengers[place]?.name ?? []),
+      routing: party.routing,
+    }))
     return {
       title,
       product_info: {
         fromCityName: search.fromCityName,
         toCityName: search.toCityName,
         tripType: routing.retSegments?.length ? 2 : 1,
-        routing: waysOf(parties[0]?.routing ?? routing),
-        parties: parties.length > 1 ? parties.map((party) => ({ ...party, routing: waysOf(party.routing) })) : null,
+        routing: parties[0]?.routing ?? waysOf(routing),
+        parties: parties.some(({ names }) => names.length < passengers.length) ? parties : null,
         username,
         phone,
       },
@@ -62,21 +72,22 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
     const bill = openBillOf(order)
     if (!bill) return changeTickets(order, { status: Ticketing.awaited })
     const sums = { amount: addAmounts(bill.amount, order.amount), total: addAmounts(order.total, order.amount) }
-    changeTickets(order, { status: Ticketing.rebookingPaid }, { ...sums, success_time: bill.success_time })
+    const { price = 0, fee = 0 } = order.details.rebookingCost ?? {}
+    const rebookingCost = { price: addAmounts(price, bill.price), fee: addAmounts(fee, bill.fee) }
+    changeTickets(
+      order,
+      { status: Ticketing.rebookingPaid, rebookingCost },
+      { ...sums, success_time: bill.success_time },
+    )
   },
 
   released(order) {
     const bill = openBillOf(order)
-    const { status, refund, routing } = order.details
     if (bill) dropRebooking(order, bill.amount)
-    else if (status !== Ticketing.partlyRefunded || !refund) releaseSeats(order.order_id)
-    else {
-      const refunded = segmentsOf(routing).filter((_, place) => refund.segments.includes(place))
-      releaseSomeSeats(order.order_id, refunded, refund.passengers.length)
-    }
+    else releaseSeats(order.order_id)
   },
 
-  hasOwnRefund: ({ details }) => REFUNDS.includes(details.status),
+  hasOwnRefund: ({ details }) => REFUNDS.includes(details.status) || details.refunded !== undefined,
 
   // Tickets are refunded through their airline, not like other orders.
   charge: ({ amount }) => amount,
@@ -85,9 +96,11 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 flightOrders.seed(seededFlightOrders)
 
 function describeInfo(order: FlightOrder): Whole<FlightOrderDetail>['info'] {
-  const { status, username, phone, email, issued_at = '', rebooking } = order.details
+  const { status, username, phone, email, issued_at = '', rebooking, rebookingCost, refunded } = order.details
   // While a rebooking waits for its money, the order's amount is that of the rebooking.
-  const amount = openBillOf(order)?.amount ?? order.amount
+  const bill = openBillOf(order)
+  const amount = bill?.amount ?? order.amount
+  const cost = bill ?? rebookingCost ?? rebooking?.bill
   return {
     order_number: order.order_id,
     status,
@@ -103,23 +116,28 @@ function describeInfo(order: FlightOrder): Whole<FlightOrderDetail>['info'] {
     amount: formatFixed(amount),
     disAmount: formatFixed(order.total),
     realAmount: formatFixed(wasPaid(order) ? amount : 0),
-    refund_price: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : 0),
-    rebook_price: formatFixed(rebooking?.bill?.price),
-    handling_fee: formatFixed(rebooking?.bill?.fee),
+    refund_price: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : refunded),
+    rebook_price: formatFixed(cost?.price),
+    handling_fee: formatFixed(cost?.fee),
     passengers: listPassengers(order),
   }
 }
 
-const listPassengers = ({ details: { passengers, ticketNos } }: FlightOrder) =>
-  passengers.map(({ name, phone, cardType, cardNum, age_type }, place) => ({
+function listPassengers({ details }: FlightOrder) {
+  const held = heldBy(details)
+  return details.passengers.map(({ name, phone, cardType, cardNum, age_type }, place) => ({
     name,
     phone,
     cardType,
     cardNum,
     age_type,
     ageType: age_type,
-    ticketNo: ticketNos?.[place] ?? '',
+    ticketNo: details.ticketNos?.[place] ?? '',
+    flights: [...(held[place]?.flights ?? [])],
+    wasRefunded: held[place]?.wasRefunded ?? false,
+    wasRebooked: held[place]?.newTicketNo !== undefined,
   }))
+}
 
 const describeWish = ({ phone, assets, passengers }: Wish) => ({
   phone,
@@ -137,24 +155,28 @@ const describeRefund = (refund: Tickets['refund']): Whole<FlightOrderDetail>['re
       }
     : null
 
-function describeRebooking(rebooking: Rebooking | undefined): Whole<FlightOrderDetail>['rebook'] {
-  if (!rebooking) return null
-  const { caption, reason, type, search, routing, ticketNos = [] } = rebooking
-  const passengers = rebooking.passengers.map((index, place) => ({ index, new_ticket_no: ticketNos[place] ?? '' }))
-  return { ...describeWish(rebooking), instructions: caption, reason, type, search, routing, passengers }
+/** Its passengers are joined by those who were rebooked before them. */
+function describeRebooking(tickets: Tickets): Whole<FlightOrderDetail>['rebook'] {
+  if (!tickets.rebooking) return null
+  const { caption, reason, type, search, routing } = tickets.rebooking
+  const passengers = heldBy(tickets).flatMap(({ newTicketNo }, index) =>
+    newTicketNo || tickets.rebooking?.passengers.includes(index) ? { index, new_ticket_no: newTicketNo ?? '' } : [],
+  )
+  return { ...describeWish(tickets.rebooking), instructions: caption, reason, type, search, routing, passengers }
 }
 
 export const endpoints: Endpoints = {
   'GET /flight/order/detail': ({ account, text, number }): AnswerTo<typeof api.planeOrderInfo> => {
     const order = flightOrders.own(account, text('order_number'))
-    const { search, routing, refund, rebooking } = order.details
+    const { search, routing, refund } = order.details
     return {
       info: describeInfo(order),
       search,
       productInfo: { routing },
+      flights: [...flightsOf(order.details)],
       detail: { orderDetail: { passengers: order.success_time ? listPassengers(order) : [] } },
       refund: number('refund', 0) ? describeRefund(refund) : null,
-      rebook: number('rebook', 0) ? describeRebooking(rebooking) : null,
+      rebook: number('rebook', 0) ? describeRebooking(order.details) : null,
     }
   },
 

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { OrderPassenger } from '../../../src/service/api/flight.ts'
 import type { Notice } from '../../../src/service/api/message.ts'
 import { compactDay } from '../../../src/util/flight/flightTime.ts'
 import { addDays } from '../../../src/util/time.ts'
@@ -27,7 +28,7 @@ const refund = (order_id: string, more = {}, app = owner) =>
     ...more,
   })
 
-async function rebook(order_id: string, type: number, fromCity: string, toCity: string) {
+async function rebook(order_id: string, type: number, fromCity: string, toCity: string, more = {}) {
   const search = {
     fromCity,
     toCity,
@@ -46,6 +47,7 @@ async function rebook(order_id: string, type: number, fromCity: string, toCity: 
     data_str: (result[0].retSegments[0] ?? result[0]).data,
     reason: reasons.rebooking[0],
     instructions: '有事',
+    ...more,
   }
   return owner.post('/flight/order/rebook', body)
 }
@@ -69,17 +71,41 @@ test('requests that fit neither the order nor its owner are refused', async () =
   ])
 })
 
-test('a part of the tickets is given back once, for no more than was paid', async () => {
+test('each ticket is given back once, for no more than was paid, while the others stay valid', async () => {
+  const { search } = await detail(ONE_WAY)
   await refund(ONE_WAY)
   expect((await refund(ONE_WAY)).message).toBe('当前订单无法退改')
   await operate('机票', ONE_WAY, '同意退票')
   expect((await owner.post('/flight/refund/cancel', { order_number: ONE_WAY })).code).not.toBe(20000)
   expect((await operate('机票', ONE_WAY, '完成退款', '999999')).status).toBe(409)
   await operate('机票', ONE_WAY, '完成退款', '300.5')
+  const { info } = await detail(ONE_WAY)
+  expect(info).toMatchObject({ status: 9, recharge_order_refund_status: 0, refund_price: '300.50' })
+  expect((await refund(ONE_WAY)).message).toBe('所选的机票已经退票或改签')
+  expect((await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [0] })).message).toBe(
+    '所选的机票已经退票或改签',
+  )
+
+  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [1] })
+  await operate('机票', ONE_WAY, '拒绝改签')
+  await owner.get(`/flight/rebook/cancel?order_number=${ONE_WAY}`)
+  expect((await detail(ONE_WAY)).info.status).toBe(9)
+  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [1] })
+  await operate('机票', ONE_WAY, '同意改签', '0', '0')
+  await operate('机票', ONE_WAY, '改签出票')
+  const rebooked = await detail(ONE_WAY)
+  const flights = rebooked.info.passengers.map((one: OrderPassenger) => one.flights)
+  const [old, ...added] = rebooked.flights.map((_: unknown, place: number) => place)
+  expect(flights).toEqual([[], added, [old]])
+
+  await refund(ONE_WAY, { passenger: [1, 2], segments: [old, ...added] })
+  await operate('机票', ONE_WAY, '同意退票')
+  expect((await operate('机票', ONE_WAY, '完成退款', info.realAmount)).status).toBe(409)
+  await operate('机票', ONE_WAY, '完成退款', '100')
   expect((await detail(ONE_WAY)).info).toMatchObject({
-    status: 9,
+    status: 10,
     recharge_order_refund_status: 23,
-    refund_price: '300.50',
+    refund_price: '400.50',
   })
 })
 

@@ -7,18 +7,31 @@ import { numbersIn } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { readAssets } from '../../personal/file/index.ts'
 import { verifiedOffer } from './offers.ts'
-import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
-import { segmentsOf } from './seats.ts'
+import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
 import { reasons } from './ticketing.ts'
-import type { Wish } from './tickets.ts'
+import { canRebook, flightsOf, heldBy, type Standing, type Tickets, type Wish } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 
+const REFUSED: number[] = [Ticketing.refundRefused, Ticketing.rebookingRefused]
+/** No request is open. */
+const AT_REST: number[] = [Ticketing.issued, Ticketing.partlyRefunded, Ticketing.rebooked, ...REFUSED]
+
 function issuedOrder({ account, text }: Call): FlightOrder {
   const order = flightOrders.own(account, text('order_id'))
-  return order.details.status === Ticketing.issued && order.refund_status === RefundStatus.none
+  return AT_REST.includes(order.details.status) && order.refund_status === RefundStatus.none
     ? order
     : refuse('当前订单无法退改')
+}
+
+/** What a new request leaves as it is: one that was refused gives way to it. */
+const standingNow = ({ details }: FlightOrder): Standing =>
+  REFUSED.includes(details.status) ? standingBefore(details) : details
+
+function askFor(order: FlightOrder, request: Partial<Tickets>): void {
+  const { status, refund, rebooking } = standingNow(order)
+  const before = { status, refund, rebooking }
+  changeTickets(order, { ...before, before, ...request })
 }
 
 /** Places in a list of that length, each once. */
@@ -59,7 +72,7 @@ function readType({ number }: Call, { details }: FlightOrder, wanted: Whole<Trip
 function withdraw({ account, text }: Call, open: number[]): void {
   const order = flightOrders.own(account, text('order_number'))
   if (!open.includes(order.details.status)) refuse('没有可以取消的申请')
-  changeTickets(order, { status: Ticketing.issued, refund: undefined, rebooking: undefined })
+  changeTickets(order, standingBefore(order.details))
 }
 
 export const endpoints: Endpoints = {
@@ -70,8 +83,14 @@ export const endpoints: Endpoints = {
   'POST /flight/order/refund': (call) => {
     const order = issuedOrder(call)
     const wish = readWish(call, order, reasons.refund, call.text('refund'), call.text('caption'))
-    const segments = readPlaces(call, 'segments', segmentsOf(order.details.routing).length, '请选择行程')
-    changeTickets(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
+    const segments = readPlaces(call, 'segments', flightsOf(order.details).length, '请选择行程')
+    const held = heldBy(order.details)
+    const fly = (who: number, place: number) => held[who]?.flights.includes(place)
+    const isValid =
+      wish.passengers.every((who) => segments.some((place) => fly(who, place))) &&
+      segments.every((place) => wish.passengers.some((who) => fly(who, place)))
+    if (!isValid) refuse('所选的机票已经退票或改签')
+    askFor(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
   },
 
   'POST /flight/refund/cancel': (call) => withdraw(call, [Ticketing.refundAsked, Ticketing.refundRefused]),
@@ -81,8 +100,9 @@ export const endpoints: Endpoints = {
     const wish = readWish(call, order, reasons.rebooking, call.text('reason'), call.text('instructions'))
     const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
     const type = readType(call, order, offer.search)
-    changeTickets(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
+    if (!wish.passengers.every((who) => canRebook(order.details, who, type))) refuse('所选的机票已经退票或改签')
+    askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
   },
 
-  'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked]),
+  'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked, Ticketing.rebookingRefused]),
 }

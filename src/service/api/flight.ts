@@ -200,6 +200,10 @@ export interface OrderPassenger {
   age_type?: number
   /** The numbers of a return trip on two tickets are joined by "/". */
   ticketNo?: string
+  /** The places of the flights that are still theirs. */
+  flights?: number[]
+  wasRefunded?: boolean
+  wasRebooked?: boolean
 }
 
 export interface FlightOrderInfo {
@@ -227,6 +231,9 @@ export interface FlightOrderInfo {
   passengers?: OrderPassenger[]
 }
 
+/** One that the order's passengers fly, or flew before they changed their mind. */
+export type OrderedFlight = FlightSegment & { isBack: boolean }
+
 interface SavedWish {
   phone?: string
   /** A JSON list of addresses. */
@@ -238,6 +245,8 @@ export interface FlightOrderDetail {
   info?: FlightOrderInfo
   search?: TripSummary
   productInfo?: { routing?: FlightOffer }
+  /** Those that were booked, and behind them those of each rebooking. Requests name a flight by its place here. */
+  flights?: OrderedFlight[]
   /** The order as the airline has it. */
   detail?: { orderDetail?: { passengers?: OrderPassenger[] } }
   refund?: (SavedWish & { caption?: string; refund?: string; segments_index?: number[] }) | null

@@ -2,7 +2,6 @@ import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { PayType, ProductType } from '../model/kinds'
 import type { OrderState } from '../model/orderStage'
-import type { FlyingParty } from '../model/ticketing'
 import { appPlatform, type KINDS, PAGE_SIZE, type Paged, startPayment } from './common'
 import type { Routing } from './flight'
 import type { OrderedGoods } from './shop'
@@ -49,7 +48,7 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   tripType?: number
   routing?: Routing
   /** Where not all passengers of a flight order fly the same. */
-  parties?: FlyingParty<Routing['fromSegments']>[] | null
+  parties?: { names: string[]; routing: Routing }[] | null
 }
 type TourFacts = Pick<ProductInfo, 'date'>
 type RideFacts = Pick<ProductInfo, 'date' | 'username' | 'phone' | 'members'> & { base: { price: string } }

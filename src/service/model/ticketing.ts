@@ -1,5 +1,3 @@
-import { Legs } from './kinds.ts'
-
 /** How far the tickets of an order have come. */
 export enum Ticketing {
   unpaid = 1,
@@ -22,41 +20,29 @@ export enum Ticketing {
   flown = 20,
 }
 
-interface Ways<Segments> {
-  readonly fromSegments?: Segments
-  readonly retSegments?: Segments
+/** Some of an order's passengers, by their places, and what they fly. */
+export interface FlyingParty<Flight> {
+  readonly passengers: number[]
+  readonly routing: { fromSegments: Flight[]; retSegments: Flight[] }
 }
 
-interface Rebooked<Segments> {
-  readonly type?: Legs
-  readonly routing?: Ways<Segments>
-  /** Their places among the order's passengers. */
-  readonly passengers: readonly number[]
-}
-
-/** Some of an order's passengers, and what they fly. */
-export interface FlyingParty<Segments> {
-  readonly names: readonly string[]
-  readonly routing: Ways<Segments>
-}
-
-/** The new flights may take the place of one way only. */
-function replaceWays<Segments>(booked: Ways<Segments>, { type, routing }: Rebooked<Segments>): Ways<Segments> {
-  if (type === Legs.back) return { fromSegments: booked.fromSegments, retSegments: routing?.fromSegments }
-  return { fromSegments: routing?.fromSegments, retSegments: (type === Legs.both ? routing : booked)?.retSegments }
-}
-
-/** Who flies what. When some have new tickets, the others may still have their old ones. */
-export function partiesOf<Segments>(
-  names: readonly string[],
-  booked: Ways<Segments>,
-  rebooked?: Rebooked<Segments>,
-): FlyingParty<Segments>[] {
-  if (!rebooked?.passengers.length) return [{ names, routing: booked }]
-  const namesWhere = (wasRebooked: boolean) =>
-    names.filter((_, place) => rebooked.passengers.includes(place) === wasRebooked)
-  return [
-    { names: namesWhere(true), routing: replaceWays(booked, rebooked) },
-    { names: namesWhere(false), routing: booked },
-  ].filter((party) => party.names.length > 0)
+/** Who flies what, the newest flights first. `flown` has for each passenger the places of their flights, if any. */
+export function partiesOf<Flight extends { readonly isBack: boolean }>(
+  flights: readonly Flight[],
+  flown: readonly (readonly number[])[],
+): FlyingParty<Flight>[] {
+  const journeys = [...new Map(flown.map((places) => [String(places), places])).values()]
+  return journeys
+    .filter((places) => places.length > 0)
+    .toSorted((one, other) => Math.max(...other) - Math.max(...one))
+    .map((places) => {
+      const taken = flights.filter((_, place) => places.includes(place))
+      return {
+        passengers: flown.flatMap((own, who) => (String(own) === String(places) ? who : [])),
+        routing: {
+          fromSegments: taken.filter(({ isBack }) => !isBack),
+          retSegments: taken.filter(({ isBack }) => isBack),
+        },
+      }
+    })
 }

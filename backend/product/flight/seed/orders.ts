@@ -10,7 +10,7 @@ import { findCity } from '../cities.ts'
 import { type Journey, journeysOf, offerOf, summarise } from '../offers.ts'
 import { passengerFor } from '../passengers.ts'
 import { reasons, ticketNumbers } from '../ticketing.ts'
-import type { Rebooking, Tickets } from '../tickets.ts'
+import { exchange, giveBack, type Rebooking, type Tickets } from '../tickets.ts'
 
 interface Route {
   readonly cities: readonly [from: string, to: string]
@@ -63,9 +63,8 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     reason: reasons.rebooking[0],
     type: route.airlines ? 3 : 1,
     bill: isBilled ? { ...BILL, ...paid } : undefined,
-    ticketNos: status === Ticketing.rebooked ? ticketNumbers(routing, 1, daysAgo + 500) : undefined,
   })
-  const details: Tickets = {
+  const booked: Tickets = {
     ...CONTACT,
     search,
     routing,
@@ -77,6 +76,14 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     }),
     ...(isBetween(status, Ticketing.rebookingAsked, Ticketing.rebooked) && { rebooking: rebooking() }),
   }
+  const details = {
+    ...booked,
+    ...(status === Ticketing.partlyRefunded &&
+      booked.refund && { ...giveBack(booked, booked.refund), refunded: Math.round(total / 4) }),
+    ...(status === Ticketing.rebooked &&
+      booked.rebooking &&
+      exchange(booked, booked.rebooking, ticketNumbers(routing, route.party, daysAgo + 500))),
+  }
   const seed = {
     stage,
     daysAgo,
@@ -84,10 +91,6 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
     title: `${search.fromCityName}-${search.toCityName}`,
     total,
     details,
-    // One of two travellers doesn't fly one of two ways.
-    ...(status === Ticketing.partlyRefunded && {
-      refund: { ...wish, refund_id: 0, rule_id: 0, fee: Math.round(total / 4) },
-    }),
   }
   if (!isBilled) return seed
   const due = BILL.price + BILL.fee
@@ -119,7 +122,7 @@ export function seededFlightOrders(): OrderSeed<Tickets>[] {
     order(osaka, Ticketing.issued, 'toTravel', 9),
     order(sanya, Ticketing.issued, 'toTravel', 12),
     order(bali, Ticketing.refunding, 'refunding', 21),
-    order(phuket, Ticketing.partlyRefunded, 'refunded', 27),
+    order(phuket, Ticketing.partlyRefunded, 'toTravel', 27),
     ...SIDE_ROADS.map((status, place) =>
       order(routes[place % routes.length] ?? phuket, status, 'underWay', 36 + place * 11),
     ),

@@ -16,8 +16,7 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { PackageStatus } from '@/service/model/orderStage'
-import { Ticketing } from '@/service/model/ticketing'
-import { newTicketsOf } from './flightOrder'
+import { newTicketsOf, passengersOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
 /** In seconds. It is shown where no countdown runs. */
@@ -84,8 +83,9 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   wasRefunded(place: number): boolean {
-    if (this.info.status === Ticketing.rebooked || !isRefunded(this.info)) return false
-    return this.orderData.data?.refund?.passenger_index?.includes(place) ?? false
+    const { refund } = this.orderData.data ?? {}
+    const isAmongAll = isRefunded(this.info) && refund?.passenger_index?.includes(place)
+    return isAmongAll || passengersOf(this.orderData.data ?? {})[place]?.wasRefunded || false
   }
 
   async bindData() {

@@ -1,4 +1,4 @@
-import type { FareRules, FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/flight'
+import type { FareRules, FlightOrderDetail, OrderPassenger } from '@/service/api/flight'
 import { partiesOf, Ticketing } from '@/service/model/ticketing'
 import { cardNameOf } from '@/util/flight/flightDocument'
 import { isAdult } from '@/util/flight/flightFare'
@@ -29,24 +29,32 @@ export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, s
 
 export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ routing: productInfo?.routing, search })
 
-/** What is flown now. With their names where not all passengers fly the same. */
-export function currentTripsOf(order: FlightOrderDetail): { trip: Trip; names?: readonly string[] }[] {
-  const { rebook, productInfo, search } = order
-  const names = passengersOf(order).map(({ name }) => name ?? '')
-  const rebooked = rebook ? { ...rebook, passengers: [...newTicketsOf(order).keys()] } : undefined
-  const parties = partiesOf(names, productInfo?.routing ?? {}, rebooked)
-  return parties.map((party) => {
-    const dayOf = (segments: Routing['fromSegments']) => segments?.[0]?.depTime?.slice(0, 8)
-    const { fromSegments, retSegments } = party.routing
-    const days = { fromDate: dayOf(fromSegments), retDate: dayOf(retSegments) }
+interface FlownTrip {
+  readonly trip: Trip
+  /** Who flies it, by their places, and by their names where that isn't everybody. */
+  readonly passengers: readonly number[]
+  readonly names?: readonly string[]
+}
+
+/** What is flown now; when all tickets were given back, what was booked. */
+export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
+  const passengers = passengersOf(order)
+  const parties = partiesOf(
+    order.flights ?? [],
+    passengers.map(({ flights = [] }) => flights),
+  )
+  if (!parties.length) return [{ trip: tripOf(order), passengers: [] }]
+  return parties.map(({ routing, passengers: places }) => {
+    const [fromDate, retDate] = [routing.fromSegments, routing.retSegments].map(([first]) =>
+      first?.depTime?.slice(0, 8),
+    )
     return {
-      trip: { routing: party.routing, search: { ...search, ...days } },
-      names: parties.length > 1 ? party.names : undefined,
+      trip: { routing, search: { ...order.search, fromDate, retDate } },
+      passengers: places,
+      names: places.length < passengers.length ? places.map((place) => passengers[place]?.name ?? '') : undefined,
     }
   })
 }
-
-const waysOf = ({ fromSegments, retSegments }: Routing) => [fromSegments, retSegments].filter((way) => way?.length)
 
 /** Fare rules, by the flights that they hold for. */
 export type OrderRules = Readonly<Record<string, FareRules | null | undefined>>
@@ -56,7 +64,7 @@ export function currentRulesOf(order: FlightOrderDetail): OrderRules {
   const booked = order.productInfo?.routing ?? {}
   const rebooked = newTicketsOf(order).size > 0 && order.rebook?.routing
   if (!rebooked) return { 原航班: booked.rule }
-  const flown = currentTripsOf(order).flatMap(({ trip }) => waysOf(trip.routing ?? {}))
-  const isUsed = waysOf(booked).some((way) => flown.includes(way))
+  const count = (booked.fromSegments?.length ?? 0) + (booked.retSegments?.length ?? 0)
+  const isUsed = passengersOf(order).some(({ flights = [0] }) => flights.some((place) => place < count))
   return { 改签后的航班: rebooked.rule, ...(isUsed && { 原航班: booked.rule }) }
 }

@@ -1,5 +1,5 @@
 import { formatTimeLeft } from '@/booking/order/payDeadline'
-import type { FlightOrderInfo } from '@/service/api/flight'
+import type { FlightOrderInfo, OrderPassenger } from '@/service/api/flight'
 import { type OrderStage, PackageStatus, RefundStatus, stageOf } from '@/service/model/orderStage'
 import { Ticketing } from '@/service/model/ticketing'
 import { addAmounts, formatFixed } from '@/util/money'
@@ -47,7 +47,7 @@ const ticketStates: Record<number, TicketState> = {
   [Ticketing.partlyRefunded]: { label: '已部分退票', buttons: ['seeRefund'] },
   [Ticketing.refunded]: { label: '已全部退票', buttons: ['seeRefund'] },
   [Ticketing.rebookingAsked]: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
-  [Ticketing.rebookingRefused]: { label: '改签审核失败' },
+  [Ticketing.rebookingRefused]: { label: '改签审核失败', buttons: ['seeChange'] },
   [Ticketing.rebookingApproved]: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
   [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeChange'] },
   [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeChange'] },
@@ -85,7 +85,28 @@ export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title:
     refunded: { title: `已退款 ￥${info.refund_price ?? 0}`, line: '订单已退款' },
   }
   const { label = '未知', title = label, line = label } = ticketStateOf(info) ?? {}
-  return byMoney[moneyStageOf(info)] ?? { title, line }
+  const partly = `已退款 ￥${info.refund_price ?? 0}，其余机票仍然有效`
+  return byMoney[moneyStageOf(info)] ?? { title, line: info.status === Ticketing.partlyRefunded ? partly : line }
+}
+
+/** No request is open, so the tickets that are left can be given back or rebooked. */
+const AT_REST: (number | undefined)[] = [
+  Ticketing.refundRefused,
+  Ticketing.partlyRefunded,
+  Ticketing.rebookingRefused,
+  Ticketing.rebooked,
+]
+
+const hasTickets = ({ flights = [] }: OrderPassenger) => flights.length > 0
+
+/** An airline rebooks a ticket once. */
+export const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
+
+function requestsFor({ passengers = [] }: FlightOrderInfo): TicketButton[] {
+  return [
+    ...(passengers.some(hasTickets) ? ['refund' as const] : []),
+    ...(passengers.some(canRebook) ? ['change' as const] : []),
+  ]
 }
 
 export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
@@ -93,7 +114,7 @@ export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
   if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['pay', 'cancel']
   if (stage === 'cancelled') return ['delete']
   if (info.status === Ticketing.issued && isRefunded(info)) return ['seeRefund']
-  return ticketStateOf(info)?.buttons ?? []
+  return [...(AT_REST.includes(info.status) ? requestsFor(info) : []), ...(ticketStateOf(info)?.buttons ?? [])]
 }
 
 /** The few words on the flight's card. */

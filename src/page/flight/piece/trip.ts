@@ -24,11 +24,12 @@ function direction(tag: Direction['tag'], date: string | undefined, segments: re
   return { tag, heading, segments }
 }
 
-/** The way out, and the way back if there is one. */
+/** The way out, and the way back if there is one. Either may have been given back. */
 export function directionsOf({ routing, search }: Trip): Direction[] {
   const [out, back] = [routing?.fromSegments ?? [], routing?.retSegments ?? []]
   if (!back.length) return [direction('单程', search?.fromDate, out)]
-  return [direction('去程', search?.fromDate, out), direction('返程', search?.retDate, back)]
+  const both = [direction('去程', search?.fromDate, out), direction('返程', search?.retDate, back)]
+  return both.filter(({ segments }) => segments.length > 0)
 }
 
 /** Nothing where no segment tells its seats. */

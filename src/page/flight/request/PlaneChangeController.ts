@@ -9,6 +9,7 @@ import * as MainService from '@/service/MainService'
 import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
+import { canRebook } from '../order/ticketStates'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
@@ -56,6 +57,12 @@ export class PlaneChangeController extends RequestController {
     else if (legs === this.rebookType) this.newFlight = { trip: answer.data, offer }
   })
 
+  /** A ticket that was given back or rebooked can't be chosen again. */
+  offers(place: number): boolean {
+    const passenger = this.passengers[place]
+    return this.isEdit || !passenger?.flights || canRebook(passenger)
+  }
+
   togglePassenger(place: number) {
     if (this.isEdit) ToastUtil.showToast('暂不支持修改申请')
     else this.passengerIndexes = toggled(this.passengerIndexes, place)
@@ -92,7 +99,9 @@ export class PlaneChangeController extends RequestController {
   }
 
   protected withdraw() {
-    if (this.orderData.info?.status !== Ticketing.rebookingAsked) return void ToastUtil.showToast('当前无法取消改签')
+    const { status } = this.orderData.info ?? {}
+    if (status !== Ticketing.rebookingAsked && status !== Ticketing.rebookingRefused)
+      return void ToastUtil.showToast('当前无法取消改签')
     return MainService.planeCancelChange({ order_number: this.orderNumber })
   }
 }

@@ -2,7 +2,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { Ticketing } from '@/service/model/ticketing'
-import { isRefunded } from '../order/ticketStates'
 import RefundChoiceSheet from './RefundChoiceSheet.vue'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { passengerTile, segmentTiles } from './tiles'
@@ -18,28 +17,37 @@ export class PlaneRefundController extends RequestController {
 
   segmentIndexes: number[] = []
 
-  readonly offered = {
+  private readonly flights = this.orderData.flights
+  private readonly tiles = {
     passengers: this.passengers.map(passengerTile),
-    segments: segmentTiles(this.orderData.productInfo?.routing ?? {}),
+    segments: segmentTiles(this.orderData),
   }
 
-  /** The money is on its way, or back. */
+  /** Only a request that waits or was refused can be withdrawn. */
   get isSettled(): boolean {
-    const info = this.orderData.info ?? {}
-    return isRefunded(info) || info.status === Ticketing.refunding
+    const { status } = this.orderData.info ?? {}
+    return this.isEdit && status !== Ticketing.refundAsked && status !== Ticketing.refundRefused
   }
 
   /** By their headings. */
   get chosenTiles() {
     return {
-      退票乘机人: this.passengerIndexes.flatMap((place) => this.offered.passengers[place] ?? []),
-      退票行程: this.segmentIndexes.flatMap((place) => this.offered.segments[place] ?? []),
+      退票乘机人: this.passengerIndexes.flatMap((place) => this.tiles.passengers[place] ?? []),
+      退票行程: this.segmentIndexes.flatMap((place) => this.tiles.segments[place] ?? []),
     }
   }
 
   async showUserAndLinePicker() {
     const chosen = { passengers: this.passengerIndexes, segments: this.segmentIndexes }
-    const choice = await navigator.sheet(RefundChoiceSheet, { offered: this.offered, chosen })
+    // Nothing is left to give back of the others.
+    const flown = this.passengers.flatMap(({ flights }) => flights ?? [])
+    const offered = {
+      passengers: this.tiles.passengers.map((tile, place) =>
+        this.passengers[place]?.flights?.length === 0 ? undefined : tile,
+      ),
+      segments: this.tiles.segments.map((tile, place) => (this.flights && !flown.includes(place) ? undefined : tile)),
+    }
+    const choice = await navigator.sheet(RefundChoiceSheet, { offered, chosen })
     if (!choice) return
     this.passengerIndexes = choice.passengers
     this.segmentIndexes = choice.segments

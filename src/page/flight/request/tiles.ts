@@ -1,5 +1,5 @@
 import { shortAirportName } from '@/booking/flight/route'
-import type { FlightSegment, Routing } from '@/service/api/flight'
+import type { FlightOrderDetail, FlightSegment } from '@/service/api/flight'
 import { documentOf, type Passenger } from '../order/flightOrder'
 
 /** Something that a request can be about, in two lines. */
@@ -18,12 +18,14 @@ export const passengerTile = (passenger: Passenger): Tile => ({
 })
 
 /** Requests name a flight by its place in this list. */
-export function segmentTiles({ fromSegments, retSegments }: Routing): Tile[] {
+export function segmentTiles({ flights, productInfo }: FlightOrderDetail): Tile[] {
   const tile = (tag: string) => (segment: FlightSegment) => ({
     title: `${shortAirportName(segment.fromAirport)}→${shortAirportName(segment.reachAirport)}`,
     line: `${segment.aviationName ?? ''}${segment.flightNumber ?? ''}`,
     tag,
   })
+  if (flights) return flights.map((flight) => tile(flight.isBack ? '返程' : '去程')(flight))
+  const { fromSegments, retSegments } = productInfo?.routing ?? {}
   return [...(fromSegments ?? []).map(tile('去程')), ...(retSegments ?? []).map(tile('返程'))]
 }
 
