@@ -68,6 +68,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Its first frame is drawn. Slow parts wait for it, so that a tap shows its effect at once. */
   readonly hasFrame = shallowRef(false)
 
+  /** How many of its main buttons are at work. Meanwhile nothing in it can be touched: what people see is what is sent. */
+  readonly sending = shallowRef(0)
+
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly closeHandlers: (() => void)[] = []
@@ -120,6 +123,10 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Another page lies above it; sheets and dialogs don't count. Can be watched. */
   get isCovered(): boolean {
     return this.owner.isCovered(this)
+  }
+
+  get isSending(): boolean {
+    return this.sending.value > 0 && this.isOnTop
   }
 
   /** What a tap acts on: the menu or panel that was opened last, or the entry itself. */

@@ -3,8 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 
 export interface LoadingOptions {
   readonly msg?: string
-  readonly showCancelBtn?: boolean
-  /** Runs once when the box closes, for any reason. */
+  /** Runs once when the box closes, for any reason. Without it there is nothing to cancel, and no button for it. */
   readonly onClose?: () => void
   /** Whether the box stays when another page opens. */
   readonly outlivesPage?: boolean
@@ -33,15 +32,10 @@ watch(
 
 export const LoadingUtil = {
   /** Covers the screen with a loading box and returns the function that closes it. */
-  showLoading({
-    msg = '加载中',
-    showCancelBtn = true,
-    outlivesPage = false,
-    onClose,
-  }: LoadingOptions = {}): () => void {
+  showLoading({ msg = '加载中', outlivesPage = false, onClose }: LoadingOptions = {}): () => void {
     const box: LoadingBox = {
       msg,
-      showCancelBtn,
+      showCancelBtn: onClose !== undefined,
       outlivesPage,
       close() {
         if (!loadingBoxes.value.includes(box)) return

@@ -1,4 +1,3 @@
-import { shallowReactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -50,11 +49,6 @@ function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: R
   }
 }
 
-const preparing = shallowReactive(new Set<Entry>())
-
-/** Whether a page waits for the ways to pay: its button shows it. */
-export const isPreparingToPay = (page: Entry): boolean => preparing.has(page)
-
 /**
  * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Returns true once the
  * payment page has gone again, paid or not, and false where it never opened.
@@ -62,9 +56,8 @@ export const isPreparingToPay = (page: Entry): boolean => preparing.has(page)
 export const payOrder = oncePerPage(async (payment) => {
   if (!passesChecks(payment)) return false
   const tappedOn = navigator.top
-  preparing.add(payment.from)
-  const ways = await fetchPayWays().finally(() => preparing.delete(payment.from))
-  // The form stayed usable meanwhile.
+  const ways = await fetchPayWays()
+  // The form may have been left meanwhile, or a day have ended.
   if (!ways || navigator.top !== tappedOn || !passesChecks(payment)) return false
   let outcome = Promise.resolve(false)
   const pay = (way: PayWay, sheet: Entry) => {

@@ -27,7 +27,7 @@ export async function deletePost(id: number, page: Entry): Promise<void> {
 }
 
 async function withdraw(id: number, page: Entry): Promise<void> {
-  const hideLoading = LoadingUtil.showLoading({ msg: '取消审核中...', showCancelBtn: false })
+  const hideLoading = LoadingUtil.showLoading({ msg: '取消审核中...' })
   const answer = await MainService.cancelStrategyCheck({ id })
   hideLoading()
   ToastUtil.showToast(answer.code === SUCCESS ? '取消成功' : '取消失败')

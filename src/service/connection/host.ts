@@ -11,7 +11,7 @@ export interface ServiceHost {
   translate(key: string): string
   showToast(text: string): void
   /** Returns the function that closes the box; `onClose` runs however it was closed. */
-  showLoading(options?: { msg?: string; showCancelBtn?: boolean; onClose?: () => void }): () => void
+  showLoading(options?: { msg?: string; onClose?: () => void }): () => void
   /** Tells of an earlier request to that path, and does what its answer brings: a login logs in. */
   tellOutcome(path: string, outcome: Outcome): void
   loggedIn(): void

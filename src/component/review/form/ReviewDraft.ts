@@ -1,4 +1,3 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
@@ -39,10 +38,6 @@ export class ReviewDraft extends Reactive {
   readonly send = action(async () => {
     if (!this.content) return ToastUtil.showToast('请输入评价内容')
     if (this.score === 0) return ToastUtil.showToast('最低为0.5分')
-    await this.post().finally(LoadingUtil.showLoading({ showCancelBtn: false }))
-  })
-
-  private async post(): Promise<void> {
     const assets = await this.media.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
     const { score, content, anonymous } = this
@@ -52,5 +47,5 @@ export class ReviewDraft extends Reactive {
     this.content = ''
     ToastUtil.showToast('评价成功')
     this.receiver.sent()
-  }
+  })
 }

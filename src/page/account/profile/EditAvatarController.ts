@@ -1,4 +1,3 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { choosePicture } from '@/app/file/picker'
@@ -36,8 +35,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   readonly save = action(async () => {
     if (!this.choice) return ToastUtil.showToast('请选择头像')
     if (!this.entry.argument.saveDirectly) return this.entry.close(await addressOf(this.choice))
-    const hideLoading = LoadingUtil.showLoading({ msg: '头像上传中...', showCancelBtn: false })
-    await this.directSaveAvatar(this.choice).finally(hideLoading)
+    await this.directSaveAvatar(this.choice)
   })
 
   private async directSaveAvatar(choice: Choice) {

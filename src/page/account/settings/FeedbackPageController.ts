@@ -1,4 +1,3 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -13,16 +12,11 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
 
   readonly submit = action(async () => {
     if (!this.unsent.text) return ToastUtil.showToast('请输入反馈内容')
-    const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false, outlivesPage: true })
-    await this.send().finally(hideLoading)
-  })
-
-  private async send() {
     const assets = await this.attachments.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
     const request = MainService.sendFeedback({ content: this.unsent.text, assets })
     if (!(await succeeds(request, '提交失败', '已收到您的反馈'))) return
     this.unsent.text = ''
     this.entry.close()
-  }
+  })
 }

@@ -61,7 +61,7 @@ export class TripActions {
         request: (way) => MainService.payCustomOrder({ id: order.id, pay_config_id: way.id }),
         replacesPage: true,
       })
-    return navigator.sheet(FeeSheet, { order, from: entry, onPay })
+    return navigator.sheet(FeeSheet, { order, onPay })
   }
 
   protected refund(order: CustomOrder) {

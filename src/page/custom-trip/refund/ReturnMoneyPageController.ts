@@ -1,11 +1,10 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { RefundForm } from '@/booking/refund/RefundForm'
 import { Controller } from '@/navigation/controller'
 import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { CustomTripStatus, ProductType } from '@/service/model/kinds'
 import { works } from '../failures'
 
@@ -30,10 +29,9 @@ async function loadRefund(id: number) {
 export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   readonly refund = new Loader(() => loadRefund(this.entry.argument), { renews: false })
 
-  readonly form = new RefundForm(this.entry, (filled): Promise<BaseModel<unknown>> => {
-    const hideLoading = LoadingUtil.showLoading({ msg: '', showCancelBtn: false })
-    return MainService.orderRefundV2({ ...keyOf(this.refund.data?.order), ...filled }).finally(hideLoading)
-  })
+  readonly form = new RefundForm(this.entry, (filled) =>
+    MainService.orderRefundV2({ ...keyOf(this.refund.data?.order), ...filled }),
+  )
 
   readonly cancelReturnMoney = action(async () => {
     if (this.form.submit.isRunning) return

@@ -49,7 +49,7 @@ export class PlaneChangeController extends RequestController {
     const key = await navigator.open('/PlaneList', search)
     if (!key) return
     const offer = new ChosenOffer(key, search)
-    const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false })
+    const hideLoading = LoadingUtil.showLoading()
     const answer = await offer.load()
     hideLoading()
     if (answer.code !== SUCCESS || !answer.data)

@@ -178,5 +178,5 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
 
 function showStep(msg: string): void {
   LoadingUtil.hideAllLoading()
-  LoadingUtil.showLoading({ msg, showCancelBtn: false })
+  LoadingUtil.showLoading({ msg })
 }

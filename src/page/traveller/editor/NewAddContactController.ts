@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
@@ -107,9 +106,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     if (!isSpeltAsRead(this.form)) {
       if ((await ask({ title: '提示', content: '您输入的中英文姓名不匹配确认保存，？' })) !== 'confirm') return
     }
-    const hideLoading = LoadingUtil.showLoading()
     const answer = await MainService.userSaveV2({ ...this.form, scene: 2, id: this.id })
-    hideLoading()
     if (answer.code === SUCCESS) this.entry.close(true)
     else ToastUtil.showToast(answer.message ?? '保存失败')
   })

@@ -26,7 +26,7 @@ const choose = (rows: readonly { id: number; name?: string }[], chosen: number |
 /** Waits with a loading box. */
 async function shownWait(isReady: () => boolean): Promise<void> {
   if (isReady()) return
-  const hideLoading = LoadingUtil.showLoading({ showCancelBtn: false })
+  const hideLoading = LoadingUtil.showLoading()
   await until(isReady)
   hideLoading()
 }

@@ -1,0 +1,26 @@
+import { expect, test } from '../support/journey.ts'
+
+test('on a slow line an address takes no corrections once it is being saved, and can be left', async ({ app }) => {
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await app.startLoggedIn('/PointsDeliveryAddress')
+  await app.page.route('**/address/update', async (route) => {
+    await answered
+    await route.continue()
+  })
+  await app.page.getByRole('button', { name: '修改地址' }).first().tap()
+  await app.fill('详细地址', '龙井路 8 号')
+  const field = app.page.getByLabel('详细地址')
+  const { x = 0, y = 0 } = (await field.boundingBox()) ?? {}
+  await app.tap('保存')
+  await app.page.keyboard.type('01')
+  await app.page.touchscreen.tap(x + 20, y + 10)
+  await app.page.keyboard.type('02')
+  await expect(field).toHaveValue('龙井路 8 号')
+  await expect(app.top.getByRole('button', { name: '返回' })).toBeEnabled()
+  answer()
+  await app.sees('修改成功')
+  await app.sees('龙井路 8 号')
+})

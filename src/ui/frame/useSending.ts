@@ -1,0 +1,26 @@
+import { nextTick, watch } from 'vue'
+import { useEntry } from '@/navigation/controller'
+
+/**
+ * For the button that sends what a page or sheet holds. While it is at work, nothing else there can be touched but the way
+ * back: what people see is what is sent.
+ */
+export function useSending(isAtWork: () => boolean): void {
+  const entry = useEntry()
+  watch(
+    isAtWork,
+    (isSending, _, onCleanup) => {
+      if (!isSending) return
+      const focused = document.activeElement
+      entry.sending.value++
+      onCleanup(async () => {
+        entry.sending.value--
+        await nextTick()
+        if (document.activeElement === document.body && focused instanceof HTMLElement) {
+          focused.focus({ preventScroll: true })
+        }
+      })
+    },
+    { immediate: true },
+  )
+}
