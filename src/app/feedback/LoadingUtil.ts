@@ -5,38 +5,30 @@ export interface LoadingOptions {
   readonly msg?: string
   /** Runs once when the box closes, for any reason. Without it there is nothing to cancel, and no button for it. */
   readonly onClose?: () => void
-  /** Whether the box stays when another page opens. */
-  readonly outlivesPage?: boolean
 }
 
 export interface LoadingBox {
   readonly msg: string
   readonly showCancelBtn: boolean
-  readonly outlivesPage: boolean
   close(): void
 }
 
 /** What the overlay shows; the latest box is the last. */
 export const loadingBoxes = shallowRef<readonly LoadingBox[]>([])
 
-function closeAll(boxes: readonly LoadingBox[]): void {
-  for (const box of boxes) box.close()
-}
-
 // Synchronous, or a box opened right after the page would close with it.
 watch(
   () => navigator.topPage,
-  () => closeAll(loadingBoxes.value.filter((box) => !box.outlivesPage)),
+  () => LoadingUtil.hideAllLoading(),
   { flush: 'sync' },
 )
 
 export const LoadingUtil = {
   /** Covers the screen with a loading box and returns the function that closes it. */
-  showLoading({ msg = '加载中', outlivesPage = false, onClose }: LoadingOptions = {}): () => void {
+  showLoading({ msg = '加载中', onClose }: LoadingOptions = {}): () => void {
     const box: LoadingBox = {
       msg,
       showCancelBtn: onClose !== undefined,
-      outlivesPage,
       close() {
         if (!loadingBoxes.value.includes(box)) return
         loadingBoxes.value = loadingBoxes.value.filter((other) => other !== box)
@@ -56,6 +48,6 @@ export const LoadingUtil = {
   },
 
   hideAllLoading(): void {
-    closeAll(loadingBoxes.value)
+    for (const box of loadingBoxes.value) box.close()
   },
 }
