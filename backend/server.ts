@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
-import { type Endpoints, mount, REFUSED } from './base/endpoint.ts'
+import { type Endpoints, mount, REFUSED, refuseVisitors } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
 import { servePictures } from './base/picture.ts'
@@ -97,8 +97,9 @@ const upTo = (maxSize: number) =>
     maxSize,
     onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
   })
-const [forWords, forFiles] = [upTo(MEGABYTE), upTo(200 * MEGABYTE)]
-server.use((context, next) => (context.req.path === '/file/uploads' ? forFiles : forWords)(context, next))
+const forWords = upTo(MEGABYTE)
+server.use('/file/uploads', refuseVisitors, upTo(200 * MEGABYTE))
+server.use((context, next) => (context.req.path === '/file/uploads' ? next() : forWords(context, next)))
 server.use((_, next) => {
   inPassing(order.catchUp)
   inPassing(order.settleRewards)

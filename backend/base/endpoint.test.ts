@@ -60,6 +60,18 @@ test('a request refused half-way changes nothing', async () => {
   expect(validCodes().map((sent) => sent.code)).toContain(code)
 })
 
+test('a text that no field would take is refused', async () => {
+  const server = new Hono()
+  const read = ({ text, list }: Call) => [text('name', ''), ...list('names')]
+  mount(server, '', [{ 'POST /read': read }])
+  const send = async (sent: object) =>
+    (await server.request('/read', { method: 'POST', body: JSON.stringify(sent) })).json()
+  const [longest, tooLong] = ['路'.repeat(2000), '路'.repeat(2001)]
+  expect(await send({ name: longest })).toMatchObject({ data: [longest] })
+  for (const sent of [{ name: tooLong }, { names: ['沐程', tooLong] }])
+    expect(await send(sent)).toMatchObject({ message: '每处内容不能超过2000个字', data: null })
+})
+
 describe('a request with a number', () => {
   const server = new Hono()
   const spend = ({ number }: Call) => {

@@ -1,5 +1,5 @@
 import type { HttpBindings } from '@hono/node-server'
-import type { Context, Hono } from 'hono'
+import type { Context, Hono, MiddlewareHandler } from 'hono'
 import type { KINDS, Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { isRecord } from '../../src/util/record.ts'
@@ -27,7 +27,7 @@ export interface Call {
   /** Whose the answer to a numbered request is. */
   readonly sender: Sender
   /** A parameter of the address or the body; without a default the request must bring it. */
-  text(name: string, otherwise?: string): string
+  text(name: string, otherwise?: string, longest?: number): string
   number(name: string, otherwise?: number): number
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
@@ -61,6 +61,16 @@ type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS exten
 /** Counts code points, and names the field when it refuses. */
 export function refuseLonger(text: string, longest: number, field: string): void {
   if ([...text].length > longest) refuse(`${field}不能超过${longest}个字`)
+}
+
+/** More than any field of the app takes. Lists that travel as text, and chats, name their own. */
+const LONGEST_TEXT = 2000
+
+/** For texts within a record that is sent whole; `Call.text` is for all others. */
+export function readText(value: unknown, longest = LONGEST_TEXT): string {
+  const text = String(value ?? '')
+  refuseLonger(text, longest, '每处内容')
+  return text
 }
 
 /** A file that a request brought. */
@@ -100,9 +110,10 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       const { incoming }: Partial<HttpBindings> = context.env ?? {}
       return user_id ? { user_id, address: '' } : { user_id: 0, address: digest(incoming?.socket.remoteAddress ?? '') }
     },
-    text: (name, otherwise) => String(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`))),
+    text: (name, otherwise, longest) =>
+      readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), longest),
     number,
-    list: (name) => [read(name) ?? []].flat().map((item) => String(plain(name, item))),
+    list: (name) => [read(name) ?? []].flat().map((item) => readText(plain(name, item))),
     parameters,
     page(items) {
       const size = Math.max(1, number('page_size', number('pageSize', number('limit', 20))))
@@ -136,6 +147,16 @@ async function readParameters({ req }: Context): Promise<Record<string, unknown>
   return Object.fromEntries(lists)
 }
 
+function answerRefusal(context: Context, { code, message }: Refusal) {
+  // An unknown token gets an error of its own, on which the app logs out.
+  const status = code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
+  return context.json({ code, message, data: null }, status)
+}
+
+/** Refuses visitors before anything that they send is read. */
+export const refuseVisitors: MiddlewareHandler = async (context, next) =>
+  signedIn(context.req.header('token')) ? next() : answerRefusal(context, new Refusal('请先登录', NOT_SIGNED_IN))
+
 function succeed(outcome: unknown) {
   if (outcome instanceof Confirmation) return { code: SUCCESS, message: outcome.message, data: null }
   return { code: SUCCESS, message: '操作成功', data: outcome ?? null }
@@ -156,10 +177,8 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
         const once = () => answerOnce(String(number), JSON.stringify([name, parameters]), call.sender, work)
         return context.json(allOrNothing(number ? once : work))
       } catch (error) {
-        if (!(error instanceof Refusal)) throw error
-        // An unknown token gets an error of its own, on which the app logs out.
-        const status = error.code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
-        return context.json({ code: error.code, message: error.message, data: null }, status)
+        if (error instanceof Refusal) return answerRefusal(context, error)
+        throw error
       }
     })
   }

@@ -46,5 +46,5 @@ export const endpoints: Endpoints = {
   },
 
   'POST /consults/msgStatus': ({ account, text }): AnswerTo<typeof api.getBatchMessageStatus> =>
-    counted(namedMessages(account.id, readList(text('marks'))).map(statusOf)),
+    counted(namedMessages(account.id, readList(text('marks', '', Infinity))).map(statusOf)),
 }

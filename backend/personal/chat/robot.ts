@@ -1,4 +1,11 @@
-import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../../src/service/chat/consult.ts'
+import {
+  ChatType,
+  Delivery,
+  LONGEST_MESSAGE,
+  type MessageExtras,
+  Party,
+  ROBOT_ID,
+} from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { readList } from '../../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
@@ -20,9 +27,9 @@ const EXTRAS: { [Key in keyof Required<MessageExtras> & string]: (text: string) 
   content: String,
 }
 
-function readExtras({ parameters }: Call): MessageExtras {
+function readExtras({ parameters, text }: Call): MessageExtras {
   const sent = Object.entries(EXTRAS).filter(([key]) => `ext[${key}]` in parameters)
-  return Object.fromEntries(sent.map(([key, read]) => [key, read(String(parameters[`ext[${key}]`]))]))
+  return Object.fromEntries(sent.map(([key, read]) => [key, read(text(`ext[${key}]`, '', LONGEST_MESSAGE))]))
 }
 
 /** Between the user who asks and the robot, whoever the request names. */
@@ -35,7 +42,14 @@ function readDraft(call: Call): Draft {
     from_type === Party.user
       ? { from_id: account.id, to_type: Party.robot, to_id: ROBOT_ID }
       : { from_id: ROBOT_ID, to_type: Party.user, to_id: account.id }
-  return { from_type, ...between, mark: text('mark'), type, content: text('content', ''), ext: readExtras(call) }
+  return {
+    from_type,
+    ...between,
+    mark: text('mark'),
+    type,
+    content: text('content', '', LONGEST_MESSAGE),
+    ext: readExtras(call),
+  }
 }
 
 export const endpoints: Endpoints = {
@@ -52,7 +66,7 @@ export const endpoints: Endpoints = {
   },
 
   'POST /consults/deleteMessage': ({ account, text }) => {
-    for (const message of namedMessages(account.id, readList(text('marks')))) {
+    for (const message of namedMessages(account.id, readList(text('marks', '', Infinity)))) {
       if (isWithRobot(message)) chatMessages.remove(message)
     }
   },

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { ChatType } from '../../../src/service/chat/consult.ts'
 import { ownerOf } from '../../base/people.ts'
 import { server } from '../../server.ts'
@@ -32,6 +32,14 @@ test('a token is good for one upload of its owner', async () => {
   expect(shown.headers.get('content-type')).toBe('image/jpeg')
   expect(shown.headers.get('x-content-type-options')).toBe('nosniff')
   expect((await server.request(paper)).headers.get('content-disposition')).toBe('attachment')
+})
+
+test("nothing of a visitor's file is read", async () => {
+  const pull = vi.fn((stream: ReadableStreamDefaultController) => stream.close())
+  const body = new ReadableStream({ pull }, { highWaterMark: 0 })
+  const upload = { method: 'POST', body, duplex: 'half' }
+  expect(await (await server.request('/file/uploads', upload)).json()).toMatchObject({ message: '请先登录' })
+  expect(pull).not.toHaveBeenCalled()
 })
 
 test('files go with their account, but for the pictures of its notes', async () => {

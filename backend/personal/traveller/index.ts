@@ -10,7 +10,7 @@ import { numbersIn } from '../../../src/util/record.ts'
 import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
 import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
 import { type KeptTraveller, type Particulars, seededTravellers, vocations } from './seed/travellers.ts'
@@ -55,7 +55,7 @@ const day = (text: string, refusal: string) => (parseTime(text) ? text : refuse(
 
 function readDocument(entry: unknown): TravellerDocument {
   const fields: Record<string, unknown> = Object(entry)
-  const text = (name: keyof TravellerDocument) => String(fields[name] ?? '')
+  const text = (name: keyof TravellerDocument) => readText(fields[name])
   return {
     id_type: oneOf(numbersIn(DocumentType), fields.id_type, '证件类型有误'),
     id_no: text('id_no') || refuse('请填写证件号码'),

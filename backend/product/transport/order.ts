@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../../src/util/money.ts'
 import { isPhoneNumber } from '../../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, readText, refuse, refuseLonger } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
 import { sell } from '../../order/sell.ts'
@@ -37,7 +37,7 @@ rideOrders[ferry].seed(seededFerryOrders)
 /** Reads `start_address` and `end_address`. The line's own end holds, whatever was sent for it. */
 export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey | undefined {
   if (!fixedEnd) return undefined
-  const read = (end: string, key: string, missing: string) => String(Object(sent[end])[key] || refuse(missing))
+  const read = (end: string, key: string, missing: string) => readText(Object(sent[end])[key] || refuse(missing))
   const { type, address } = fixedEnd
   const isPickUp = type === TransferWay.pickUp
   return {

@@ -1,7 +1,7 @@
 import { FileType, type Materials } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
 import { orders } from '../../order/store.ts'
 import { ownFile } from '../../personal/file/index.ts'
 import type { Applicant } from './application.ts'
@@ -39,7 +39,7 @@ function readFile(sent: unknown) {
   const isPicture = type === FileType.picture
   return {
     material_id: Number(id),
-    name: String(name ?? ''),
+    name: readText(name),
     type: isPicture ? FileType.picture : FileType.other,
     url: String(url),
   }

@@ -23,6 +23,9 @@ export enum ChatType {
   prompt = 6,
 }
 
+/** Chat servers hang up on whoever sends more than they take, and the robot's messages must fit an address. */
+export const LONGEST_MESSAGE = 20_000
+
 /** How far a message has come. */
 export enum Delivery {
   /** Nobody has confirmed it; only the app knows this. */

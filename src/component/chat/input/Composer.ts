@@ -2,10 +2,8 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
+import { LONGEST_MESSAGE } from '@/service/chat/consult'
 import { charactersOf } from '@/util/text'
-
-/** Chat servers hang up on whoever sends more than they take, and the robot's messages must fit an address. */
-const LONGEST_MESSAGE = 20_000
 
 export type Panel = 'emoji' | 'more'
 
