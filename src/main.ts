@@ -12,6 +12,7 @@ import { renewForToday } from './app/state/Renewal'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { Application } from './app/user/Application'
 import { isOwnLogin } from './app/user/isOwnLogin'
+import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
@@ -46,6 +47,8 @@ simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, reque
 navigator.start(findRoute)
 Application.init()
 whenDayChanges(renewForToday)
+onForeground(askForPayments)
+void askForPayments()
 void followUp()
 onForeground(followUp)
 window.addEventListener('online', followUp)

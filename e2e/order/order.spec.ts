@@ -53,6 +53,24 @@ test('an order is paid later, confirmed by the staff, and becomes a trip', async
   await expect(rows(app).first()).toContainText(new RegExp(`未出行.*${TOUR}`))
 })
 
+test('a payment that is made after the payment page was left shows in the list', async ({ app }) => {
+  await app.startLoggedIn('/reserve/orderList', 1)
+  await app.sees('去付款')
+  const before = await rows(app).count()
+  await app.tapIn(rows(app).first(), '去付款')
+  const provider = await app.tapForTab('支付宝')
+  await app.isAt('/PayWebPage')
+  // Meanwhile the phone ends the app.
+  await app.open()
+  await app.sees('去付款')
+  await app.show('hidden')
+  await provider.getByRole('button', { name: '确认支付' }).tap()
+  await expect(provider.getByText('返回沐程')).toBeVisible()
+  await app.show('visible')
+  await app.sees('支付成功')
+  await expect(rows(app)).toHaveCount(before - 1)
+})
+
 test('the list follows what the page of an order changed, and stays as it is after a mere look', async ({ app }) => {
   let loads = 0
   app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))

@@ -7,6 +7,8 @@ import { isLogin, loginOut, saveUserToken } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { eventBus } from '../state/eventBus'
+import { isOwnLogin } from '../user/isOwnLogin'
+import { renewLogin } from '../user/renewLogin'
 import { CUSTOM_ORDERS_TAB } from './toCustomOrders'
 
 interface Sent {
@@ -23,7 +25,11 @@ const UNPAID = 1
 const AFTER_SALES = 5
 
 const WAITS = '已经提交，等待支付'
-const takeLogin = (data: unknown) => void (isLogin() || saveUserToken((data as LoginToken).token))
+
+async function takeLogin(data: unknown): Promise<void> {
+  const { token } = data as LoginToken
+  if (!isLogin() || renewLogin.isRunning) saveUserToken(token, await isOwnLogin(token))
+}
 
 /** By path; the first one that fits counts. */
 const sent: readonly [path: RegExp, sent: Sent][] = [

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { eventBus } from '@/app/state/eventBus'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
@@ -6,6 +7,7 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { PayWebPageController } from './PayWebPageController'
+import { askForPayments } from './payments'
 
 vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
 
@@ -16,14 +18,8 @@ const open = (type?: ProductType) =>
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
-async function comeBack() {
-  document.dispatchEvent(new Event('visibilitychange'))
-  await pass(0)
-}
-
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   asked.mockReset()
   answerWith(1)
 })
@@ -42,32 +38,42 @@ test('it asks every three seconds, through failures, until the order is paid', a
   expect(page.isPaid).toBe(false)
   answerWith(2)
   await pass(60)
-  await comeBack()
+  await askForPayments()
   expect(page.isPaid).toBe(true)
   expect(asked).toHaveBeenCalledTimes(3)
 })
 
-test('after five minutes it asks only when the person comes back', async () => {
+test('after five minutes it says so, and asks again when the person comes back or taps', async () => {
   const { page } = open()
   await pass(600)
-  expect(asked).toHaveBeenCalledTimes(100)
+  expect([asked.mock.calls.length, page.isAsking]).toEqual([100, false])
+  page.startAsking()
+  await pass(3)
+  expect(asked).toHaveBeenCalledTimes(101)
   answerWith(2)
-  await comeBack()
+  await askForPayments()
   expect(page.isPaid).toBe(true)
 })
 
 test.each([3, 4])('with the status %i nobody waits for a payment any more', async (status) => {
   const { page } = open()
   answerWith(status)
-  await comeBack()
+  await askForPayments()
   expect([page.isPaid, page.isOver]).toEqual([false, true])
 })
 
-test('a closed page asks no more', async () => {
+test('once the page is left, each return to the app asks until the payment has ended', async () => {
+  const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
   open().entry.close()
   await pass(10)
-  await comeBack()
   expect(asked).not.toHaveBeenCalled()
+  for (const answer of [noAnswer(), ok({ status: 1 }), ok({ status: 2 })]) {
+    asked.mockResolvedValueOnce(answer)
+    await askForPayments()
+  }
+  expect(toast).toHaveBeenCalledExactlyOnceWith('支付成功')
+  await askForPayments()
+  expect(asked).toHaveBeenCalledTimes(3)
 })
 
 test.each([
