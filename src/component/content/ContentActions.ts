@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
 import { whenRenewed } from '@/app/state/Renewal'
 import { turnMark } from '@/app/state/turnMark'
@@ -71,7 +72,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     const question = { title: '提示', content: '确定要删除吗？', confirm: '取消', cancel: '取消', [agreesBy]: '确定' }
     if ((await ask(question)) !== agreesBy) return
     const answer = await MainService.deleteMainStrategy({ id })
-    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : '删除失败')
+    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : wordsFor(answer, '删除失败'))
     if (answer.code !== SUCCESS) return
     closeSheet()
     this.shown.onDeleted?.()

@@ -1,5 +1,6 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -21,7 +22,7 @@ export async function showOwnPostMenu({ id }: StrategyPost, page: Entry): Promis
 /** Leads back to the user's home page; where that isn't open, only the post's own page goes. */
 export async function deletePost(id: number, page: Entry): Promise<void> {
   const answer = await MainService.deleteMainStrategy({ id })
-  if (answer.code !== SUCCESS) return ToastUtil.showToast('删除失败')
+  if (answer.code !== SUCCESS) return ToastUtil.showToast(wordsFor(answer, '删除失败'))
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return
   page.close()
 }
@@ -30,6 +31,6 @@ async function withdraw(id: number, page: Entry): Promise<void> {
   const hideLoading = LoadingUtil.showLoading({ msg: '取消审核中...' })
   const answer = await MainService.cancelStrategyCheck({ id })
   hideLoading()
-  ToastUtil.showToast(answer.code === SUCCESS ? '取消成功' : '取消失败')
+  ToastUtil.showToast(answer.code === SUCCESS ? '取消成功' : wordsFor(answer, '取消失败'))
   if (answer.code === SUCCESS) void page.replace('/main/strategy/publish', id)
 }

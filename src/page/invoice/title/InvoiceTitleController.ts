@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -12,8 +13,8 @@ export class InvoiceTitleController extends Controller<'/me/order/invoice/title'
   }
 
   async deleteInvoiceTitle(id: number): Promise<void> {
-    const isDeleted = (await MainService.deleteInvoiceTitle({ id })).code === SUCCESS
-    ToastUtil.showToast(isDeleted ? '删除成功' : '删除失败')
-    if (isDeleted) this.titles.remove((head) => head.id === id)
+    const answer = await MainService.deleteInvoiceTitle({ id })
+    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : wordsFor(answer, '删除失败'))
+    if (answer.code === SUCCESS) this.titles.remove((head) => head.id === id)
   }
 }

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { type Draft, Drafts } from '@/app/file/Drafts'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
 import { navigator } from '@/navigation/Navigator'
@@ -96,7 +97,7 @@ export class MyMainPageController extends PersonalPageController {
   private async updateUserInfo(changes: { background: string; summary?: string }): Promise<boolean> {
     const answer = await MainService.updateUserInfo(changes)
     if (answer.code !== SUCCESS) {
-      ToastUtil.showToast('编辑失败')
+      ToastUtil.showToast(wordsFor(answer, '编辑失败'))
       return false
     }
     // At once: a summary is sent together with the cover that the page shows.
