@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { wordsFor } from '@/app/feedback/wordsFor'
 import { LocationUtil } from '@/app/place/LocationUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -47,7 +48,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
     const answer = await (id === undefined
       ? MainService.createDeliveryAddress(form)
       : MainService.updateDeliveryAddress({ id, ...form }))
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(`${verb}失败，请重新尝试`)
+    if (answer.code !== SUCCESS) return ToastUtil.showToast(wordsFor(answer, `${verb}失败，请重新尝试`))
     ToastUtil.showToast(`${verb}成功`)
     this.entry.close()
   })

@@ -1,3 +1,4 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -6,7 +7,6 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { DeliveryAddress } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 
 /** How an address is chosen and handed back. Without either way the book is only managed. */
 export interface AddressBookArgument {
@@ -25,7 +25,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
   isManage = false
 
   readonly setDefaultAddress = action(async ({ id }: DeliveryAddress) => {
-    if ((await MainService.setDefaultAddress({ id })).code === SUCCESS) await this.book.refresh()
+    if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.refresh()
   })
 
   get addressList(): DeliveryAddress[] {
@@ -54,8 +54,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
 
   async deleteAddress({ id }: DeliveryAddress): Promise<void> {
     if ((await ask({ title: '确定要删除该地址吗？', confirm: '删除' })) !== 'confirm') return
-    if ((await MainService.deleteAddress({ id })).code !== SUCCESS) return
+    if (!(await succeeds(MainService.deleteAddress({ id }), '删除失败', '删除成功'))) return
     if (this.book.data) this.book.data.result = this.addressList.filter((other) => other.id !== id)
-    ToastUtil.showToast('删除成功')
   }
 }

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN } from '../connection/BaseService'
 import { host } from '../connection/host'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
@@ -277,4 +277,4 @@ export const hotelBook = (order: HotelOrder) => {
 
 /** Cancels nothing: `Amount` is what the hotel would keep if the order were cancelled now. */
 export const hotelCancel = (parameters: { order_sn: string }) =>
-  main.get<{ Amount?: number | null }>('/hotel/cancel', parameters, WRITES)
+  main.get<{ Amount?: number | null }>('/hotel/cancel', parameters, WITH_TOKEN)

@@ -270,6 +270,17 @@ describe('a request that writes, when its answer is lost', () => {
     expect(host.tellOutcome.mock.calls).toEqual(heard.map((answer) => ['/order/create', answer]))
   })
 
+  it('with a code is found at the next tap also after people were told', async () => {
+    const { create } = await start()
+    const withCode = { ...order, sms_code: 123_456 }
+    await create(withCode)
+    await create({ ...order, sms_code: 0 })
+    answers['/main/request/answer'] = known(placed)
+    await vi.advanceTimersByTimeAsync(20_000)
+    answers['/main/order/create'] = () => ok('another')
+    expect([await create(withCode), await create({ ...order, sms_code: 0 })]).toEqual([placed, ok('another')])
+  })
+
   it('stands for nothing on the next day', async () => {
     const { create } = await start()
     await create()

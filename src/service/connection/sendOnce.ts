@@ -24,6 +24,12 @@ const OWN = `${UNANSWERED}own `
 /** What the requests of this run wanted, by the same keys. */
 const wishes = new Map<string, { readonly content: string; readonly sentAt: number; isUnderWay: boolean }>()
 
+/** A code, a ticket or what an outside sign-in returned: good only once, so the same request again is no other wish. */
+const WITH_CODE = /"(sms_code|token|loginToken|data)":"?[^",]{4}/
+
+/** The answers to such requests that people were told of, by path and content: a page that needs one finds it at the next tap. */
+const told = new Map<string, BaseModel<unknown>>()
+
 const lost = () => preferences.keys(UNANSWERED).filter((key) => !wishes.get(key)?.isUnderWay)
 
 /** Returns whether it was still there: whoever forgets it tells people about it. */
@@ -34,7 +40,10 @@ function forget(key: string): boolean {
   return isKnown
 }
 
-forgetWithUser(() => preferences.keys(OWN).forEach(forget))
+forgetWithUser(() => {
+  preferences.keys(OWN).forEach(forget)
+  told.clear()
+})
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
 async function outcomeOf(key: string): Promise<Outcome | undefined> {
@@ -72,6 +81,8 @@ export async function sendOnce<T>(
   send: (parameters: Parameters, timeLimit: number) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
   const content = JSON.stringify(parameters)
+  const known = told.get(path + content)
+  if (known) return known as BaseModel<T>
   for (const key of lost().filter((key) => preferences.getText(key) === path)) {
     const wish = wishes.get(key)
     const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
@@ -104,9 +115,11 @@ function followLater(): void {
 export async function followUp(): Promise<void> {
   for (const key of lost()) {
     const path = preferences.getText(key) ?? ''
+    const { content = '' } = wishes.get(key) ?? {}
     const outcome = await outcomeOf(key)
     if (outcome === undefined) return followLater()
     if (!forget(key)) continue
+    if (outcome && outcome !== 'unknown' && WITH_CODE.test(content)) told.set(path + content, outcome)
     countChange()
     host.tellOutcome(path, outcome)
   }

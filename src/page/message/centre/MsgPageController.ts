@@ -1,5 +1,5 @@
 import { markRaw, watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { Application } from '@/app/user/Application'
@@ -75,8 +75,8 @@ export class MsgPageController extends Controller<'/msg'> {
   /** Reads what the tab shows. */
   readonly readAll = action(async () => {
     const areLetters = this.tab === 'letters'
-    if ((await MainService.msgReadAll(areLetters ? { sub_type: MessageCategory.letter } : {})).code !== SUCCESS) return
-    ToastUtil.showToast(areLetters ? '私信全部已读' : '消息全部已读')
+    const request = MainService.msgReadAll(areLetters ? { sub_type: MessageCategory.letter } : {})
+    if (!(await succeeds(request, '操作失败', areLetters ? '私信全部已读' : '消息全部已读'))) return
     if (areLetters) this.conversations.list.change(() => true, { unread: 0 })
     void this.bindData()
   })
