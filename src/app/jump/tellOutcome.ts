@@ -26,6 +26,7 @@ const AFTER_SALES = 5
 
 const WAITS = '已经提交，等待支付'
 
+/** Not when somebody has logged in otherwise meanwhile. */
 async function takeLogin(data: unknown): Promise<void> {
   const { token } = data as LoginToken
   if (!isLogin() || renewLogin.isRunning) saveUserToken(token, await isOwnLogin(token))

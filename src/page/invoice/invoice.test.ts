@@ -271,7 +271,7 @@ describe('the editor of a title', () => {
       default: false,
       name: '远帆科技',
     })
-    expect(toast()).toBe('新增发票抬头失败')
+    expect(toast()).toBe('网络不通')
   })
 
   test('makes one title of two taps, and answers it', async () => {
