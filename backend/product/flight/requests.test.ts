@@ -28,12 +28,12 @@ const refund = (order_id: string, more = {}, app = owner) =>
     ...more,
   })
 
-async function rebook(order_id: string, type: number, fromCity: string, toCity: string, more = {}) {
+async function rebook(order_id: string, type: number, fromCity: string, toCity: string, more = {}, leavesIn = 30) {
   const search = {
     fromCity,
     toCity,
-    fromDate: compactDay(addDays(new Date(), 30)),
-    retDate: compactDay(addDays(new Date(), 35)),
+    fromDate: compactDay(addDays(new Date(), leavesIn)),
+    retDate: compactDay(addDays(new Date(), leavesIn + 5)),
     tripType: type === 3 ? 2 : 1,
     adultNumber: 1,
     childNumber: 1,
@@ -61,6 +61,9 @@ test('requests that fit neither the order nor its owner are refused', async () =
     await refund('8800215003'),
     await rebook(ONE_TICKET, 1, 'SHA', 'OSA'),
     await rebook(TWO_TICKETS, 2, 'SHA', 'HKT'),
+    await rebook(TWO_TICKETS, 1, 'SHA', 'HKT', {}, 60),
+    await rebook(TWO_TICKETS, 2, 'HKT', 'SHA', {}, 1),
+    await rebook(ONE_WAY, 1, 'CTU', 'SYX', { passenger: [2] }),
   ]
   expect(answers.map(({ message }) => message)).toEqual([
     '订单不存在',
@@ -68,6 +71,9 @@ test('requests that fit neither the order nor its owner are refused', async () =
     '当前订单无法退改',
     '往返在同一张机票上，须一起改签',
     '新航班与改签的行程不符',
+    '返程须在去程到达之后',
+    '返程须在去程到达之后',
+    '请至少选择一个成人',
   ])
 })
 

@@ -2,7 +2,8 @@ import type { TripSummary } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../../src/service/model/orderStage.ts'
-import { Ticketing } from '../../../src/service/model/ticketing.ts'
+import { staysInOrder, Ticketing } from '../../../src/service/model/ticketing.ts'
+import { isAdult } from '../../../src/util/flight/flightFare.ts'
 import { numbersIn } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { readAssets } from '../../personal/file/index.ts'
@@ -100,7 +101,12 @@ export const endpoints: Endpoints = {
     const wish = readWish(call, order, reasons.rebooking, call.text('reason'), call.text('instructions'))
     const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
     const type = readType(call, order, offer.search)
+    const { passengers } = order.details
     if (!wish.passengers.every((who) => canRebook(order.details, who, type))) refuse('所选的机票已经退票或改签')
+    if (!wish.passengers.some((who) => isAdult(passengers[who] ?? {}))) refuse('请至少选择一个成人')
+    const held = wish.passengers.map((who) => heldBy(order.details)[who]?.flights ?? [])
+    if (!staysInOrder(type, offer.routing.fromSegments ?? [], flightsOf(order.details), held))
+      refuse('返程须在去程到达之后')
     askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
   },
 

@@ -1,3 +1,6 @@
+import { type Timed, waitBetween } from '../../util/flight/flightTime.ts'
+import { Legs } from './kinds.ts'
+
 /** How far the tickets of an order have come. */
 export enum Ticketing {
   unpaid = 1,
@@ -45,4 +48,21 @@ export function partiesOf<Flight extends { readonly isBack: boolean }>(
         },
       }
     })
+}
+
+/**
+ * Whether the way back still begins after the way out has ended, once others take the place of one of them. `held` has for
+ * each of their passengers the places of the flights that they have so far.
+ */
+export function staysInOrder(
+  type: Legs,
+  added: readonly Timed[] = [],
+  flights: readonly (Timed & { readonly isBack: boolean })[],
+  held: readonly (readonly number[])[],
+): boolean {
+  const isKept = (isBack: boolean, place: number) =>
+    isBack === (type === Legs.out) && held.some((places) => places.includes(place))
+  const kept = flights.filter(({ isBack }, place) => isKept(isBack, place))
+  const [out, back] = type === Legs.back ? [kept, added] : [added, kept]
+  return type === Legs.both || waitBetween(out.at(-1) ?? {}, back[0] ?? {}) >= 0
 }

@@ -35,7 +35,7 @@ export function minutesBetween(from: FlightTime, to: FlightTime): number {
   return minutes(read(to)) - minutes(read(from))
 }
 
-interface Timed {
+export interface Timed {
   readonly depTime?: FlightTime
   readonly arrTime?: FlightTime
   readonly duration?: number

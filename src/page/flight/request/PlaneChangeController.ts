@@ -8,13 +8,15 @@ import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
-import { Ticketing } from '@/service/model/ticketing'
+import { staysInOrder, Ticketing } from '@/service/model/ticketing'
 import { canRebook } from '../order/ticketStates'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { rebookingSearch } from './rebookingSearch'
 import { toggled } from './tiles'
+
+const NO_ADULT = '请至少选择一个成人'
 
 export class PlaneChangeController extends RequestController {
   readonly kind: RequestKind = {
@@ -35,10 +37,10 @@ export class PlaneChangeController extends RequestController {
   newFlight: { readonly trip: Trip; readonly offer?: ChosenOffer } | undefined
 
   readonly toChooseLine = action(async () => {
-    const chosen = this.passengerIndexes.flatMap((place) => this.passengers[place] ?? [])
+    const { chosen } = this
     const cNum = chosen.filter(({ isAdult }) => isAdult).length
     if (!chosen.length) return ToastUtil.showToast('请先选择改签的乘机人')
-    if (!cNum) return ToastUtil.showToast('请至少选择一个成人')
+    if (!cNum) return ToastUtil.showToast(NO_ADULT)
     const legs = this.rebookType
     const search = {
       ...rebookingSearch(this.search, legs, today()),
@@ -63,6 +65,10 @@ export class PlaneChangeController extends RequestController {
     return this.isEdit || !passenger?.flights || canRebook(passenger)
   }
 
+  private get chosen() {
+    return this.passengerIndexes.flatMap((place) => this.passengers[place] ?? [])
+  }
+
   togglePassenger(place: number) {
     if (this.isEdit) ToastUtil.showToast('暂不支持修改申请')
     else this.passengerIndexes = toggled(this.passengerIndexes, place)
@@ -77,7 +83,11 @@ export class PlaneChangeController extends RequestController {
 
   protected checkChoice() {
     if (!this.passengerIndexes.length) return '请先选择改签乘机人'
-    return this.newFlight ? undefined : '请先选择新的行程'
+    if (!this.chosen.some(({ isAdult }) => isAdult)) return NO_ADULT
+    if (!this.newFlight) return '请先选择新的行程'
+    const added = this.newFlight.trip.routing?.fromSegments ?? []
+    const held = this.chosen.map(({ flights = [] }) => flights)
+    return staysInOrder(this.rebookType, added, this.orderData.flights ?? [], held) ? undefined : '返程须在去程到达之后'
   }
 
   protected async prepare() {
