@@ -93,10 +93,17 @@ function holdsFor(offer: Offer, use: CouponUse): boolean {
   return offer.product_type === soldAs(use) && (offer.product_ids?.includes(use.product_id ?? 0) ?? true)
 }
 
-/** The lowest price with a coupon from the product's picker; nothing if none lowers it. */
-export function bestCouponPrice(use: CouponUse, total: number): number | undefined {
-  return offers()
-    .filter((offer) => offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use))
+const canBeCollected = (offer: Offer, visitor: Account | undefined) =>
+  !isOver(offer) && countOf(visitor, offer.id) < offer.user_receive_num
+
+/** The lowest price with a coupon that this person has, or can have in the product's picker; nothing if none lowers it. */
+export function bestCouponPrice(use: CouponUse, total: number, visitor: Account | undefined): number | undefined {
+  const held = visitor ? usableCoupons(visitor, use).map(({ coupon_id }) => findOffer(coupon_id)) : []
+  const offered = offers().filter(
+    (offer) =>
+      offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use) && canBeCollected(offer, visitor),
+  )
+  return [...held, ...offered]
     .map((offer) => applyCoupon(total, offer) ?? 0)
     .filter((rest) => rest > 0)
     .sort((one, other) => one - other)[0]
@@ -167,18 +174,18 @@ export const endpoints: Endpoints = {
     const position = call.number('position')
     const use = useOf(call)
     const tab = call.number('paging_id', 0)
-    const coupons = offers()
+    const listed = offers()
       .filter(({ positions }) => positions.includes(position))
       .filter(({ product_type }) => !tab || product_type === tab)
       .filter((offer) =>
         position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type),
       )
-      .map((offer) => offeredCoupon(offer, call.visitor))
     // In the centre a card keeps its place when it is collected.
-    if (position === CouponPosition.couponCentre) return call.page(coupons)
-    const canBeCollected = (one: Whole<Coupon>) => !isOver(one) && one.receive_num < one.user_receive_num
-    // The app offers the first one: it should be one that the user can still have.
-    return call.page(coupons.toSorted((one, other) => Number(canBeCollected(other)) - Number(canBeCollected(one))))
+    // Elsewhere the app offers the first one: it should be one that the user can still have.
+    const rank = (offer: Offer) =>
+      Number(position !== CouponPosition.couponCentre && canBeCollected(offer, call.visitor))
+    const sorted = listed.toSorted((one, other) => rank(other) - rank(one))
+    return call.page(sorted.map((offer) => offeredCoupon(offer, call.visitor)))
   },
 
   'GET /coupon/use': (call): AnswerTo<typeof api.myUseCoupon> =>

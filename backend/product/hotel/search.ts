@@ -50,7 +50,7 @@ export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account |
     low_price,
     low_price_currency: 'CNY',
     distance: null,
-    dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0) ?? 0,
+    dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0, visitor) ?? 0,
     is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
     comments: reviews.length,
     score: averageScore(reviews),

@@ -4,6 +4,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import { addTopic } from '../../base/topics.ts'
 import { nth } from '../../base/vary.ts'
@@ -34,9 +35,11 @@ function guaranteesOf({ withoutGuarantees, shelves }: Ware): Whole<Guarantee>[] 
 /** Varied, so that columns don't align. */
 const CARD_HEIGHTS = [800, 800, 800, 920, 860, 760, 900]
 
-function goodsCard({ id, name, pictures, sales, articles, withoutCoupons }: Ware): Whole<GoodsCard> {
+function goodsCard(ware: Ware, visitor: Account | undefined): Whole<GoodsCard> {
+  const { id, name, pictures, sales, articles, withoutCoupons } = ware
   const lowest = Math.min(...articles.map((article) => Number(unitPriceOf(article))))
-  const reduced = withoutCoupons ? 0 : bestCouponPrice({ product_type: ProductType.goods, product_id: id }, lowest)
+  const use = { product_type: ProductType.goods, product_id: id }
+  const reduced = withoutCoupons ? 0 : bestCouponPrice(use, lowest, visitor)
   const image = picture(pictures[0], nth(CARD_HEIGHTS, id - 1))
   return { id, name, image, sales, prices: formatFixed(lowest), dis_price: formatAmount(reduced) }
 }
@@ -48,7 +51,7 @@ const detailsOf = ({ about, pictures }: Ware) =>
 function goodsRecord(call: Call, ware: Ware): Whole<Goods> {
   const { id } = ware
   return {
-    ...goodsCard(ware),
+    ...goodsCard(ware, call.visitor),
     image: photo(ware.pictures[0]),
     covers: ware.pictures.map(photo),
     video: ware.video ? video(ware.video) : null,
@@ -64,25 +67,26 @@ function goodsRecord(call: Call, ware: Ware): Whole<Goods> {
   }
 }
 
-listFavourites(FavouriteType.goods, (id) => {
+listFavourites(FavouriteType.goods, (id, viewer) => {
   const ware = wareOnSale(id)
-  const card = ware && goodsCard(ware)
+  const card = ware && goodsCard(ware, viewer)
   return card && { ...card, min_price: Number(card.prices) }
 })
 
 const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shelf].name)
 
 export const endpoints: Endpoints = {
-  'GET /mall/commodity/list': ({ text, page }): AnswerTo<typeof api.goodsList> => {
+  'GET /mall/commodity/list': ({ text, page, visitor }): AnswerTo<typeof api.goodsList> => {
     const words = text('search', '').toLowerCase().split(/\s+/)
     const matches = (ware: Ware) =>
       words.every((word) => `${ware.name} ${shelfNames(ware)}`.toLowerCase().includes(word))
-    return page(wares.filter(matches).map(goodsCard))
+    return page(wares.filter(matches).map((ware) => goodsCard(ware, visitor)))
   },
 
-  'GET /mall/index/list': ({ number, page }): AnswerTo<typeof api.goodsOtherList> => {
+  'GET /mall/index/list': ({ number, page, visitor }): AnswerTo<typeof api.goodsOtherList> => {
     const { name } = Object.values(categories).find(({ id }) => id === number('id')) ?? refuse('分类不存在')
-    return { name, ...page(wares.filter((ware) => shelfNames(ware).includes(name)).map(goodsCard)) }
+    const shelf = wares.filter((ware) => shelfNames(ware).includes(name))
+    return { name, ...page(shelf.map((ware) => goodsCard(ware, visitor))) }
   },
 
   'GET /mall/commodity/details': (call): AnswerTo<typeof api.goodsInfo> => {

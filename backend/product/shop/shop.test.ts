@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import type { Coupon } from '../../../src/service/api/coupon.ts'
 import type { OrderRecord } from '../../../src/service/api/order.ts'
 import type { Variant } from '../../../src/service/api/shop.ts'
+import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { PackageStatus } from '../../../src/service/model/orderStage.ts'
 import { MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
@@ -55,6 +57,20 @@ test('a card tells the cheapest variant and the best coupon', async () => {
   const [hat, , trousers] = (await visitor.get('/mall/commodity/list')).data.result
   expect(hat).toMatchObject({ prices: '99.00', dis_price: '79' })
   expect(trousers).toMatchObject({ prices: '39.90', dis_price: '0' })
+})
+
+test('whoever has used up a coupon is shown no price with it', async () => {
+  const shown = async () => (await app.get('/mall/commodity/details?id=1')).data.dis_price
+  const coupon = async (list: string): Promise<Coupon | undefined> => {
+    const { result } = (await app.get(`/coupon/${list}&product_type=7&product_id=1`)).data
+    return result.find(({ name }: Coupon) => name === '岛上好物满减券')
+  }
+  const offer = await coupon('list?position=4')
+  while ((await app.post('/coupon/receive', { id: offer?.id })).code === SUCCESS);
+  expect(await shown()).toBe('79')
+  for (let held = await coupon('use?page=1'); held; held = await coupon('use?page=1'))
+    await buy({ format_info_id: 102, number: 1, user_coupon_id: held.id })
+  expect(await shown()).toBe('94.05')
 })
 
 test('a parcel goes to the address at the time of the order, and is received once sent', async () => {
