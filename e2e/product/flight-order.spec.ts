@@ -36,6 +36,7 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await expect(app.page.getByRole('button', { name: '查看第1项' })).toBeVisible()
   await app.sees('航班延误或取消')
   await app.tap('取消退款')
+  await app.tapIn(app.sheet, '取消退款')
   await app.sees('已出票,等待出行')
 
   await askForRefund(app)
@@ -112,5 +113,6 @@ test('both ways on one ticket are rebooked together, and the new flights fit the
   await app.tap('查看改签')
   await app.sees('航班延误或取消')
   await app.tap('取消改签')
+  await app.tapIn(app.sheet, '取消改签')
   await app.sees('已出票,等待出行')
 })

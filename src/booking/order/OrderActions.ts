@@ -7,6 +7,7 @@ import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { type Payment, payOrder } from '../pay/payOrder'
+import { mayRefund } from '../refund/mayRefund'
 import type { OrderButton } from './orderStates'
 import { isStillSo } from './seeOrder'
 import ParcelSheet from './sheet/ParcelSheet.vue'
@@ -19,8 +20,6 @@ export interface OrderScreen {
   readonly entry: Entry
   /** Tells the person, and shows the order as it is now. */
   changed(change: Change): unknown
-  /** Whether the refund page is worth opening; it tells the person why not. */
-  mayRefund?(order: OrderRecord): Promise<boolean>
 }
 
 /** For flights the buttons stand the other way round. */
@@ -29,6 +28,10 @@ export async function confirmDeleting(type?: ProductType): Promise<boolean> {
   if (type === ProductType.flight) return (await ask({ ...question, cancel: '立即删除', confirm: '取消' })) === 'cancel'
   return (await ask({ ...question, confirm: '立即删除' })) === 'confirm'
 }
+
+/** `word`: what was asked for. */
+export const confirmWithdrawing = async (word = '退款'): Promise<boolean> =>
+  (await ask({ title: '取消提示', content: `是否取消${word}`, confirm: `取消${word}` })) === 'confirm'
 
 /** What the buttons of an order do. An outdated button does nothing but show the order's current state. */
 export class OrderActions {
@@ -74,7 +77,7 @@ export class OrderActions {
   }
 
   protected async refund(order: OrderRecord) {
-    if (this.screen.mayRefund && !(await this.screen.mayRefund(order))) return
+    if (!(await mayRefund(order, this.type ?? order.product_type, this.screen.entry))) return
     // The person may have gone elsewhere while that was asked.
     if (this.screen.entry.isOnTop) await this.openRefund(order, false)
   }
@@ -84,7 +87,7 @@ export class OrderActions {
   }
 
   protected async withdrawRefund({ order_id }: OrderRecord) {
-    if ((await ask({ title: '取消提示', content: '是否取消退款', confirm: '取消退款' })) !== 'confirm') return
+    if (!(await confirmWithdrawing())) return
     if (await succeeds(MainService.orderRefundCancel({ order_id }), '取消失败')) {
       await this.screen.changed('refundWithdrawn')
     }

@@ -8,7 +8,7 @@ import type { OrderKey } from '@/service/api/order'
 import { countChange } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, SUCCESS } from '@/service/model/BaseModel'
-import { type Change, OrderActions, type OrderScreen } from '../OrderActions'
+import { type Change, OrderActions } from '../OrderActions'
 import { deadlineOf } from '../payDeadline'
 import { seeOrder } from '../seeOrder'
 
@@ -17,7 +17,7 @@ const TIME_TO_PAY = 15 * 60
 
 const toasts: Partial<Record<Change, string>> = { cancelled: '取消成功', refundWithdrawn: '已取消退款' }
 
-interface Habits extends Pick<OrderScreen, 'mayRefund'> {
+interface Habits {
   /** At the deadline the order stays as it is, with its last second, until it is loaded again. */
   readonly staysAtDeadline?: boolean
   /** For what is loaded beside the order. */
@@ -52,8 +52,7 @@ export class ShownOrder extends Reactive {
     private readonly habits: Habits = {},
   ) {
     super()
-    const { mayRefund } = habits
-    this.actions = new OrderActions({ entry, changed: this.changed, mayRefund }, key.type)
+    this.actions = new OrderActions({ entry, changed: this.changed }, key.type)
     watch(
       () => deadlineOf(this.record.data),
       (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),

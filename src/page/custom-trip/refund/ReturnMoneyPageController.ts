@@ -1,5 +1,6 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { confirmWithdrawing } from '@/booking/order/OrderActions'
 import { RefundForm } from '@/booking/refund/RefundForm'
 import { Controller } from '@/navigation/controller'
 import type { CustomOrder } from '@/service/api/custom-trip'
@@ -34,7 +35,7 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   )
 
   readonly cancelReturnMoney = action(async () => {
-    if (this.form.submit.isRunning) return
+    if (this.form.submit.isRunning || !(await confirmWithdrawing())) return
     const request = MainService.orderRefundCancel(keyOf(this.refund.data?.order))
     if (await works(request, '取消退款申请失败')) this.entry.close()
   })

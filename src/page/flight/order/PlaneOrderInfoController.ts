@@ -5,7 +5,7 @@ import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
-import { confirmDeleting } from '@/booking/order/OrderActions'
+import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
 import { isStillSo, seeOrder } from '@/booking/order/seeOrder'
 import { payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
@@ -46,8 +46,12 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     payChange: this.payChange,
     delete: this.orderDelete,
     cancel: () => this.cancel(MainService.orderCancel({ order_id: this.orderId })),
-    cancelRefund: () => this.cancel(MainService.planeCancelRefund({ order_number: this.orderNumber })),
-    cancelChange: () => this.cancel(MainService.planeCancelChange({ order_number: this.orderNumber })),
+    cancelRefund: async () => {
+      if (await confirmWithdrawing()) await this.cancel(MainService.planeCancelRefund(this.key))
+    },
+    cancelChange: async () => {
+      if (await confirmWithdrawing('改签')) await this.cancel(MainService.planeCancelChange(this.key))
+    },
     refund: () => this.openRequest('/PlaneRefund', false),
     change: () => this.openRequest('/PlaneChange', false),
     seeRefund: () => this.openRequest('/PlaneRefund', true),
@@ -97,8 +101,8 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     else this.countdown.stop()
   }
 
-  private get orderNumber() {
-    return this.info.order_number ?? ''
+  private get key() {
+    return { order_number: this.info.order_number ?? '' }
   }
 
   private get deadline() {
@@ -130,7 +134,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      request: ({ id }) => MainService.planeRebook({ order_number: this.orderNumber, pay_config_id: id }),
+      request: ({ id }) => MainService.planeRebook({ ...this.key, pay_config_id: id }),
       replacesPage: true,
     })
   }
