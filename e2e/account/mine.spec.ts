@@ -106,7 +106,7 @@ test('a favourite removed on its own page leaves the list, even if reloading fai
   await row(app, '取消收藏').first().click()
   await app.tap('确定')
   await app.seesNo('红帆木船夜航')
-  await app.sees('攀牙湾私人长尾船')
+  await app.sees('攀牙湾长尾船小团')
 })
 
 test("the tab key uncovers a row's action, and covers it again on its way", async ({ app }) => {

@@ -1,6 +1,9 @@
 import type { DatePrice } from '../service/api/common'
 import { addMarkup } from '../util/money'
 
+/** Why a day without a price can't be booked. */
+export const NOT_PRICED = '暂无报价，无法预定'
+
 /** What one adult or one child pays on that day; nothing where there is no price for them. */
 export function priceOn(day: DatePrice, isChild = false): number | null {
   return addMarkup(isChild ? day.children_price : day.price, day.markup)

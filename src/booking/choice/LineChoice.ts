@@ -3,7 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { offeredDay } from '../calendar/renewDay'
-import { priceOn } from '../datePrice'
+import { NOT_PRICED, priceOn } from '../datePrice'
 
 /** A variant of a product, with days and prices of its own. */
 export interface Line {
@@ -67,7 +67,7 @@ export class LineChoice extends Reactive {
   /** Why this can't be booked yet. */
   get complaint(): string | undefined {
     if (!this.day) return '请先选择线路和日期'
-    return this.price === null ? '暂无报价，无法预定' : undefined
+    return this.price === null ? NOT_PRICED : undefined
   }
 
   /** Loads the lines. The chosen one stays chosen, wherever it now stands; without it the first one is. */

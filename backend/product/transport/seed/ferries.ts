@@ -9,13 +9,13 @@ const VOUCHER = ['电子票', '凭确认单在码头柜台登船，无需打印'
 const LUGGAGE = ['免费行李', '每人一件 28 寸以内的行李箱'] as const
 const DINNER = ['船上用餐', '泰式简餐、时令水果和冰饮'] as const
 
-const [CHARTER, CROSSING, SAILING] = ['快艇包船', '渡轮船票', '帆船游艇']
+const [CHARTER, CROSSING, SAILING] = ['快艇出海', '渡轮船票', '帆船游艇']
 
 export const ferryTabs = [CHARTER, CROSSING, SAILING]
 
 const plans: Omit<Ride, 'id' | 'type'>[] = [
   {
-    name: '查龙码头快艇包船，珊瑚岛和皇帝岛想停多久停多久',
+    name: '查龙码头快艇出海，珊瑚岛和皇帝岛想停多久停多久',
     tab: CHARTER,
     place: '普吉岛',
     pictures: ['speedboat', 'beach-from-above', 'coral-garden-turtle', 'fruit-plate'],
@@ -37,10 +37,11 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     ],
     clash: ['豪华快艇', '半日 4 小时'],
     services: [CREW, PICK_UP, GEAR],
-    highlight: '整条船只有你们。避开旅行团的钟点，先去皇帝岛的白沙湾，再到珊瑚岛看鱼，喜欢哪里就多停一会儿。',
+    highlight:
+      '每船最多十二位客人，按人计价。避开旅行团的钟点，先去皇帝岛的白沙湾，再到珊瑚岛看鱼，喜欢哪里就多停一会儿。',
   },
   {
-    name: '甲米长尾船包船半日，四座小岛慢慢逛',
+    name: '甲米长尾船半日，四座小岛慢慢逛',
     tab: CHARTER,
     place: '甲米',
     pictures: ['long-tail-boat', 'emerald-bay-longtail', 'sea-cave-longtail'],
@@ -134,7 +135,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     highlight: '一条柚木老帆船，天黑以后沿着海岸慢慢走两个半小时，船上有现做的冬阴功。',
   },
   {
-    name: '斯米兰群岛快艇包船，赶在人潮之前上岛',
+    name: '斯米兰群岛快艇出海，赶在人潮之前上岛',
     tab: CHARTER,
     place: '斯米兰',
     pictures: ['beach-from-above', 'speedboat', 'coral-garden-turtle'],
@@ -170,7 +171,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     highlight: '从通赛码头出发，中午前就能坐在兰塔岛的长滩上。返程票三十天内任选一班。',
   },
   {
-    name: '攀牙湾私人长尾船，钻海蚀洞看红树林',
+    name: '攀牙湾长尾船小团，钻海蚀洞看红树林',
     tab: CHARTER,
     place: '攀牙湾',
     pictures: ['sea-cave-longtail', 'mangrove-kayaks', 'long-tail-boat'],
@@ -202,7 +203,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     highlight: '整点发船，回程不限班次。睡到自然醒再出门，也来得及下两次水。',
   },
   {
-    name: '小皮皮岛清晨包船，独享翡翠潟湖',
+    name: '小皮皮岛清晨快船，抢先到翡翠潟湖',
     tab: CHARTER,
     place: '皮皮岛',
     pictures: ['emerald-bay-longtail', 'twin-bay-viewpoint', 'long-tail-boat'],

@@ -50,11 +50,11 @@ export const seededTransferOrders = () => [
 
 export const seededFerryOrders = () => [
   order(
-    [101, '查龙码头快艇包船，珊瑚岛和皇帝岛想停多久停多久', 'speedboat', PROMOTED_PRICES.ferry],
+    [101, '查龙码头快艇出海，珊瑚岛和皇帝岛想停多久停多久', 'speedboat', PROMOTED_PRICES.ferry],
     'toConfirm',
     1,
     22,
     alone,
   ),
-  order([102, '甲米长尾船包船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
+  order([102, '甲米长尾船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
 ]

@@ -61,7 +61,7 @@ const rows: Row[] = [
   ['普吉', '普吉机场至卡塔海滩接送机，七座商务车举牌等候', 'car-seven-seat', 'surf-beach-boards', 66.5, 70],
   ['普吉', '芭东至普吉机场接送机，舒适轿车准时到酒店', 'car-saloon', 'plane-window-clouds', 45, 55],
   ['拉萨达', '拉萨达码头接送，赶皮皮岛的早班船', 'car-island-taxi', 'island-ferry', 38, 40],
-  ['普吉', '普吉机场至卡伦海滩，一家人坐一辆小巴', 'car-minibus', 'beach-from-above', 98, 65],
+  ['普吉', '普吉机场至卡伦海滩，宽敞小巴按座位计价', 'car-minibus', 'beach-from-above', 98, 65],
   ['甲米', '甲米机场至奥南海滩接送机', 'car-off-road', 'emerald-bay-longtail', 72, 35],
   ['普吉', '普吉机场至芭东拼车大巴，每小时一班', 'car-coach', 'sunset-palm-swing', 22, 90],
   ['曼谷', '曼谷机场至市区酒店，深夜航班不加价', 'car-saloon', 'city-tower', 108, 45],
@@ -81,7 +81,7 @@ const rows: Row[] = [
   ['普吉', '普吉机场至攀瓦角接送机', 'car-saloon', 'sea-view-room', 78, 65],
   ['曼谷', '曼谷机场至安帕瓦水上市场', 'car-minibus', 'floating-market-boats', 298, 110],
   ['苏梅', '苏梅机场至拉迈海滩，七座商务车', 'car-seven-seat', 'infinity-pool', 82, 30],
-  ['普吉', '普吉机场至甲米跨府专车', 'car-off-road', 'sea-cave-longtail', 328, 150],
+  ['普吉', '普吉机场至甲米跨府直达车', 'car-off-road', 'sea-cave-longtail', 328, 150],
   ['普吉', '普吉机场至攀牙湾，婚礼和团队包车', 'car-coach', 'mangrove-kayaks', null, 60],
   ['清迈', '清迈机场至拜县，山路交给老司机', 'car-minibus', 'rice-terraces-morning', 358, 180],
 ]

@@ -41,10 +41,10 @@ test('every change of the options takes the day and the total away at once', asy
   await choice.toggle(1, option(10))
   choice.date.pick(choice.date.days[0])
   choice.number = 3
-  expect([choice.total, choice.result?.lineId]).toEqual(['214.50', 71])
+  expect([choice.total, choice.result]).toEqual(['214.50', expect.objectContaining({ lineId: 71 })])
 
   void choice.toggle(0, option(2))
-  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', undefined, []])
+  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请先选择类型和出发日期', []])
 })
 
 test("the days of a line that was left never come, even when the new line's fail", async () => {
@@ -64,10 +64,11 @@ test("the days of a line that was left never come, even when the new line's fail
   expect([choice.date.days, choice.date.prices.hasFailed]).toEqual([[], true])
 })
 
-test('an option stands under its own group, and a day without a price costs nothing', async () => {
+test('an option stands under its own group, and no day without a price is bought', async () => {
   const { choice } = start({ id: 7, type: [null, [option(10)]], lines: { '0_10_0': { id: 74 } } })
   await choice.toggle(1, option(10))
   choice.date.pick({ date: '2026-05-06', price: -1, markup: 30 })
   expect(choice.total).toBe('0.00')
-  expect(choice.result?.options).toEqual([{ title: '套餐类型', name: '选项10' }])
+  expect(choice.result).toBe('暂无报价，无法预定')
+  expect(choice.chosen).toEqual([{ title: '套餐类型', name: '选项10' }])
 })

@@ -1,5 +1,6 @@
 import { DayChoice } from '@/booking/calendar/DayChoice'
 import { canCombine } from '@/booking/choice/combinations'
+import { NOT_PRICED, priceOn } from '@/booking/datePrice'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo, RideOption } from '@/service/api/transport'
@@ -49,10 +50,11 @@ export class OptionChoice extends Reactive {
     return this.date.day ? formatFixed(multiplyAmount(this.date.price, this.number)) : '0'
   }
 
-  /** Nothing until a day is picked. */
-  get result(): RideChoice | undefined {
+  /** All of it, or what still keeps it from being bought. */
+  get result(): RideChoice | string {
     const { lineId, day } = this.date
-    return lineId === undefined || !day ? undefined : { lineId, day, options: this.chosen, number: this.number }
+    if (lineId === undefined || !day) return '请先选择类型和出发日期'
+    return priceOn(day) === null ? NOT_PRICED : { lineId, day, options: this.chosen, number: this.number }
   }
 
   isChosen(group: number, { id }: RideOption): boolean {

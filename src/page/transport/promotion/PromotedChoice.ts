@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { NOT_PRICED, priceOn } from '@/booking/datePrice'
 import { rideTotal } from '@/booking/promotion/comboPrice'
 import { GiftChoice, type PickedGift } from '@/booking/promotion/gift/GiftChoice'
 import { type LineAndDay, LineDayChoice } from '@/booking/promotion/LineDayChoice'
@@ -38,6 +39,7 @@ export class PromotedChoice extends LineDayChoice {
   /** All of it, or what is still to be chosen. */
   get pick(): PromotedPick | string {
     if (!this.result) return '请选择套餐类型和出发日期'
+    if (priceOn(this.result.day) === null) return NOT_PRICED
     const gifts = this.gifts.flatMap(({ picked }) => picked ?? [])
     return gifts.length < this.gifts.length ? '请选择赠品类型和出发日期' : { ...this.result, gifts }
   }
