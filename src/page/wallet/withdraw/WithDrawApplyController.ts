@@ -10,7 +10,7 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import CodeDialog from '@/ui/overlay/CodeDialog.vue'
 import { loadWallet } from '../loadWallet'
-import { whyNotAmount, whyNotBound } from './withdrawalRules'
+import { whyNotAmount, whyNotBound, whyNotBoundHere } from './withdrawalRules'
 
 const NO_WAYS = '获取提现方式失败'
 
@@ -71,11 +71,12 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
 
   private checkBinding(way: WithdrawWay): boolean {
     const complaint = whyNotBound(way, this.bindingInfo.data)
-    if (complaint) void this.offerBinding(complaint)
+    if (complaint) void this.offerBinding(complaint, whyNotBoundHere(way))
     return !complaint
   }
 
-  private async offerBinding(content: string) {
+  private async offerBinding(content: string, obstacle: string | undefined) {
+    if (obstacle) return void ask({ content: obstacle, confirm: '知道了', hideCancel: true })
     if ((await ask({ content, cancel: '取消', confirm: '确定' })) === 'confirm') void navigator.open('/AccountSecurity')
   }
 

@@ -1,3 +1,4 @@
+import { isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
 import type { Bindings } from '@/service/api/account'
 import type { Wallet, WithdrawWay } from '@/service/api/wallet'
 import { PayType } from '@/service/model/kinds'
@@ -19,9 +20,17 @@ export function whyNotAmount(amount: string, wallet: Wallet): string | undefined
 }
 
 /** The ways that pay into a bound account, by `pay_type`. */
-const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali' }> = {
-  [PayType.weChat]: { name: '微信', key: 'wx' },
-  [PayType.alipay]: { name: '支付宝', key: 'ali' },
+const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali'; app: OutsideApp }> = {
+  [PayType.weChat]: { name: '微信', key: 'wx', app: 'wechat' },
+  [PayType.alipay]: { name: '支付宝', key: 'ali', app: 'alipay' },
+}
+
+/** What people hear who can't bind the account here, since that is done in the other app. */
+export function whyNotBoundHere({ pay_type }: Pick<WithdrawWay, 'pay_type'>): string | undefined {
+  const { name, app } = ACCOUNTS[pay_type] ?? {}
+  return !app || isInstalled(app)
+    ? undefined
+    : `提现到${name}需先绑定${name}账户。绑定要打开${name}，此设备无法调用，请在装有${name}的手机上操作`
 }
 
 /** Unknown bindings pass: the back end decides. */
