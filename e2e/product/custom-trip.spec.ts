@@ -46,6 +46,7 @@ test("the order's page follows a refund that is asked for, changed and withdrawn
   await app.tap('查看退款')
   await expect(app.page.getByLabel('退款说明')).toHaveValue('假期改了')
   await app.tap('取消退款')
+  await app.tapIn(app.sheet, '取消退款')
   await app.seesNo('等待平台处理')
   await app.tap('申请退款')
   await app.sees('提交申请')

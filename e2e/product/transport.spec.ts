@@ -20,7 +20,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await app.fill('输入搜索内容', '皮皮岛')
   await app.page.keyboard.press('Enter')
   await app.isAt('/home/ship')
-  await app.seesNo('查龙码头快艇包船')
+  await app.seesNo('查龙码头快艇出海')
   await app.tap('普吉岛至皮皮岛渡轮船票')
 
   await app.tap('全部评论')
@@ -48,6 +48,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/RideReserve')
   await app.tap('张三丰')
+  await app.fill('姓名', '张三丰')
   await pay(app, '立即支付')
 })
 
@@ -136,12 +137,12 @@ test("a list that fails shows no other tab's products, and tries again", async (
   await app.sees('点击空白处重试')
   await app.mend()
   await app.tap('点击空白处重试')
-  await app.sees('查龙码头快艇包船')
+  await app.sees('查龙码头快艇出海')
 
   await app.cut('/boat/list')
   await app.tap('渡轮船票')
   await app.sees('点击空白处重试')
-  await app.seesNo('查龙码头快艇包船')
+  await app.seesNo('查龙码头快艇出海')
   await app.mend()
   await app.tap('点击空白处重试')
   await app.sees('瑶亚岛慢船船票')

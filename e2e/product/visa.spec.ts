@@ -80,6 +80,7 @@ test('a newcomer orders a visa for two and hands in documents, which the staff c
   await chooseVocation(app, '自由职业者')
   await app.tap('确认保存')
   await app.isAt('/VisaReservePage')
+  await app.fill('联系人', '张三丰')
   await app.fill('邮箱', 'zhang@example.com')
   await app.tap('《签证预定须知》')
   await app.sees('付款后请在 3 天内上传材料')

@@ -24,6 +24,7 @@ export async function requestTrip(app: Traveller) {
   await app.tap('酒店')
   await app.page.getByLabel('出行预算').pressSequentially('012000元')
   await expect(app.page.getByLabel('出行预算')).toHaveValue('12000')
+  await app.fill('联系人', '张三丰')
   await app.tap('立即定制')
   await app.tap('查看需求订单')
   await app.isAt(CUSTOM_HOME)

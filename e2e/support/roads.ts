@@ -96,6 +96,7 @@ async function chooseRide(app: Traveller, ...options: string[]) {
   const price = await priceIn(day)
   await day.tap()
   await app.tap('立即购买', BUYER)
+  await app.fill('姓名', BUYER)
   return price
 }
 
@@ -130,7 +131,7 @@ const transfer: Road = {
 const ferry: Road = {
   ...usual,
   product: '包船',
-  open: (app) => fromHome(app, '船票', '查龙码头快艇包船'),
+  open: (app) => fromHome(app, '船票', '查龙码头快艇出海'),
   async buy(app) {
     return checkOut(app, await chooseRide(app, '双引擎快艇', '半日 4 小时', '蓝鳍船队'), ['立即支付'])
   },
@@ -161,6 +162,7 @@ const visa: Road = {
     await app.isAt('/home/visa/packageInfo')
     const price = await priceIn(app.top)
     await app.tap('立即预定', BUYER, '我已认真阅读并同意')
+    await app.fill('联系人', BUYER)
     await app.fill('邮箱', 'sanfeng@example.com')
     return checkOut(app, price, ['前往支付'])
   },
@@ -181,6 +183,7 @@ const flight: Road = {
     const price = await priceIn(offer)
     await offer.tap()
     await app.tap(BUYER, '我已阅读并同意')
+    await app.fill('联系人', BUYER)
     return checkOut(app, price, ['前往付款', '确认无误'])
   },
   async refund(app, { number, amount }) {

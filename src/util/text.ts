@@ -6,6 +6,13 @@ const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
 /** What nearly all forms take for a phone number: one of any country, as people write it. */
 export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 
+/** Whether people leave out the +86 before this number, or a beginning of one. */
+export const isMainlandNumber = (text: string): boolean => /^(1[\d\s-]*)?$/.test(text.trim())
+
+/** A mobile number of the mainland, or one from abroad. */
+export const isContactPhone = (text: string): boolean =>
+  isMainlandNumber(text) ? StringUtil.isPhone(text) : isPhoneNumber(text)
+
 export const StringUtil = {
   isEmail: (text: string): boolean => EMAIL.test(text),
   /** Only for the forms that ask for a mobile number of the mainland. */

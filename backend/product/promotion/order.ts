@@ -2,7 +2,7 @@ import { priceOn } from '../../../src/booking/datePrice.ts'
 import { type ComboTerms, rideTotal, tourTotal } from '../../../src/booking/promotion/comboPrice.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { GroupStanding, ProductType, PromotionType } from '../../../src/service/model/kinds.ts'
-import { StringUtil } from '../../../src/util/text.ts'
+import { isContactPhone } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
@@ -35,7 +35,7 @@ const couponOf = ({ number }: Call, product_type: ProductType) => ({
 
 function contactOf({ text }: Call) {
   const [username, phone] = [text('username'), text('phone')]
-  return StringUtil.isPhone(phone) ? { username, phone } : refuse('请填写正确的中国大陆手机号')
+  return isContactPhone(phone) ? { username, phone } : refuse('请填写正确的中国大陆手机号')
 }
 
 function orderTour(call: Call, line: tours.Line, day: Day, terms: Terms): Order {

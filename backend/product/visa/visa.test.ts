@@ -9,7 +9,14 @@ import { logIn, operate, visitor } from '../../testing.ts'
 const app = await logIn()
 
 const [PASSPORT, PORTRAIT, EMPLOYMENT, HOUSEHOLD] = [11, 12, 15, 19]
-const WISH = { visa_id: 1, start_date: dayIn(5), user_info_ids: [1, 2], mobile: '13800138000', pay_config_id: 11 }
+const WISH = {
+  visa_id: 1,
+  start_date: dayIn(5),
+  user_info_ids: [1, 2],
+  mobile: '13800138000',
+  email: 'a@example.com',
+  pay_config_id: 11,
+}
 
 async function upload(name: string): Promise<string> {
   const post = async (path: string, body: BodyInit) =>
@@ -79,6 +86,7 @@ test.each([
   [{ user_info_ids: [1, 5] }, '请补充客户类型'],
   [{ user_info_ids: [6] }, '游客信息不存在'],
   [{ mobile: '110' }, '请输入正确的手机号'],
+  [{ email: 'abc' }, '请输入正确的邮箱地址'],
   [{ visa_id: 9999 }, '该签证已下架'],
 ])('an order with %j is refused', async (change, message) => {
   expect(await app.post('/visa/pay', { ...WISH, ...change })).toMatchObject({ message })

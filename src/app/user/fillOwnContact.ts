@@ -1,6 +1,9 @@
 import { watch } from 'vue'
 import { Application } from './Application'
 
+/** A newcomer's nickname is made up from their number, and is nobody's name. */
+const isMadeUp = (nickname: string, phone: string) => /\d{4}$/.test(nickname) && phone.endsWith(nickname.slice(-4))
+
 /**
  * Begins a form's fields for a name and a number with the user's own. The profile may come later than the form, as after
  * a login on a slow line: then it fills what nobody has touched. It ends with the controller that asks.
@@ -8,7 +11,10 @@ import { Application } from './Application'
 export function fillOwnContact<Field extends string>(form: Record<Field, string>, name: Field, phone: Field): void {
   if (!Application.userInfo.user_id) void Application.bindLoginInfo()
   watch(
-    () => ({ [name]: Application.userInfo.nickname ?? '', [phone]: Application.userInfo.phone ?? '' }),
+    () => {
+      const { nickname = '', phone: number = '' } = Application.userInfo
+      return { [name]: isMadeUp(nickname, number) ? '' : nickname, [phone]: number }
+    },
     (own, before) => {
       for (const field of [name, phone]) if (form[field] === (before?.[field] ?? '')) form[field] = own[field] ?? ''
     },

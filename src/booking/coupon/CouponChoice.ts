@@ -25,15 +25,20 @@ export class CouponChoice extends Reactive {
   constructor(private readonly purchase: () => Purchase) {
     super()
     watch(
-      () => this.chosen && applyCoupon(purchase().total, this.chosen) === null,
+      () => this.chosen && this.rest === null,
       (isUnfit) => isUnfit && this.drop(),
     )
   }
 
   /** What is left to pay. It can be below zero, which `payOrder` refuses. */
   get realPrice(): number {
+    return this.rest ?? this.purchase().total
+  }
+
+  /** Nothing where the coupon doesn't apply. It stays while nobody is chosen who pays. */
+  private get rest(): number | null {
     const { total } = this.purchase()
-    return (this.chosen && applyCoupon(total, this.chosen)) ?? total
+    return this.chosen && total > 0 ? applyCoupon(total, this.chosen) : total
   }
 
   async choose(): Promise<void> {

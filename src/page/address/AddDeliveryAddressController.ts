@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { wordsFor } from '@/app/feedback/wordsFor'
 import { LocationUtil } from '@/app/place/LocationUtil'
@@ -27,6 +28,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
   regions: readonly Region[] = []
   details = ''
   isDefault = false
+  private untouched = JSON.stringify(this.form)
 
   readonly getLocationInfo = action(async () => {
     const place = await LocationUtil.getCurrentPlacemarkFirst(true)
@@ -69,6 +71,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
       () => this.stored.data,
       (address) => address && this.fill(address),
     )
+    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '地址尚未保存，确认放弃？')
   }
 
   async chooseRegion(): Promise<void> {
@@ -104,5 +107,6 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
     this.regions = regionsOf(address)
     this.details = address.details ?? ''
     this.isDefault = isDefault(address)
+    this.untouched = JSON.stringify(this.form)
   }
 }

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -51,6 +52,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     void this.hotAreas.refresh()
     fillOwnContact(this.wish, 'contact', 'mobile')
     this.wish.remark = this.unsentRemark.text
+    askBeforeLeaving(this.entry, this.isFilledIn, '需求尚未提交，确认放弃？')
     watch(
       () => this.wish.remark,
       (remark) => {
@@ -108,6 +110,11 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
       initial: { adults, children },
       onChoose: (party) => Object.assign(this.wish, party),
     })
+  }
+
+  private isFilledIn(): boolean {
+    const { departure, destinations, days, tags } = this.wish
+    return this.entry.wasTypedIn || [departure, destinations, days, tags].some((chosen) => chosen.length)
   }
 
   private keepWithin({ field, longest, complaint, filter }: (typeof LIMITS)[number]) {

@@ -5,6 +5,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { FlightPassenger } from '@/service/api/flight'
+import { DocumentType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { cardNameOf, documentToBook } from '@/util/flight/flightDocument'
 import { isAdult, partyOf } from '@/util/flight/flightFare'
@@ -44,10 +45,10 @@ export class PassengerChoice extends Reactive {
 
   toggle(passenger: FlightPassenger): void {
     const others = this.chosen.filter(({ id }) => id !== passenger.id)
-    const refusal = this.refusalOf(passenger, others.length)
     if (this.has(passenger)) this.chosen = others
-    else if (refusal) ToastUtil.showToast(refusal)
-    else this.chosen = [...others, passenger]
+    else if (others.length >= (this.seats() ?? 0)) ToastUtil.showToast('超过了余票数量')
+    else if (passenger.cardType === this.documentOf(passenger)) this.chosen = [...others, passenger]
+    else this.refuse(passenger)
   }
 
   remove(passenger: FlightPassenger): void {
@@ -56,7 +57,7 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    const isSaved = await navigator.open('/NewAddContact', passenger && { id: passenger.id })
+    const isSaved = await navigator.open('/NewAddContact', passenger ? { id: passenger.id } : { needs: this.needed })
     if (!isSaved || !passenger) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')
@@ -70,13 +71,22 @@ export class PassengerChoice extends Reactive {
     this.remove({ id })
   }
 
-  private refusalOf({ id, cardType }: FlightPassenger, others: number): string | undefined {
-    if (others >= (this.seats() ?? 0)) return '超过了余票数量'
+  /** What a new passenger is asked for. */
+  private get needed() {
+    return this.accepted().includes('PP') ? DocumentType.passport : DocumentType.identityCard
+  }
+
+  /** The one of their documents that the trip takes. */
+  private documentOf({ id }: FlightPassenger): string | undefined {
     const own = this.all.data?.filter((one) => one.id === id) ?? []
-    const accepted = this.accepted()
-    const booked = documentToBook(own, accepted)?.cardType
-    if (booked && booked === cardType) return undefined
-    const needed = booked ?? accepted.at(-1) ?? ''
-    return REFUSALS[needed] ?? `往来港澳台请使用${cardNameOf(needed)}`
+    return documentToBook(own, this.accepted())?.cardType
+  }
+
+  /** Who has no document for the trip can add it at once. */
+  private refuse(passenger: FlightPassenger): void {
+    const booked = this.documentOf(passenger)
+    const needed = booked ?? this.accepted().at(-1) ?? ''
+    ToastUtil.showToast(REFUSALS[needed] ?? `往来港澳台请使用${cardNameOf(needed)}`)
+    if (!booked) void navigator.open('/NewAddContact', { id: passenger.id, needs: this.needed })
   }
 }

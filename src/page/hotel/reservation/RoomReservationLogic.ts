@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -66,6 +67,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   override onInit() {
     // Over midnight they move on, under a form that is being filled in.
     watch(() => this.stay.dates, this.renewPlan)
+    askBeforeLeaving(this.entry)
   }
 
   /** Before the coupon. The confirmed price shows in the pay sheet alone. */

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { wordsFor } from '@/app/feedback/wordsFor'
@@ -27,6 +28,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   company = companyTexts(() => '')
   isDefault = false
   isRuleAccepted = false
+  private untouched = JSON.stringify(this.form)
 
   readonly dealInvoiceTitle = action(async () => {
     if (this.complaint) ToastUtil.showToast(this.complaint)
@@ -48,6 +50,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   }
 
   override onInit() {
+    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '发票抬头尚未保存，确认放弃？')
     if (this.id === undefined) return
     void this.stored.refresh()
     tellFailures(this.stored, '数据加载失败')
@@ -92,5 +95,6 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
     this.companyName = head.name ?? ''
     this.company = companyTexts((key) => head[key])
     this.isDefault = Boolean(head.default)
+    this.untouched = JSON.stringify(this.form)
   }
 }

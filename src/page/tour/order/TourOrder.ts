@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { renewDay } from '@/booking/calendar/renewDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
@@ -50,6 +51,7 @@ export class TourOrder extends Reactive {
     this.adultNum = sale.isChild ? 0 : 1
     this.childNum = sale.isChild ? 1 : 0
     void this.travellers.load()
+    askBeforeLeaving(page)
   }
 
   /** Nothing for those who can't be booked on that day. */

@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { renewDay } from '@/booking/calendar/renewDay'
@@ -67,6 +68,7 @@ export class RideOrder extends Reactive {
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
+    askBeforeLeaving(page)
   }
 
   get hasJourney(): boolean {

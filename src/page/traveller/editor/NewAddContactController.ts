@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
@@ -21,7 +22,8 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
   readonly id = this.entry.argument?.id
   readonly traveller = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }), { renews: false })
-  form = blankForm()
+  form = blankForm(this.entry.argument?.needs)
+  private untouched = JSON.stringify(this.form)
   vocationName = ''
 
   private readonly vocations = new Loader(() => MainService.getVisaTypeList())
@@ -29,10 +31,15 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   override onInit() {
     void this.vocations.refresh()
     if (this.id !== undefined) void this.traveller.refresh()
+    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '游客信息尚未保存，确认放弃？')
     watch(
       () => this.traveller.data,
       (loaded) => {
         this.form = formOf(loaded ?? {})
+        const { needs } = this.entry.argument ?? {}
+        if (needs && !this.form.info.some(({ id_type }) => id_type === needs))
+          this.form.info.push(documentOf({ id_type: needs }))
+        this.untouched = JSON.stringify(this.form)
         this.vocationName = loaded?.personnel_name ?? ''
       },
     )
@@ -86,6 +93,11 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     this.form.country = country.name ?? ''
     this.form.phone_code = country.code ?? ''
     this.form.nationality = country.lang ?? ''
+  }
+
+  /** A number from abroad makes nobody a foreigner. */
+  async choosePhoneCode() {
+    this.form.phone_code = (await navigator.open('/countryCode'))?.code ?? this.form.phone_code
   }
 
   readonly chooseVocation = action(async () => {

@@ -12,7 +12,7 @@ vi.mock('@/component/text/NoticeSheet.vue', () => ({ default: {} }))
 vi.stubGlobal('document', new EventTarget())
 
 const TYPED = { id: 1, visa_personnel_id: 1 }
-const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'x', agreed: true }
+const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'a@example.com', agreed: true }
 
 async function open(travellers: { id: number }[]) {
   vi.mocked(MainService.userList).mockResolvedValue(ok(travellers))
@@ -37,6 +37,7 @@ test.each([
   [[TYPED], { contactPhone: '', contactEmail: '' }, '请填写联系人手机'],
   [[TYPED], { contactPhone: '12345678', contactEmail: '' }, '请输入正确的手机号'],
   [[TYPED], { contactEmail: '', agreed: false }, '请填写联系人邮箱'],
+  [[TYPED], { contactEmail: 'abc', agreed: false }, '请输入正确的邮箱地址'],
   [[TYPED], { agreed: false }, '请认真阅读并同意\n《签证预定须知》'],
   [[TYPED], {}, undefined],
 ])('%j with %j: %s', async (travellers, typed, complaint) => {

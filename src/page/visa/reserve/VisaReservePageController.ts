@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
@@ -10,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import { multiplyAmount } from '@/util/money'
-import { isPhoneNumber } from '@/util/text'
+import { isPhoneNumber, StringUtil } from '@/util/text'
 import { addDays, comingDay, DateUtl, parseTime } from '@/util/time'
 import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
@@ -51,12 +52,14 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     if (!this.contactPhone) return '请填写联系人手机'
     if (!isPhoneNumber(this.contactPhone)) return '请输入正确的手机号'
     if (!this.contactEmail) return '请填写联系人邮箱'
+    if (!StringUtil.isEmail(this.contactEmail.trim())) return '请输入正确的邮箱地址'
     return this.agreed ? undefined : '请认真阅读并同意\n《签证预定须知》'
   }
 
   override onInit() {
     fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
+    askBeforeLeaving(this.entry)
     whenDayChanges(() => {
       this.departDate = comingDay(this.departDate, earliestDeparture(this.visaPackage))
     })
