@@ -8,27 +8,31 @@ import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
 const TIMEOUT_MS = 30_000
 
 /** Asks for the token that one upload needs. */
-export async function fileTemporary(): Promise<BaseModel<{ file_token: string }>> {
+export async function fileTemporary(signal?: AbortSignal): Promise<BaseModel<{ file_token: string }>> {
   try {
-    return readEnvelope(await post(Env.fileTemporaryUrl, new Blob(['{}'], { type: 'application/json' })))
+    return readEnvelope(await post(Env.fileTemporaryUrl, new Blob(['{}'], { type: 'application/json' }), signal))
   } catch {
     return { code: FAILED, message: null, data: {} }
   }
 }
 
-/** Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told. */
-export async function uploadFiles(files: readonly File[]): Promise<string[]> {
-  const permit = await fileTemporary()
+/**
+ * Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told, or
+ * when they have cancelled it.
+ */
+export async function uploadFiles(files: readonly File[], signal?: AbortSignal): Promise<string[]> {
+  const tell = (failure: string) => signal?.aborted || host.showToast(failure)
+  const permit = await fileTemporary(signal)
   if (permit.code !== SUCCESS) {
-    host.showToast('获取令牌失败')
+    tell('获取令牌失败')
     return []
   }
   try {
-    const answer = (await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files))) as UploadAnswer
+    const answer = (await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files), signal)) as UploadAnswer
     if (!Array.isArray(answer.data.baseurl)) throw new Error('The answer names no files')
     return answer.data.baseurl
   } catch {
-    host.showToast('上传失败')
+    tell('上传失败')
     return []
   }
 }
@@ -46,7 +50,7 @@ function uploadForm(fileToken: string, files: readonly File[]): FormData {
 }
 
 /** Not `fetch`, which can't tell a slow upload from one that hangs. */
-function post(address: string, body: Blob | FormData): Promise<unknown> {
+function post(address: string, body: Blob | FormData, signal?: AbortSignal): Promise<unknown> {
   return new Promise((resolve, reject) => {
     const request = new XMLHttpRequest()
     let watchdog: ReturnType<typeof setTimeout>
@@ -55,6 +59,7 @@ function post(address: string, body: Blob | FormData): Promise<unknown> {
       watchdog = setTimeout(() => request.abort(), TIMEOUT_MS)
     }
     request.upload.onprogress = waitAnew
+    signal?.addEventListener('abort', () => request.abort())
     request.onloadend = () => {
       clearTimeout(watchdog)
       if (request.status >= 200 && request.status < 300) resolve(request.response)

@@ -1,4 +1,3 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Drafts } from '@/app/file/Drafts'
 import { choosePictureOrVideo, choosePictures, chooseVideos } from '@/app/file/picker'
@@ -51,11 +50,11 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.isBusy()) return
     if (this.form.missing) return ToastUtil.showToast(this.form.missing)
     const id = this.form.status === NoteStatus.closed ? 0 : (this.postId ?? 0)
-    const failure = await sendPost(this.form, id, showStep)
-    if (!failure && this.draftId !== undefined) await Drafts.remove(this.draftId).catch(() => {})
-    LoadingUtil.hideAllLoading()
-    ToastUtil.showToast(failure ?? '发布成功')
-    if (!failure) this.entry.close()
+    const failure = await sendPost(this.form, id)
+    if (failure !== undefined) return ToastUtil.showToast(failure)
+    if (this.draftId !== undefined) await Drafts.remove(this.draftId).catch(() => {})
+    ToastUtil.showToast('发布成功')
+    this.entry.close()
   })
 
   readonly saveToLocal = action(async () => {
@@ -174,9 +173,4 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (reply === 'confirm') void this.saveToLocal()
     return reply === 'cancel'
   }
-}
-
-function showStep(msg: string): void {
-  LoadingUtil.hideAllLoading()
-  LoadingUtil.showLoading({ msg })
 }

@@ -1,3 +1,4 @@
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { wordsFor } from '@/app/feedback/wordsFor'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -5,26 +6,26 @@ import { uploadFiles } from '@/service/upload'
 import type { PostForm } from './PostForm'
 
 /**
- * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. `tell` gets
- * each step as it begins. Returns what went wrong, if anything did.
+ * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. Returns what
+ * went wrong, if anything did: an empty text when the person has cancelled an upload.
  */
-export async function sendPost(form: PostForm, id: number, tell: (step: string) => void): Promise<string | undefined> {
+export async function sendPost(form: PostForm, id: number): Promise<string | undefined> {
   const { cover, media, title, content, kind = 'image-txt', tags, region } = form
 
-  tell('封面图上传中...')
-  const [url] = cover?.file ? ((await upload([cover.file])) ?? []) : [cover?.file_path]
-  if (!url) return '封面图上传失败'
+  const covers = cover?.file ? await upload('封面图', [cover.file]) : [cover?.file_path ?? '']
+  if (typeof covers === 'string') return covers
+  const added = await upload(
+    '图片/视频',
+    media.flatMap(({ file }) => file ?? []),
+  )
+  if (typeof added === 'string') return added
 
-  tell('图片/视频上传中...')
-  const added = await upload(media.flatMap(({ file }) => file ?? []))
-  if (!added) return '图片/视频上传失败'
-
-  tell('攻略发布中...')
+  const hideLoading = LoadingUtil.showLoading({ msg: '攻略发布中...' })
   const answer = await MainService.strategyPublish({
     title: title.trim(),
     content,
     type: kind,
-    thumbnails: [{ url }],
+    thumbnails: [{ url: covers[0] ?? '' }],
     // The new files come first, then those that the back end had.
     media: [...added, ...media.flatMap(({ file, file_path }) => (file ? [] : file_path))],
     id,
@@ -32,16 +33,22 @@ export async function sendPost(form: PostForm, id: number, tell: (step: string) 
     country_id: region[0]?.id ?? 0,
     area_id: region[1]?.id ?? 0,
   })
+  hideLoading()
   return answer.code === SUCCESS ? undefined : wordsFor(answer, '发布失败')
 }
 
 /** Where the back end has the files that it took. The next try doesn't send them again, and so sends the same post. */
 const stored = new WeakMap<File, string>()
 
-async function upload(files: readonly File[]): Promise<string[] | undefined> {
+/** The addresses of the files, or what went wrong. */
+async function upload(name: string, files: readonly File[]): Promise<string[] | string> {
   const missing = files.filter((file) => !stored.has(file))
-  const urls = missing.length > 0 ? await uploadFiles(missing) : []
+  const cancellation = new AbortController()
+  const hideLoading = LoadingUtil.showLoading({ msg: `${name}上传中...`, onClose: () => cancellation.abort() })
+  const urls = missing.length > 0 ? await uploadFiles(missing, cancellation.signal) : []
+  if (cancellation.signal.aborted) return ''
+  hideLoading()
   for (const [index, url] of urls.entries()) if (missing[index]) stored.set(missing[index], url)
   const addresses = files.flatMap((file) => stored.get(file) ?? [])
-  return addresses.length === files.length ? addresses : undefined
+  return addresses.length === files.length ? addresses : `${name}上传失败`
 }
