@@ -36,7 +36,7 @@ export class LoginQuickController extends Controller<'/login'> {
         this.oneTap = undefined
       },
     )
-    // Another tab of the browser can log in, too.
+    // Another tab can log in, too, or an answer that was lost.
     whenUserChanges(() => MainService.isLogin() && this.entry.close())
   }
 
