@@ -7,6 +7,7 @@ import OutsideAppSheet from '@/ui/sheet/OutsideAppSheet.vue'
 import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
+import { pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { renewForToday } from './app/state/Renewal'
 import { whenDayChanges } from './app/time/whenDayChanges'
@@ -31,7 +32,7 @@ declare global {
     /** For tests and tools that drive the app. */
     mucheng?: { navigator: typeof navigator }
     /** The pages that a tool wants to start with, from the bottom up. */
-    muchengPages?: [name: string, argument?: unknown][]
+    muchengPages?: StartPage[]
   }
 }
 
@@ -52,7 +53,7 @@ void askForPayments()
 void followUp()
 onForeground(followUp)
 window.addEventListener('online', followUp)
-for (const [name, argument] of window.muchengPages ?? [['/splash']])
+for (const [name, argument] of pagesToReopen() ?? window.muchengPages ?? [['/splash']])
   void navigator.openByText(name, argument ?? undefined)
 createApp(App).mount('#app')
 

@@ -18,7 +18,7 @@ export function askAgain(): Plugin {
         const needed = new Set([`${dirname(fileName)}/${name}`])
         for (const file of needed) for (const other of chunks[file]?.imports ?? []) needed.add(other)
         const files = [...needed].filter((file) => !chunks[file]?.isEntry && !file.includes(HELPERS))
-        return `window.bringCode(${JSON.stringify(files)}).then(() => ${statement})`
+        return `window.bringCode(${JSON.stringify(files)}, () => ${statement})`
       }),
   }
 }

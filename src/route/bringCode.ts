@@ -1,23 +1,46 @@
+import { restartIfReplaced } from '@/app/restart'
+
 declare global {
   interface Window {
-    /** The built app calls it before each `import()`. */
+    /** The built app calls it for each `import()`. */
     bringCode?: typeof bringCode
   }
 }
 
 const files = new Map<string, Promise<void>>()
 
-/** Fetches files of the app, each once. One that was lost is asked for again by whoever needs it next. */
-export async function bringCode(names: string[]): Promise<void> {
-  // WebKit repeats a lost import by itself, but may download once more what was only fetched.
-  if (navigator.vendor.startsWith('Apple')) return
-  await Promise.all(
-    names.map((name) => {
-      const file = files.get(name) ?? bring(name)
-      files.set(name, file)
-      return file
-    }),
-  )
+let isAhead = false
+
+/** Runs what imports code that nobody waits for yet. */
+export function importAhead(load: () => Promise<unknown>): Promise<unknown> {
+  isAhead = true
+  try {
+    return load()
+  } finally {
+    isAhead = false
+  }
+}
+
+/**
+ * Imports code of the app once its files have been fetched, each once. One that was lost is asked for again by whoever needs
+ * it next.
+ */
+export async function bringCode<Module>(names: string[], load: () => Promise<Module>): Promise<Module> {
+  const isAwaited = !isAhead
+  try {
+    // WebKit repeats a lost import by itself, but may download once more what was only fetched.
+    if (!navigator.vendor.startsWith('Apple')) await Promise.all(names.map(fetchOnce))
+    return await load()
+  } catch (error) {
+    if (isAwaited) void restartIfReplaced()
+    throw error
+  }
+}
+
+function fetchOnce(name: string): Promise<void> {
+  const file = files.get(name) ?? bring(name)
+  files.set(name, file)
+  return file
 }
 
 async function bring(name: string): Promise<void> {

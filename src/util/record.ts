@@ -1,6 +1,13 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** Whether JSON holds all of it: no object of a class, and no function. */
+export function isPlain(value: unknown): boolean {
+  if (typeof value !== 'object' || value === null) return typeof value !== 'function'
+  const kind = Object.getPrototypeOf(value)
+  return (kind === Object.prototype || kind === Array.prototype) && Object.values(value).every(isPlain)
+}
+
 /** Of a table that is written out in the code, and so has no other keys than its type names. */
 export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Object.keys(table) as Key[]
 

@@ -1,0 +1,44 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../support/journey.ts'
+
+/** Only the build that is open names this script on its start page. */
+const OLD_SCRIPT = '/assets/old-build.js'
+
+const isStartPage = ({ pathname }: URL) => pathname === '/'
+
+async function serveOldBuild(page: Page) {
+  await page.route(`**${OLD_SCRIPT}`, (route) => route.fulfill({ contentType: 'text/javascript', body: '' }))
+  await page.route(isStartPage, async (route) => {
+    const response = await route.fetch()
+    const start = await response.text()
+    await route.fulfill({ response, body: start.replace('<head>', `<head><script src="${OLD_SCRIPT}"></script>`) })
+  })
+}
+
+/** The new build has other files. */
+async function update(page: Page, feature: string) {
+  await page.unroute(isStartPage)
+  await page.route(`**/assets/${feature}-*.js`, (route) => route.fulfill({ status: 404 }), { times: 1 })
+}
+
+test('a page that came with an update opens after a restart, which waits for what is typed in', async ({
+  app,
+  page,
+}) => {
+  await serveOldBuild(page)
+  await app.startLoggedIn()
+  await app.visit('/FeedbackPage')
+  await page.getByLabel('反馈内容').fill('地图上找不到渡口')
+  await update(page, 'ranking')
+  await app.visit('/home/rankMain')
+  await app.tap('稍后')
+  await app.back()
+  await expect(page.getByLabel('反馈内容')).toHaveValue('地图上找不到渡口')
+
+  await app.back()
+  await app.isAt('/main')
+  await update(page, 'points')
+  await app.visit('/me/points/center')
+  await app.sees('签到')
+  expect(await app.openPages()).toEqual(['/main', '/me/points/center'])
+})

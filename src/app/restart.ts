@@ -1,0 +1,58 @@
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
+import { isPlain } from '@/util/record'
+import { action } from './state/action'
+
+/** A page to start with: its address, and its argument. */
+export type StartPage = [address: string, argument?: unknown]
+
+/** What the restarted app is told, for this tab alone. */
+interface Restart {
+  readonly build: string
+  readonly pages: StartPage[]
+}
+const RESTART = 'restart'
+
+/** The build from which the app was restarted last. */
+let leftBuild: string | undefined
+
+/** The script with which the start page begins; each build has another. */
+const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
+
+async function isReplaced(): Promise<boolean> {
+  const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
+  const page = answer?.ok ? await answer.text() : ''
+  return page.includes('id="app"') && !page.includes(ownBuild())
+}
+
+/**
+ * For code that didn't arrive: once the server has another build, only a restart brings it. The app starts anew by itself
+ * and opens the same pages, unless something that was typed would be lost.
+ */
+export const restartIfReplaced = action(async () => {
+  // Some cache may bring the same build again, and again.
+  if (leftBuild === ownBuild() || !(await isReplaced())) return
+  const question = { title: '沐程已更新', content: '重新打开后才能继续，还没有提交的内容会丢失' }
+  if (navigator.holdsInput && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
+  const pages = navigator.entries.value
+    .filter(({ kind, isOpen, argument }) => kind === 'page' && isOpen && isPlain(argument))
+    .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
+  try {
+    sessionStorage.setItem(RESTART, JSON.stringify({ build: ownBuild(), pages } satisfies Restart))
+    location.reload()
+  } catch {
+    // Without storage nobody would notice a circle.
+  }
+})
+
+/** The pages that were open before such a restart, from the bottom up. */
+export function pagesToReopen(): StartPage[] | undefined {
+  try {
+    const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
+    sessionStorage.removeItem(RESTART)
+    leftBuild = restart?.build
+    return restart?.pages
+  } catch {
+    return undefined
+  }
+}
