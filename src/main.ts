@@ -9,7 +9,6 @@ import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
 import { pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
-import { renewForToday } from './app/state/Renewal'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { Application } from './app/user/Application'
 import { isOwnLogin } from './app/user/isOwnLogin'
@@ -23,6 +22,7 @@ import { preferences } from './platform/storage/preferences'
 import { bringCode } from './route/bringCode'
 import { fetchAhead } from './route/fetchAhead'
 import { findRoute } from './route/findRoute'
+import { tellNews } from './service/connection/changes'
 import { followUp } from './service/connection/sendOnce'
 import { followOtherTab } from './service/connection/session'
 import { until } from './util/async/wait'
@@ -47,7 +47,7 @@ serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 navigator.start(findRoute)
 Application.init()
-whenDayChanges(renewForToday)
+whenDayChanges(tellNews)
 onForeground(askForPayments)
 void askForPayments()
 void followUp()

@@ -23,14 +23,18 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
   const app = createApp({}).provide(viewKey, () => (isInView.value && entry.isOpen ? View.full : View.none))
   const page = app.runWithContext(() => controllerOf(entry, type))
 
-  /** Something changed at the back end while another page lay above this one, which has closed now. */
-  async function comeBack() {
-    isInView.value = false
-    await nextTick()
-    countChange()
-    isInView.value = true
-    await nextTick()
+  /** Another page comes to lie above this one, or has closed. */
+  const show = (isShown: boolean) => {
+    isInView.value = isShown
+    return nextTick()
   }
 
-  return { page, entry, comeBack }
+  /** Something changed at the back end while another page lay above this one, which has closed now. */
+  async function comeBack() {
+    await show(false)
+    countChange()
+    await show(true)
+  }
+
+  return { page, entry, show, comeBack }
 }

@@ -21,14 +21,14 @@ export class Loader<Data> extends Reactive {
   private wasAnswered = false
   private isOver = false
   private requests = 0
-  private readonly renewal: Renewal
+  readonly renewal: Renewal
 
   constructor(
     private readonly load: () => Promise<BaseModel<Data>>,
     options?: RenewalOptions,
   ) {
     super()
-    this.renewal = new Renewal(() => this.renew(), options)
+    this.renewal = new Renewal(this, options)
     endWithOwner(() => {
       this.isOver = true
       this.isLoading = false
@@ -48,8 +48,8 @@ export class Loader<Data> extends Reactive {
    */
   async refresh({ clear = false } = {}): Promise<BaseModel<Data> | undefined> {
     if (this.isOver) return undefined
+    if (clear) this.forget()
     const request = ++this.requests
-    if (clear) this.data = undefined
     this.isLoading = true
     this.hasFailed = false
     const arrived = this.renewal.begin()
@@ -58,7 +58,7 @@ export class Loader<Data> extends Reactive {
     this.isLoading = false
     this.wasAnswered = true
     if (answer.code === SUCCESS) {
-      this.data = answer.data ?? undefined
+      this.data = keepRowsIn(this.data, answer.data ?? undefined)
       arrived()
     } else this.hasFailed = true
     return answer
@@ -73,12 +73,25 @@ export class Loader<Data> extends Reactive {
     this.renewal.begin()()
   }
 
-  private async renew(): Promise<boolean> {
+  /** Removes the record. The answer to a running request no longer counts. */
+  forget(): void {
+    this.requests++
+    this.data = undefined
+    this.isLoading = false
+    this.wasAnswered = false
+    this.renewal.forget()
+  }
+
+  /** For its `Renewal`. */
+  async renew(): Promise<boolean> {
+    // What was another user's is loaded as if for the first time.
+    if (!this.wasAnswered && !this.isLoading) void this.refresh()
+    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
-    const answer = this.isLoading ? undefined : await answerOf(this.load)
+    const answer = await answerOf(this.load)
     // A newer request runs.
-    if (!answer || requests !== this.requests) return hasLoaded(this)
+    if (requests !== this.requests) return hasLoaded(this)
     if (this.isOver || answer.code === FAILED) return false
     arrived()
     // A deleted or refused record stays on the screen: the next action reports it.

@@ -39,14 +39,14 @@ export class Pager<Item> extends Reactive {
   private page = 0
   private longestPage = 1
   private requests = 0
-  private readonly renewal: Renewal
+  readonly renewal: Renewal
 
   constructor(
     private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
     private readonly options: PagerOptions = {},
   ) {
     super()
-    this.renewal = new Renewal(() => this.renew(), options)
+    this.renewal = new Renewal(this, options)
   }
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
@@ -76,6 +76,7 @@ export class Pager<Item> extends Reactive {
     this.page = 0
     this.isEnd = false
     this.isTurning = false
+    this.renewal.forget()
   }
 
   /** Refreshes as if pulled down: scrolls to the top and shows the indicator. */
@@ -135,12 +136,23 @@ export class Pager<Item> extends Reactive {
     if (this.isTurning) this.clear()
   }
 
-  private async renew(): Promise<boolean> {
+  /** Removes the rows, also those on their way. */
+  forget(): void {
+    this.requests++
+    this.isLoading = false
+    this.clear()
+  }
+
+  /** For its `Renewal`. */
+  async renew(): Promise<boolean> {
+    // What was another user's is loaded as if for the first time.
+    if (this.page === 0 && !this.isLoading && !this.hasFailed) void this.refresh()
+    if (this.isLoading) return hasLoaded(this)
     const { requests } = this
     const arrived = this.renewal.begin()
-    const answers = this.isLoading ? undefined : await this.readPages()
+    const answers = await this.readPages()
     // A newer request runs.
-    if (!answers || requests !== this.requests) return hasLoaded(this)
+    if (requests !== this.requests) return hasLoaded(this)
     if (answers.some(({ code }) => code === FAILED)) return false
     arrived()
     const pages = allPages(answers)
@@ -167,7 +179,7 @@ export class Pager<Item> extends Reactive {
     const total = Array.isArray(data) ? undefined : data?.total
     const rows = rowsOf(data)
     const added = page === 1 ? rows : this.withoutKnown(rows)
-    if (page === 1) this.items = rows
+    if (page === 1) this.items = keepRows(this.items, rows)
     else this.items.push(...added)
     this.page = page
     this.isTurning = false

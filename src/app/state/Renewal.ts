@@ -1,18 +1,18 @@
-import { markRaw, shallowRef, watch } from 'vue'
+import { markRaw, watch } from 'vue'
 import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
-import { changeCount, changesEnded, reactionCount } from '@/service/connection/changes'
-import { session } from '@/service/connection/session'
+import { changeCount, changesEnded, news } from '@/service/connection/changes'
+import { personHere, session } from '@/service/connection/session'
 import { pause } from '@/util/async/wait'
 
 /** Data that was read longer ago is read again when it comes into view. */
 const MAX_AGE_MS = 5 * 60_000
 
-/** Equals no count: the data is old. */
-const NEVER = -1
-
 /** What changes while it is being read is old at once, and read again at most this often. */
 const ATTEMPTS = 3
+
+/** After so long, or once the phone is connected again, whatever in view couldn't be renewed is tried again. */
+const RETRY_MS = 5000
 
 export interface RenewalOptions {
   /**
@@ -24,29 +24,14 @@ export interface RenewalOptions {
   readonly isLive?: boolean
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
-  /** Of all that the app changes at the back end, only comments, likes and stars show in it. */
-  readonly showsReactions?: boolean
 }
 
-const days = shallowRef(0)
+let retry: ReturnType<typeof setTimeout> | undefined
 
-/** Call it when another day has begun: it brings other tasks, prices and deadlines, also to whoever is looking. */
-export const renewForToday = (): void => void days.value++
+const tryAgain = (): void => void news.value++
 
-const running = new Set<Renewal>()
-/** In view, but outdated: their last renewal failed. */
-const failed = new Set<Renewal>()
-
-/**
- * Waits until everything that has come into view shows its present state, and returns whether it does. For requests that
- * turn what is shown into its opposite.
- */
-export async function whenRenewed(): Promise<boolean> {
-  for (const renewal of failed) renewal.start()
-  const awaited = () => [...running].filter(({ isInView }) => isInView)
-  while (awaited().length > 0) await Promise.all(awaited().map(({ ended }) => ended))
-  return failed.size === 0
-}
+// Tests without a browser import this too.
+if ('window' in globalThis) window.addEventListener('online', tryAgain)
 
 /**
  * For data of the back end that neither a `Loader` nor a `Pager` holds: it is read now, and again like theirs. `read`
@@ -59,73 +44,110 @@ export function renewInView(read: () => Promise<boolean>): void {
     if (hasArrived) arrived()
     return hasArrived
   }
-  const renewal = new Renewal(renew)
+  const renewal = new Renewal({ renew })
   void renew()
+}
+
+/** What a `Loader` and a `Pager` are to whoever needs their present data. */
+export interface Holder {
+  readonly renewal: Renewal
+  readonly isLoading: boolean
+  readonly hasFailed: boolean
+}
+
+interface Reader {
+  /** Reads the data without a sign on the screen, and returns whether it arrived. */
+  renew(): Promise<boolean>
+  /** Removes what was read by a user who isn't here any more. */
+  forget?(): void
 }
 
 /**
  * Keeps data of the back end from growing old. What comes into view again, since the page or sheet above it has closed, its
  * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile; what is in view, when
- * another day begins.
+ * there are `news`.
  */
 export class Renewal {
-  isInView = false
-  /** Resolves when the last renewal is over, however it went. */
-  ended: Promise<void> | undefined
-  /** The running renewal; the next page of a list waits for it. */
+  /** The running renewal's request; the next page of a list waits for it. */
   reading: Promise<boolean> | undefined
-  /** 0: it was asked for, but has never arrived. */
-  private readAt: number | undefined
-  private changes = NEVER
-  private reader = ''
-  private readonly countChanges: () => number
+  private isInView = false
+  private running: Promise<void> | undefined
+  private wasAskedFor = false
+  private readAt = 0
+  /** What `present` was when the data was read; undefined until it has arrived. */
+  private known: string | undefined
+  /** How often it was found to be old for a reason of its own. */
+  private expiries = 0
 
-  /** `renew` reads the data without a sign on the screen, and returns whether it arrived. */
   constructor(
-    private readonly renew: () => Promise<boolean>,
-    { renews = true, isLive = false, isShown = () => true, showsReactions = false }: RenewalOptions = {},
+    private readonly reader: Reader,
+    { renews = true, isLive = false, isShown = () => true }: RenewalOptions = {},
   ) {
-    this.countChanges = showsReactions ? reactionCount : changeCount
     // The objects that hold it are reactive.
     markRaw(this)
     const pageView = renews && useView()
     if (!pageView) return
     const view = () => (isShown() ? pageView() : View.none)
     this.isInView = view() > View.none
-    watch([view, days, () => session.token], ([now, today], [before, yesterday]) => {
+    let person = personHere()
+    watch([view, news, () => session.token], ([now], [before, , lastToken]) => {
       this.isInView = now > View.none
-      if (!this.isInView) failed.delete(this)
-      if ((now < before && isLive) || today !== yesterday) this.changes = NEVER
-      if (now >= before && this.isInView && this.readAt !== undefined) this.start()
+      if (isLive && now > before) this.expiries++
+      if (lastToken && person !== personHere()) reader.forget?.()
+      person = personHere()
+      if (now >= before && this.isInView && this.wasAskedFor) void this.start()
     })
     endWithOwner(() => {
       this.isInView = false
-      failed.delete(this)
     })
   }
 
   /** The data is being read from now on. Call what it returns when the data has arrived. */
   begin(): () => void {
-    const [readAt, changes, reader] = [Date.now(), this.countChanges(), session.token]
-    this.readAt ??= 0
+    const [readAt, known] = [Date.now(), this.present]
+    this.wasAskedFor = true
     return () => {
       this.readAt = readAt
-      this.changes = changes
-      this.reader = reader
-      failed.delete(this)
+      this.known = known
     }
   }
 
-  /** Reads the data again if it is old. */
-  start(): void {
-    if (running.has(this)) return
-    running.add(this)
-    this.ended = this.run().finally(() => running.delete(this))
+  /** The data is gone. */
+  forget(): void {
+    this.known = undefined
+  }
+
+  /** Reads the data again if it may be old, and returns whether it is the present one then. */
+  async isPresent(): Promise<boolean> {
+    if (this.running || this.isOld) await this.start()
+    return !this.isOld
+  }
+
+  /** The same for data that others may have changed since it was read, however new it is. */
+  readAnew(): Promise<boolean> {
+    this.expiries++
+    return this.isPresent()
+  }
+
+  /** Resolves when a renewal that is under way has ended. */
+  async hasEnded(): Promise<void> {
+    await this.running
+  }
+
+  private start(): Promise<void> {
+    this.running ??= this.run().finally(() => {
+      this.running = undefined
+    })
+    return this.running
+  }
+
+  /** Whatever makes the data old when it changes. */
+  private get present(): string {
+    return `${changeCount()} ${this.expiries} ${session.token}`
   }
 
   private get isOld(): boolean {
-    if (this.changes !== this.countChanges() || this.reader !== session.token) return true
-    return Date.now() - (this.readAt ?? 0) > MAX_AGE_MS
+    return this.known !== this.present || Date.now() - this.readAt > MAX_AGE_MS
   }
 
   private async run(): Promise<void> {
@@ -134,12 +156,14 @@ export class Renewal {
     await changesEnded()
     await pause(0)
     for (let attempt = 0; attempt < ATTEMPTS && this.isOld; attempt++) {
-      this.reading = this.renew()
+      this.reading = this.reader.renew()
       const hasArrived = await this.reading
       this.reading = undefined
       if (hasArrived) continue
-      // The page may have been left, or have read the data by itself. What has never arrived shows no old state.
-      if (this.isInView && this.isOld && this.readAt) failed.add(this)
+      // What has never arrived says so, with a button.
+      if (!this.isInView || this.known === undefined) return
+      clearTimeout(retry)
+      retry = setTimeout(tryAgain, RETRY_MS)
       return
     }
   }

@@ -1,19 +1,53 @@
-import { type BaseModel, noAnswer } from '@/service/model/BaseModel'
+import { watch } from 'vue'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { succeeds } from '../feedback/succeeds'
+import { ToastUtil } from '../feedback/ToastUtil'
 import { translate } from '../feedback/translation'
-import { whenRenewed } from './Renewal'
+import { hasLoaded } from './Loader'
+import type { Holder } from './Renewal'
+
+/** A star, a heart, a follow or the like, in a record that pages show. */
+export interface Mark {
+  isSet(): boolean
+  /** Writes it into the record, with what is counted there. */
+  set(isSet: boolean): void
+}
+
+/** The usual one: a field that is true, or 1, when it is set. `count` tells how many people have set it. */
+export const markIn = <Row extends object>(row: () => Row | undefined, key: keyof Row, count?: keyof Row): Mark => ({
+  isSet: () => Boolean(row()?.[key]),
+  set(isSet) {
+    const held = row()
+    if (!held) return
+    Object.assign(held, { [key]: typeof held[key] === 'number' ? Number(isSet) : isSet })
+    if (count) Object.assign(held, { [count]: Number(held[count] ?? 0) + (isSet ? 1 : -1) })
+  },
+})
 
 /**
- * Sets or clears a mark, such as a star, a heart or a follow, whichever the tap asked for. One request does both, so it must
- * never follow from an old state on the screen: nothing is sent before the present one is known, nor when that is what was
- * asked for. Then there is no answer.
+ * Sets or clears a mark, whichever the tap asked for, and returns whether it did. After a refusal it puts the mark back, and
+ * says why if there are words for `failure`. One request does both, so it must never follow from an old state on the screen:
+ * nothing is sent before the record that holds the mark is the present one, nor when it says what was asked for.
  */
-export async function turnMark<Data>(
-  isSet: () => boolean,
-  request: () => Promise<BaseModel<Data>>,
-  /** Waits until the screen shows the present state, and returns whether it does. */
-  isPresent = whenRenewed,
-): Promise<BaseModel<Data> | undefined> {
+export async function turnMark(
+  holder: Holder,
+  { isSet, set }: Mark,
+  request: () => Promise<BaseModel<unknown>>,
+  failure?: string,
+): Promise<boolean> {
   const wanted = !isSet()
-  if (!(await isPresent())) return noAnswer(translate('httpError'))
-  return isSet() === wanted ? undefined : request()
+  if (!(await holder.renewal.isPresent())) {
+    if (failure) ToastUtil.showToast(translate('httpError'))
+    return false
+  }
+  if (isSet() === wanted) return false
+  set(wanted)
+  // Whoever reads the record meanwhile may bring the state from before the tap.
+  const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
+  const answer = await request()
+  if (answer.code === SUCCESS) await Promise.all([hasLoaded(holder), holder.renewal.hasEnded()])
+  release()
+  if (answer.code === SUCCESS) return true
+  if (isSet() === wanted) set(!wanted)
+  return failure ? succeeds(answer, failure) : false
 }

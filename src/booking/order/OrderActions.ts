@@ -1,15 +1,16 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { BusyRows } from '@/app/state/BusyRows'
+import type { Holder } from '@/app/state/Renewal'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import type { OrderRecord } from '@/service/api/order'
+import { type OrderRecord, statesOfOrder } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
+import { isAlike } from '@/util/record'
 import { type Payment, payOrder } from '../pay/payOrder'
 import { mayRefund } from '../refund/mayRefund'
 import type { OrderButton } from './orderStates'
-import { isStillSo } from './seeOrder'
 import ParcelSheet from './sheet/ParcelSheet.vue'
 import VoucherSheet from './sheet/VoucherSheet.vue'
 
@@ -18,6 +19,9 @@ export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'received'
 /** The list or the page that has the buttons. */
 export interface OrderScreen {
   readonly entry: Entry
+  readonly holder: Holder
+  /** The order as its holder has it now. */
+  find(order_id: string): OrderRecord | undefined
   /** Tells the person, and shows the order as it is now. */
   changed(change: Change): unknown
 }
@@ -45,7 +49,10 @@ export class OrderActions {
 
   press(button: OrderButton, order: OrderRecord): Promise<void> {
     return this.orders.run(order.order_id, button, async () => {
-      if (await isStillSo(order)) await this[button](order)
+      const shown = statesOfOrder(order)
+      await this.screen.holder.renewal.isPresent()
+      const now = this.screen.find(order.order_id)
+      if (now && isAlike(statesOfOrder(now), shown)) await this[button](now)
     })
   }
 

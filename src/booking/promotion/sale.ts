@@ -29,3 +29,6 @@ export function goodsOf(offer: Offer | undefined, orderType: number): Record<str
   const { id = -1, name = '', price = NOT_QUOTED, assets } = offer ?? {}
   return { id, title: name, price, cover: firstPicture(assets), orderType }
 }
+
+export const refusalIn = (outcome: Outcome): string | undefined =>
+  typeof outcome === 'object' ? outcome.toast : undefined

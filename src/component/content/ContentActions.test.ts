@@ -5,6 +5,8 @@ import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { StrategyPost } from '@/service/api/note'
+import { countChange } from '@/service/connection/changes'
+import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -34,8 +36,7 @@ async function show(kind: ContentKind<StrategyPost> = NOTE) {
     return isReadable ? ok({ ...held }) : failed
   })
   await loader.refresh()
-  const reload = vi.fn(() => loader.refresh())
-  return { reload, actions: new ContentActions(kind, { content: () => loader.data, loader, reload, onDeleted }) }
+  return { loader, actions: new ContentActions(kind, { content: () => loader.data, holder: loader, onDeleted }) }
 }
 
 beforeEach(() => {
@@ -57,16 +58,17 @@ beforeEach(() => {
   open.mockResolvedValue(undefined)
   service.isLogin.mockReturnValue(true)
   service.strategyStar.mockImplementation(async () => {
+    await pause(5)
     held.is_star = !held.is_star
     return done
   })
 })
 
 test('no tap takes a like back before its state has been read', async () => {
-  const { actions, reload } = await show()
+  const { actions, loader } = await show()
   const first = actions.like()
   await pause(1)
-  void reload()
+  void loader.refresh()
   await Promise.all([first, actions.like(), actions.likeByDoubleTap()])
   expect([held.is_star, actions.bursts]).toEqual([true, 0])
   expect(service.strategyStar).toHaveBeenCalledOnce()
@@ -79,11 +81,13 @@ test('no tap takes a like back before its state has been read', async () => {
 test('nor when that reading has failed: the next tap reads it', async () => {
   const { actions } = await show()
   isReadable = false
+  countChange()
   await Promise.all([actions.likeByDoubleTap(), actions.likeByDoubleTap()])
   await actions.likeByDoubleTap()
+  expect(held.is_star).toBeUndefined()
   isReadable = true
   await actions.like()
-  expect([held.is_star, actions.bursts]).toEqual([true, 1])
+  expect(held.is_star).toBe(true)
 })
 
 test('nor does a double tap after a login that the page has not heard of', async () => {
@@ -91,6 +95,7 @@ test('nor does a double tap after a login that the page has not heard of', async
   const { actions } = await show()
   await actions.like()
   service.isLogin.mockReturnValue(true)
+  session.token += '1'
   held.is_star = true
   await actions.likeByDoubleTap()
   expect(service.strategyStar).not.toHaveBeenCalled()

@@ -1,8 +1,9 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
-import { whenRenewed } from '@/app/state/Renewal'
-import { turnMark } from '@/app/state/turnMark'
+import type { Holder } from '@/app/state/Renewal'
+import { refusalNow } from '@/app/state/refusalNow'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -18,22 +19,15 @@ import type { ContentKind, Toggle } from './contentKinds'
 export interface Shown<Content> {
   /** Undefined until loaded. */
   content(): Content | undefined
-  /** What reads it. */
-  readonly loader: { readonly isLoading: boolean; readonly hasFailed: boolean; readonly data: unknown }
-  reload(): Promise<unknown>
+  /** What holds it. */
+  readonly holder: Holder
   onDeleted?(): void
 }
 
-/**
- * Likes, keeps, shares and deletes a note or a guide. One request both sets and clears a like, so nothing is sent while
- * the state on the screen may be an old one.
- */
+/** Likes, keeps, shares and deletes a note or a guide. */
 export class ContentActions<Content extends Reactions & { id: number }> extends Reactive {
   /** Counts the likes by double tap: each plays the animation. */
   bursts = 0
-  private celebrates = false
-  /** The state on the screen isn't the viewer's current one. */
-  private isOutdated = !MainService.isLogin()
 
   constructor(
     private readonly kind: ContentKind<Content>,
@@ -42,18 +36,18 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     super()
   }
 
-  readonly like = action(() => this.press(this.kind.star))
-  readonly keep = action(() => this.press(this.kind.favourite))
+  readonly like = action(() => this.press(this.kind.star, 'is_star', 'star_num'))
+  readonly keep = action(() => this.press(this.kind.favourite, 'is_favorite', 'favorite_num'))
 
   /** Never takes a like back, and never opens the login. */
   readonly likeByDoubleTap = action(async () => {
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
     await until(() => !this.like.isRunning)
-    await this.isPresent()
-    if (this.shown.content()?.is_star) return ToastUtil.showToast('你已点赞过了')
-    this.celebrates = true
-    await this.like()
-    this.celebrates = false
+    const { holder } = this.shown
+    await holder.renewal.isPresent()
+    const refusal = await refusalNow(holder, () => (this.shown.content()?.is_star ? '你已点赞过了' : undefined))
+    if (refusal) return ToastUtil.showToast(refusal)
+    if (await this.like()) this.bursts++
   })
 
   share(): void {
@@ -78,47 +72,21 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     this.shown.onDeleted?.()
   })
 
-  private async press(toggle: Toggle): Promise<void> {
-    const id = this.shown.content()?.id
-    if (id === undefined) return
-    if (!MainService.isLogin()) return this.askToLogIn()
-    const answer = await turnMark(
-      () => this.isSet(toggle),
-      () => toggle({ id }),
-      this.isPresent,
-    )
-    if (!answer) return
-    if (answer.code === SUCCESS) {
-      if (this.celebrates && toggle === this.kind.star) this.bursts++
-      this.isOutdated = true
-      await this.read()
-    } else if (!this.kind.isQuiet) {
-      ToastUtil.showToast(answer.message || '操作失败')
+  /** Returns whether the mark was turned. */
+  private async press(toggle: Toggle, key: keyof Reactions, count: keyof Reactions): Promise<boolean> {
+    const content = this.shown.content()
+    if (!content) return false
+    if (!MainService.isLogin()) {
+      this.askToLogIn()
+      return false
     }
-  }
-
-  private isSet(toggle: Toggle): boolean {
-    const { is_star, is_favorite } = this.shown.content() ?? {}
-    return Boolean(toggle === this.kind.star ? is_star : is_favorite)
-  }
-
-  /** Waits for the present state, and asks for it where it isn't on its way. */
-  private async isPresent(): Promise<boolean> {
-    const { loader } = this.shown
-    await until(() => !loader.isLoading)
-    if (this.isOutdated || loader.hasFailed || !loader.data) await this.read()
-    return !loader.hasFailed && whenRenewed()
+    const mark = markIn<Reactions>(this.shown.content, key, count)
+    const failure = this.kind.isQuiet ? undefined : '操作失败'
+    return turnMark(this.shown.holder, mark, () => toggle({ id: content.id }), failure)
   }
 
   private askToLogIn(): void {
     if (!this.kind.isQuiet) ToastUtil.showToast('请先登录')
     void navigator.open('/login')
-  }
-
-  private async read(): Promise<void> {
-    await this.shown.reload()
-    // A newer reading may have overtaken this one.
-    await until(() => !this.shown.loader.isLoading)
-    if (!this.shown.loader.hasFailed && MainService.isLogin()) this.isOutdated = false
   }
 }

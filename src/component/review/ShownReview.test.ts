@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { ProductReview } from '@/service/api/review'
+import { countChange } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { FAILED, ok } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
@@ -20,7 +22,9 @@ const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast')
 const open = vi.spyOn(navigator, 'open')
 const sheet = vi.spyOn(navigator, 'sheet')
-const onChange = vi.fn()
+/** Reads the reviews again whenever it is asked for them. */
+const readAgain = vi.fn(async () => ok({}))
+const holder = new Loader(readAgain)
 
 const written = {
   id: 9,
@@ -29,7 +33,7 @@ const written = {
   user_info: { id: 4, nickname: '旅客', avatar: 'a' },
 }
 const shown = (family: FamilyName, record: Partial<ProductReview> = {}, viewerId = 0) =>
-  new ShownReview({ ...written, ...record }, { family: families[family], productId: 5, viewerId, onChange })
+  new ShownReview({ ...written, ...record }, { family: families[family], productId: 5, viewerId, holder })
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -37,6 +41,7 @@ beforeEach(() => {
   open.mockResolvedValue(undefined)
   sheet.mockResolvedValue(undefined)
   service.isLogin.mockReturnValue(true)
+  readAgain.mockImplementation(async () => ok({}))
 })
 
 test.each([
@@ -48,14 +53,17 @@ test.each([
   'a review of the family %s is liked and deleted by its own requests',
   async (family, star, sent, remove) => {
     star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
-    remove.mockResolvedValue(done)
+    remove.mockImplementation(async () => {
+      countChange()
+      return done
+    })
     vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')
     const review = shown(family)
     for (const step of [review.toggleLike, review.toggleLike, review.remove, review.remove]) await step.call(review)
     expect(star).toHaveBeenLastCalledWith(sent)
     expect(remove.mock.calls).toEqual([[{ id: 9 }]])
     expect(toast.mock.calls.flat()).toEqual(['操作失败', '删除成功'])
-    expect(onChange).toHaveBeenCalledTimes(2)
+    expect(readAgain).toHaveBeenCalled()
   },
 )
 

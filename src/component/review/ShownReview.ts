@@ -1,10 +1,10 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toMainPage } from '@/app/jump/toMainPage'
-import { turnMark } from '@/app/state/turnMark'
+import type { Holder } from '@/app/state/Renewal'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { navigator } from '@/navigation/Navigator'
 import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { readTextList } from '@/util/json'
 import { deleteComment } from '../moderation/deleteComment'
 import ReportSheet from '../moderation/ReportSheet.vue'
@@ -16,8 +16,8 @@ interface Setting {
   readonly productId: number
   /** 0 for a visitor. */
   readonly viewerId: number
-  /** The review has changed: its list must be loaded again. */
-  onChange(): unknown
+  /** What holds the review, where it can be liked or deleted. */
+  readonly holder?: Holder
 }
 
 /** A review as its card shows it, and what the card's buttons do. */
@@ -73,31 +73,24 @@ export class ShownReview {
     else void toMainPage(this.userId)
   }
 
-  /** Ends when the new state is on the screen. */
   async toggleLike(): Promise<void> {
     if (!MainService.isLogin()) {
       ToastUtil.showToast('请先登录')
       return void navigator.open('/login')
     }
     const { star } = this.family
-    const answer =
-      star &&
-      (await turnMark(
-        () => this.record.is_star === true,
-        () => star(this.record.id),
-      ))
-    if (!answer) return
-    if (answer.code === SUCCESS) await this.setting.onChange()
-    else ToastUtil.showToast(answer.message || '操作失败')
+    const { holder } = this.setting
+    const mark = markIn(() => this.record, 'is_star', 'star_num')
+    if (star && holder) await turnMark(holder, mark, () => star(this.record.id), '操作失败')
   }
 
   async remove(): Promise<void> {
     const { remove } = this.family
-    if (remove && (await deleteComment(() => remove(this.record.id)))) this.setting.onChange()
+    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.renewal.isPresent()
   }
 
   async unblock(): Promise<void> {
-    if (await unblockUser(this.userId)) this.setting.onChange()
+    if (await unblockUser(this.userId)) void this.setting.holder?.renewal.isPresent()
   }
 
   offerMore(): void {

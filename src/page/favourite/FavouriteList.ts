@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
 import { Pager } from '@/app/state/Pager'
-import { turnMark } from '@/app/state/turnMark'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -18,12 +18,10 @@ export class FavouriteList extends Reactive {
 
   readonly remove = action(async ({ id }: Favourite) => {
     if ((await ask({ title: '提示', content: '是否取消收藏', cancel: '取消', confirm: '确定' })) !== 'confirm') return
-    const answer = await turnMark(
-      () => this.rows.items.some((row) => row.id === id),
-      () => this.family.toggle(id),
-    )
-    if (!answer) return
-    const { code, message } = answer
+    // The same request would add what was taken out elsewhere.
+    if (!(await this.rows.renewal.isPresent())) return ToastUtil.showToast(translate('httpError'))
+    if (!this.rows.items.some((row) => row.id === id)) return
+    const { code, message } = await this.family.toggle(id)
     if (code !== SUCCESS) return ToastUtil.showToast(message || '取消失败')
     ToastUtil.showToast((this.family.quotesAnswer && message) || '取消成功')
     // At once: a second "取消收藏" on a row that lingers would add it again.

@@ -1,5 +1,5 @@
 import { Loader } from '@/app/state/Loader'
-import { turnMark } from '@/app/state/turnMark'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { keepLetterReminder } from '@/app/user/letterReminder'
 import { Controller } from '@/navigation/controller'
 import type { Reminder } from '@/service/api/message'
@@ -24,15 +24,10 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
   async msgSet({ sub_type }: Reminder) {
     const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
     this.changing.add(sub_type)
-    const answer = await turnMark(
-      () => find()?.is_remind === true,
-      () => MainService.msgSet({ sub_type }),
-    )
+    await turnMark(this.reminders, markIn(find, 'is_remind'), () => MainService.msgSet({ sub_type }), '操作失败')
     this.changing.delete(sub_type)
     const reminder = find()
-    if (answer?.code !== SUCCESS || !reminder) return
-    reminder.is_remind = !reminder.is_remind
-    this.keep(reminder)
+    if (reminder) this.keep(reminder)
   }
 
   private keep({ sub_type, is_remind }: Reminder) {

@@ -18,8 +18,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   readonly preview = new Loader(() => MainService.strategyComments({ id: this.id, page: 1, page_size: 3 }))
   readonly actions = new ContentActions(NOTE, {
     content: () => this.info,
-    loader: this.record,
-    reload: () => this.bindData(),
+    holder: this.record,
     onDeleted: () => this.entry.close(),
   })
 

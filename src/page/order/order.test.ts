@@ -6,6 +6,7 @@ import { anOrder } from '@/booking/order/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
+import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
@@ -52,8 +53,8 @@ afterEach(() => {
 })
 
 describe('the list', () => {
-  async function start(tab?: number, order = anOrder()) {
-    service.orderList.mockResolvedValue(ok({ result: [order], total: 1 }))
+  async function start(tab?: number, ...result: OrderRecord[]) {
+    service.orderList.mockResolvedValue(ok({ result, total: result.length }))
     const { page, comeBack } = opened(startController(OrderListPageController, tab))
     await pass()
     return Object.assign(page, { comeBack })
@@ -85,7 +86,7 @@ describe('the list', () => {
   })
 
   test('a second tap sends nothing, other orders stay usable, and the toast waits for new rows', async () => {
-    const page = await start()
+    const page = await start(0, anOrder(), anOrder({ order_id: 'B2' }))
     service.orderCancel.mockResolvedValue(ok(null))
     service.orderList.mockImplementation(
       () => new Promise((done) => setTimeout(done, 100, ok({ result: [], total: 0 }))),
@@ -107,10 +108,11 @@ describe('the list', () => {
     [ProductType.flight, 'confirm', 0],
     [ProductType.flight, undefined, 0],
   ] as const)('deleting product %i with the reply %s sends %i requests', async (product_type, reply, requests) => {
-    const page = await start()
+    const order = anOrder({ product_type })
+    const page = await start(0, order)
     vi.mocked(ask).mockResolvedValue(reply)
     service.orderDelete.mockResolvedValue(ok(null))
-    await page.list.actions.press('delete', anOrder({ product_type }))
+    await page.list.actions.press('delete', order)
     expect(service.orderDelete).toHaveBeenCalledTimes(requests)
   })
 })
@@ -159,7 +161,8 @@ describe("an order's page", () => {
     expect(ask).not.toHaveBeenCalled()
 
     service.preRefund.mockResolvedValue(quote(0))
-    await page.order.actions.press('refund', anOrder())
+    void page.order.actions.press('refund', anOrder())
+    await pass(100)
     expect(ask).toHaveBeenCalledOnce()
     expect(navigator.open).not.toHaveBeenCalled()
   })

@@ -53,10 +53,8 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
     if (!hotList.data) void hotList.refresh()
   }
 
-  async toggleFavorite(): Promise<void> {
-    const { id } = this.tour
-    const now = await toggleFavouritePackage(id, () => this.isFavorite)
-    if (now !== this.isFavorite) this.tour.markFavorite({ id }, now)
+  toggleFavorite(): Promise<void> {
+    return toggleFavouritePackage(this.record, () => this.tour.info)
   }
 
   book(showChoice: () => void): void {

@@ -8,7 +8,7 @@ import { shareContent } from '@/component/share/shareContent'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import type { LineInfo, PackageCard, PackageInfo, TourChoice } from '@/service/api/tour'
+import type { LineInfo, PackageInfo, TourChoice } from '@/service/api/tour'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
@@ -108,13 +108,6 @@ export class TourProduct extends Reactive {
 
   retryLineInfo(): Promise<void> {
     return this.choice.line ? this.bindLineInfo(this.choice.line) : this.choice.bindLineData()
-  }
-
-  /** This tour, or one that is recommended under it. */
-  markFavorite({ id }: Pick<PackageCard, 'id'>, isFavorite: boolean): void {
-    for (const tour of [this.info, ...(this.hotList.data?.result ?? [])]) {
-      if (tour?.id === id) tour.is_favorite = isFavorite
-    }
   }
 
   share(): void {

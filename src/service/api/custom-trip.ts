@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
 import type { PaymentStart } from './common'
 
@@ -70,12 +71,22 @@ export interface CustomOrder {
   payment_time?: string | null
 }
 
+const stateOfTrip = ({ id, status = 0 }: CustomOrder): States => ({ [`trip ${id}`]: status })
+
 /** `status`: 0 all, 2 to be agreed to, 3 to be paid, 4 to come, 5 done, 6 with a refund. */
 export const getCustomTravelList = (parameters: { status: number }) =>
-  main.get<{ result?: CustomOrder[] }>('/custom/lists', parameters, WITH_TOKEN)
+  seeStates(
+    main.get<{ result?: CustomOrder[] }>('/custom/lists', parameters, WITH_TOKEN),
+    (data) => data?.result?.map(stateOfTrip) ?? [],
+  )
 
+/** The list of all orders has other states for trips, so even the first one seen can be new to it. */
 export const getCustomOrderDetail = (parameters: { id: number }) =>
-  main.get<CustomOrder>('/custom/details', parameters, WITH_TOKEN)
+  seeStates(
+    main.get<CustomOrder>('/custom/details', parameters, WITH_TOKEN),
+    (trip) => (trip ? [stateOfTrip(trip)] : []),
+    { isNews: true },
+  )
 
 export const getCustomPlanDetails = (parameters: { id: number }) =>
   main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)

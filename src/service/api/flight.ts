@@ -2,8 +2,10 @@ import type { Fares } from '@/util/flight/flightFare'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
+import { type States, seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
 import { startPayment } from './common'
+import { statesOfOrder } from './order'
 
 export interface FlightCity {
   id?: number
@@ -234,6 +236,15 @@ export interface FlightOrderInfo {
 /** One that the order's passengers fly, or flew before they changed their mind. */
 export type OrderedFlight = FlightSegment & { isBack: boolean }
 
+/** Like those of the same order in the list of all. */
+export const statesOfTickets = (order_id: string, info: FlightOrderInfo = {}): States =>
+  statesOfOrder({
+    order_id,
+    status: info.recharge_order_status,
+    refund_status: info.recharge_order_refund_status,
+    flight_info: { status: info.status ?? 0 },
+  })
+
 interface SavedWish {
   phone?: string
   /** A JSON list of addresses. */
@@ -265,7 +276,10 @@ export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 
 
 /** With `refund` or `rebook` 1 the request of that kind comes along. */
 export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0 }: FlightOrderQuery) =>
-  main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN)
+  seeStates(
+    main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN),
+    (order) => [statesOfTickets(order_number, order?.info)],
+  )
 
 /** `type`: 0 reasons for a refund, 1 for rebooking. */
 export const planeRefundReason = ({ type = 0 }: { type?: 0 | 1 } = {}) =>

@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { type States, seeStates } from '../connection/seenStates'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
 import type { ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
@@ -121,15 +122,22 @@ export interface InvoiceDetails extends Invoice, InvoiceCoverage {
   renewed?: InvoiceCoverage
 }
 
+const stateOf = (id: number, { status }: Invoice): States => ({ [`invoice ${id}`]: status })
+
 export const getInvoiceRecordData = (parameters: { page: number }) =>
-  main.get<Paged<OfDate<InvoiceRecord>>>(
-    '/invoice/orders',
-    { ...parameters, page_size: PAGE_SIZE, status: 0 },
-    WITH_TOKEN,
+  seeStates(
+    main.get<Paged<OfDate<InvoiceRecord>>>(
+      '/invoice/orders',
+      { ...parameters, page_size: PAGE_SIZE, status: 0 },
+      WITH_TOKEN,
+    ),
+    (days) => (days?.result ?? []).flatMap(({ data }) => data?.map((one) => stateOf(one.invoice_id, one)) ?? []),
   )
 
 export const getInvoiceDetails = (parameters: { id: number }) =>
-  main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN)
+  seeStates(main.get<InvoiceDetails>('/invoice/details', parameters, WITH_TOKEN), (invoice) =>
+    invoice ? [stateOf(parameters.id, invoice)] : [],
+  )
 
 export const sendToEmail = (parameters: { id: number; email: string }) => main.get('/invoice/email', parameters, WRITES)
 

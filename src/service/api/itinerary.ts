@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { seeStates } from '../connection/seenStates'
 import type { EventPlace, EventVehicle, TripEvent } from './tour'
 
 export enum TripStatus {
@@ -44,7 +45,9 @@ export interface BookedEvent extends Omit<TripEvent, 'car_info' | 'hotel_info'> 
 
 /** `status` 0: all trips. */
 export const orderTripList = ({ status }: { status: number }) =>
-  main.get<Trip[]>('/order/trip/list', { status: status || undefined }, WITH_TOKEN)
+  seeStates(main.get<Trip[]>('/order/trip/list', { status: status || undefined }, WITH_TOKEN), (trips) =>
+    Array.isArray(trips) ? trips.map((trip) => ({ [`progress ${trip.order_sn}`]: trip.package_status })) : [],
+  )
 
 export const tripDays = (parameters: { order_sn: string }) =>
   main.get<BookedDay[]>('/order/trip/trips', parameters, WITH_TOKEN)

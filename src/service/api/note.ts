@@ -1,4 +1,4 @@
-import { MARKS, WITH_TOKEN } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { BY_DATE, type Paged } from './common'
 import { toggleFavourite } from './toggleFavourite'
@@ -126,7 +126,7 @@ export const strategyList = ({ search = '', type = 0, isOfficial = 0, ...paramet
 export const strategyInfo = (parameters: { id: number }) =>
   main.get<StrategyPost | [] | null>('/strategy/info', parameters, WITH_TOKEN)
 
-export const strategyStar = (parameters: { id: number }) => main.get('/strategy/star', parameters, MARKS)
+export const strategyStar = (parameters: { id: number }) => main.get('/strategy/star', parameters, WRITES)
 
 /** Adds the note to the favourites or takes it out. */
 export const strategyFavorite = (parameters: { id: number }) => toggleFavourite('/strategy/favorite', parameters)
@@ -139,14 +139,14 @@ export const strategyReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const strategyComment = (parameters: { id: number; content: string }) =>
-  main.post('/strategy/comment', parameters, MARKS)
+  main.post('/strategy/comment', parameters, WRITES)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const strategyCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/strategy/comment/reply', parameters, MARKS)
+  main.post('/strategy/comment/reply', parameters, WRITES)
 
 export const strategyCommentDel = (parameters: { id: number }) =>
-  main.post('/strategy/comment/delete', parameters, MARKS)
+  main.post('/strategy/comment/delete', parameters, WRITES)
 
 // Guides: the operator's own articles and videos.
 
@@ -157,7 +157,7 @@ export const jgGuideList = (parameters: { diamond_id: number; type: ContentType 
 export const guideInfo = (parameters: { id: number }) =>
   main.get<GuideEntry>('/diamond/guide_info', parameters, WITH_TOKEN)
 
-export const guideStar = (parameters: { id: number }) => main.get('/diamond/star', parameters, MARKS)
+export const guideStar = (parameters: { id: number }) => main.get('/diamond/star', parameters, WRITES)
 
 /** Adds the guide to the favourites or takes it out. */
 export const guideFavorite = (parameters: { id: number }) => toggleFavourite('/diamond/favorite', parameters)
@@ -170,10 +170,10 @@ export const guideReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const guideComment = (parameters: { id: number; content: string }) =>
-  main.post('/guide/comment', parameters, MARKS)
+  main.post('/guide/comment', parameters, WRITES)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const guideCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/guide/comment/reply', parameters, MARKS)
+  main.post('/guide/comment/reply', parameters, WRITES)
 
-export const guideCommentDel = (parameters: { id: number }) => main.post('/guide/comment/delete', parameters, MARKS)
+export const guideCommentDel = (parameters: { id: number }) => main.post('/guide/comment/delete', parameters, WRITES)

@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { type States, seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
 import type { OrderState } from '../model/orderStage'
 import { appPlatform, type KINDS, PAGE_SIZE, type Paged, startPayment } from './common'
@@ -117,13 +118,26 @@ export interface OrderRecord extends OrderState, OrderedProduct {
   invoice_id?: number | null
 }
 
+/** `flight_info` holds over `package_status`: a flight is as far as its tickets. */
+export const statesOfOrder = (order: Pick<OrderRecord, 'order_id' | 'flight_info'> & Partial<OrderState>): States => ({
+  [`payment ${order.order_id}`]: order.status ?? 0,
+  [`refund ${order.order_id}`]: order.refund_status ?? 0,
+  [`progress ${order.order_id}`]: order.flight_info?.status ?? order.package_status ?? 0,
+})
+
 export type OrderKey = { type: ProductType; order_id: string }
 
 /** `status`: the tab of the list, 0 for all. */
 export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
-  main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  seeStates(
+    main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN),
+    (data) => data?.result?.map(statesOfOrder) ?? [],
+  )
 
-export const orderInfo = (parameters: OrderKey) => main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN)
+export const orderInfo = (parameters: OrderKey) =>
+  seeStates(main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN), (order) =>
+    order ? [statesOfOrder(order)] : [],
+  )
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 

@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { type States, seeStates } from '../connection/seenStates'
 import type { DeliveryKind } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
@@ -116,6 +117,12 @@ export interface Shipment {
   tracking_number?: string | null
 }
 
+/** The history and the deliveries show the same parcels, which the staff sends. */
+const statesOf = ({ id, status, child }: Shipment & { child?: PointsReward[] | null }): States[] => [
+  { [`parcel ${id}`]: status ?? 0 },
+  ...(child ?? []).flatMap(statesOf),
+]
+
 /** A prize of a draw, or a part of a pack. */
 export interface PointsReward extends Shipment {
   /** Its name in the history, and among the deliveries. */
@@ -143,7 +150,10 @@ export interface PointsRecord extends Shipment {
 
 /** How points were earned and spent; `operation_type`: 0 both, 1 earned, 2 spent. */
 export const getExchangeRecord = (parameters: { page: number; operation_type: 0 | 1 | 2 }) =>
-  main.get<Paged<PointsRecord>>('/integral/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
+  seeStates(
+    main.get<Paged<PointsRecord>>('/integral/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN),
+    (data) => data?.result?.flatMap(statesOf) ?? [],
+  )
 
 export type DeliveryQuery = {
   page?: number
@@ -167,10 +177,13 @@ export interface PointsOrder extends Shipment {
 
 /** What is sent to the user. */
 export const getCategoryExpress = ({ page = 1, ...parameters }: DeliveryQuery) =>
-  main.get<{ total: number; data: PointsOrder[] }>(
-    '/points/orders',
-    { page, page_size: PAGE_SIZE, ...parameters },
-    WITH_TOKEN,
+  seeStates(
+    main.get<{ total: number; data: PointsOrder[] }>(
+      '/points/orders',
+      { page, page_size: PAGE_SIZE, ...parameters },
+      WITH_TOKEN,
+    ),
+    (orders) => orders?.data?.flatMap(statesOf) ?? [],
   )
 
 /** The delivery has arrived. */

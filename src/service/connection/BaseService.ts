@@ -15,9 +15,6 @@ export const WITH_TOKEN: RequestOptions = { needToken: true }
 /** For every request that changes something at the back end, whatever its method. */
 export const WRITES: RequestOptions = { needToken: true, writes: true }
 
-/** For comments, likes, stars and other marks. */
-export const MARKS: RequestOptions = { ...WRITES, isReaction: true }
-
 /** One of the back end's services. A request never throws: a failure of any kind is an answer with a code of its own. */
 export class BaseService {
   /** `name` is the first part of the paths, such as "/main". */
@@ -36,7 +33,7 @@ export class BaseService {
     const deliver = async (parameters: Parameters, timeLimit = options.timeLimit) =>
       send<T>((await chosenServer()) + this.name + path, parameters, { ...options, timeLimit })
     const answer = await (options.writes
-      ? trackChange(sendOnce(path, data, Boolean(options.needToken), deliver), options.isReaction)
+      ? trackChange(sendOnce(path, data, Boolean(options.needToken), deliver))
       : deliver(data))
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token

@@ -1,27 +1,30 @@
+import { shallowRef } from 'vue'
+import { SUCCESS } from '../model/BaseModel'
+
 let count = 0
-let reactions = 0
 const underWay = new Set<Promise<unknown>>()
 
 /** Counts what may have changed the back end's answers since the start: every request that writes, however it ended. */
 export const changeCount = (): number => count
 
-/** The same for what people say and mark alone: comments, likes and stars. */
-export const reactionCount = (): number => reactions
+export const countChange = (): void => void count++
 
-export function countChange(isReaction = false): void {
+/** Turns when what is in view may be old as well, and is to be read at once. */
+export const news = shallowRef(0)
+
+/** Another day brings other tasks, prices and deadlines, and a refusal tells that the screen is behind. */
+export function tellNews(): void {
   count++
-  if (isReaction) reactions++
+  news.value++
 }
 
 /** Follows a request that writes. */
-export async function trackChange<Answer>(request: Promise<Answer>, isReaction = false): Promise<Answer> {
+export async function trackChange<Answer extends { code: unknown }>(request: Promise<Answer>): Promise<Answer> {
   underWay.add(request)
-  try {
-    return await request
-  } finally {
-    underWay.delete(request)
-    countChange(isReaction)
-  }
+  const answer = await request.finally(() => underWay.delete(request))
+  if (answer.code === SUCCESS) countChange()
+  else tellNews()
+  return answer
 }
 
 /** Resolves when the requests that write and are under way now have ended. */

@@ -11,8 +11,6 @@ export interface RequestOptions {
   needToken?: boolean
   /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: boolean
-  /** All that it changes is a comment, a like or a star. */
-  isReaction?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
   /** The milliseconds after which it fails without an answer. */

@@ -1,7 +1,7 @@
 import { toHex } from '@/platform/hex'
 import { preferences } from '@/platform/storage/preferences'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
-import { countChange } from './changes'
+import { tellNews } from './changes'
 import { host, type Outcome } from './host'
 import type { Parameters } from './query'
 import { request } from './request'
@@ -120,7 +120,7 @@ export async function followUp(): Promise<void> {
     if (outcome === undefined) return followLater()
     if (!forget(key)) continue
     if (outcome && outcome !== 'unknown' && WITH_CODE.test(content)) told.set(path + content, outcome)
-    countChange()
+    tellNews()
     host.tellOutcome(path, outcome)
   }
 }

@@ -7,7 +7,6 @@ import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import type { ProductType } from '@/service/model/kinds'
 import { type Change, OrderActions } from '../OrderActions'
-import { seeOrder } from '../seeOrder'
 
 export interface ListedOrder extends OrderRecord {
   /** On the server's clock. An order whose time was up by then shows no countdown. */
@@ -22,10 +21,7 @@ export class OrderList extends Reactive {
   readonly orders = new Pager((page) =>
     rowsIn(MainService.orderList({ status: this.status, page, type: this.type }), (data) => ({
       total: data?.total,
-      result: data?.result?.map((order): ListedOrder => {
-        seeOrder(order)
-        return { ...order, loadedAt: AppTime.milliServerNow }
-      }),
+      result: data?.result?.map((order): ListedOrder => ({ ...order, loadedAt: AppTime.milliServerNow })),
     })),
   )
 
@@ -39,7 +35,12 @@ export class OrderList extends Reactive {
   ) {
     super()
     this.ownType = type
-    this.actions = new OrderActions({ entry, changed: this.changed })
+    this.actions = new OrderActions({
+      entry,
+      holder: this.orders,
+      find: (id) => this.orders.items.find(({ order_id }) => order_id === id),
+      changed: this.changed,
+    })
     void this.reload()
   }
 

@@ -10,7 +10,6 @@ import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, SUCCESS } from '@/service/model/BaseModel'
 import { type Change, OrderActions } from '../OrderActions'
 import { deadlineOf } from '../payDeadline'
-import { seeOrder } from '../seeOrder'
 
 /** In seconds. It is shown where no countdown runs. */
 const TIME_TO_PAY = 15 * 60
@@ -26,11 +25,7 @@ interface Habits {
 
 /** The order that a page is about: its record, its time to pay, and what its buttons do. The page begins with `reload`. */
 export class ShownOrder extends Reactive {
-  readonly record = new Loader(async () => {
-    const answer = await MainService.orderInfo(this.key)
-    if (answer.code === SUCCESS) seeOrder(answer.data)
-    return answer
-  })
+  readonly record = new Loader(() => MainService.orderInfo(this.key))
   readonly actions: OrderActions
   secondsToPay = TIME_TO_PAY
 
@@ -52,7 +47,10 @@ export class ShownOrder extends Reactive {
     private readonly habits: Habits = {},
   ) {
     super()
-    this.actions = new OrderActions({ entry, changed: this.changed }, key.type)
+    this.actions = new OrderActions(
+      { entry, holder: this.record, find: () => this.record.data, changed: this.changed },
+      key.type,
+    )
     watch(
       () => deadlineOf(this.record.data),
       (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Loader } from '@/app/state/Loader'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { toggleFavouritePackage } from './favouritePackage'
@@ -6,12 +7,16 @@ import { toggleFavouritePackage } from './favouritePackage'
 vi.mock('@/service/MainService', () => ({ isLogin: () => true, likePackage: vi.fn() }))
 
 test('a second tap while the first one runs sends nothing, and a failure changes nothing', async () => {
+  const tour = new Loader<{ id: number; is_favorite?: boolean }>(async () => ok({ id: 1 }))
+  await tour.refresh()
+  const tap = () => toggleFavouritePackage(tour, () => tour.data)
   const like = vi.mocked(MainService.likePackage)
   like.mockResolvedValueOnce(ok(null))
-  const taps = [toggleFavouritePackage(1, () => false), toggleFavouritePackage(1, () => false)]
-  expect(await Promise.all(taps)).toEqual([true, false])
+  await Promise.all([tap(), tap()])
+  expect(tour.data?.is_favorite).toBe(true)
   expect(like).toHaveBeenCalledTimes(1)
 
   like.mockResolvedValueOnce(noAnswer())
-  expect(await toggleFavouritePackage(1, () => true)).toBe(true)
+  await tap()
+  expect(tour.data?.is_favorite).toBe(true)
 })

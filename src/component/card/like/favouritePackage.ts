@@ -1,26 +1,27 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { turnMark } from '@/app/state/turnMark'
+import type { Holder } from '@/app/state/Renewal'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+
+interface Tour {
+  readonly id: number
+  is_favorite?: boolean
+}
 
 const running = new Set<number>()
 
 /**
- * Adds a tour package to the user's favourites or takes it out, and returns whether it is one now. Taps while the
- * last one still runs change nothing, on whichever card.
+ * Adds a tour package to the user's favourites or takes it out. Taps while the last one still runs change nothing, on
+ * whichever card. `holder` is what holds the tour.
  */
-export async function toggleFavouritePackage(id: number, isShown: () => boolean): Promise<boolean> {
-  if (running.has(id) || !requireLogin()) return isShown()
+export async function toggleFavouritePackage(holder: Holder, find: () => Tour | undefined): Promise<void> {
+  const id = find()?.id
+  if (id === undefined || running.has(id) || !requireLogin()) return
   running.add(id)
-  const answer = await turnMark(isShown, () => MainService.likePackage({ id }))
+  const mark = markIn(find, 'is_favorite')
+  const failure = mark.isSet() ? '取消收藏失败' : '收藏失败'
+  const isTurned = await turnMark(holder, mark, () => MainService.likePackage({ id }), failure)
   running.delete(id)
-  const isFavourite = isShown()
-  if (!answer) return isFavourite
-  if (answer.code !== SUCCESS) {
-    ToastUtil.showToast(answer.message || (isFavourite ? '取消收藏失败' : '收藏失败'))
-    return isFavourite
-  }
-  ToastUtil.showToast(isFavourite ? '已取消收藏' : '已收藏')
-  return !isFavourite
+  if (isTurned) ToastUtil.showToast(mark.isSet() ? '已收藏' : '已取消收藏')
 }

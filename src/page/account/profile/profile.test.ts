@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { whenRenewed } from '@/app/state/Renewal'
 import { startController } from '@/navigation/testing'
 import type { UserProfile } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
@@ -56,7 +55,7 @@ test('another phone is taken over without touching what was typed, and is no cha
   Object.assign(page.form ?? {}, { nickname: '小安' })
   vi.mocked(MainService.profile).mockResolvedValue(ok({ ...anna, sPhone: '139****0000' }))
   await comeBack()
-  await whenRenewed()
+  await vi.waitFor(() => expect(page.phone).toBe('+86 139****0000'))
   expect([page.phone, page.form?.nickname, page.checkIsUpdate()]).toEqual(['+86 139****0000', '小安', true])
   Object.assign(page.form ?? {}, { nickname: '安娜' })
   expect(page.checkIsUpdate()).toBe(false)

@@ -3,7 +3,6 @@ import { eventBus } from '@/app/state/eventBus'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { seeTrip } from '../order/seeTrip'
 import { TripActions } from '../order/TripActions'
 
 export class CustomTravelOrderPageController extends Controller {
@@ -20,14 +19,13 @@ export class CustomTravelOrderPageController extends Controller {
 
   /** The list comes whole. */
   readonly orders = new Pager(() =>
-    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => {
-      for (const trip of data?.result ?? []) seeTrip(trip, true)
-      return { result: data?.result, total: 0 }
-    }),
+    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data?.result, total: 0 })),
   )
 
   readonly actions = new TripActions({
     entry: this.entry,
+    holder: this.orders,
+    find: (id) => this.orders.items.find((trip) => trip.id === id),
     reload: () => this.bindData(),
     deleted: () => this.bindData(),
   })

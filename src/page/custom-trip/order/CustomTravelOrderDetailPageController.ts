@@ -4,9 +4,7 @@ import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { TextUtil } from '@/util/text'
-import { seeTrip } from './seeTrip'
 import { TripActions } from './TripActions'
 
 /** They hold where the back end has none to show. */
@@ -16,15 +14,13 @@ const OWN_RULES = `
 <h3>3、协议约定</h3><p>沐程会在法律法规允许的范围内，对定制游退款规则进行变更或调整，相关变动或调整将公布在说明页面上，并于公布时即时生效。</p>`
 
 export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/custom_travel/customTravelOrderDetail'> {
-  readonly orderInfo = new Loader(async () => {
-    const answer = await MainService.getCustomOrderDetail({ id: this.entry.argument })
-    if (answer.code === SUCCESS && answer.data) seeTrip(answer.data)
-    return answer
-  })
+  readonly orderInfo = new Loader(() => MainService.getCustomOrderDetail({ id: this.entry.argument }))
   private readonly refundRule = new Loader(() => MainService.agreementInfo({ tag: 'customTravelRefundRule' }))
 
   readonly actions = new TripActions({
     entry: this.entry,
+    holder: this.orderInfo,
+    find: () => this.orderInfo.data,
     reload: this.getOrderInfo,
     deleted: () => this.entry.close(),
   })

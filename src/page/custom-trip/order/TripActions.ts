@@ -1,4 +1,5 @@
 import { BusyRows } from '@/app/state/BusyRows'
+import type { Holder } from '@/app/state/Renewal'
 import { payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
@@ -8,7 +9,6 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { works } from '../failures'
 import FeeSheet from './FeeSheet.vue'
-import { isStillSo } from './seeTrip'
 import type { TripButton } from './tripStates'
 
 const MADE_OFFLINE = 2
@@ -16,6 +16,9 @@ const MADE_OFFLINE = 2
 /** The list or the page that has the buttons. */
 export interface TripScreen {
   readonly entry: Entry
+  readonly holder: Holder
+  /** The trip as its holder has it now. */
+  find(id: number): CustomOrder | undefined
   reload(): unknown
   deleted(): unknown
 }
@@ -28,7 +31,10 @@ export class TripActions {
 
   press(button: TripButton, order: CustomOrder): Promise<void> {
     return this.orders.run(order.id, button, async () => {
-      if (await isStillSo(order)) await this[button](order)
+      const { status } = order
+      await this.screen.holder.renewal.isPresent()
+      const now = this.screen.find(order.id)
+      if (now && now.status === status) await this[button](now)
     })
   }
 

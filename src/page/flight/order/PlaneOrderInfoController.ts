@@ -6,16 +6,15 @@ import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
-import { isStillSo, seeOrder } from '@/booking/order/seeOrder'
 import { payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { FlightOrderInfo } from '@/service/api/flight'
+import { type FlightOrderInfo, statesOfTickets } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
-import { PackageStatus } from '@/service/model/orderStage'
+import { isAlike } from '@/util/record'
 import { newTicketsOf, passengersOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
@@ -25,11 +24,9 @@ const TIME_TO_PAY = 40 * 60
 export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   secondsToPay = TIME_TO_PAY
   private readonly orderId = this.entry.argument.order_id
-  readonly orderData = new Loader(async () => {
-    const answer = await MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 })
-    if (answer.code === SUCCESS) seeOrder(this.stateIn(answer.data?.info ?? {}))
-    return answer
-  })
+  readonly orderData = new Loader(() =>
+    MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 }),
+  )
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'flightTicketChanging' }))
 
   /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
@@ -61,7 +58,10 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   private pressed: TicketButton | undefined
   readonly press = action(async (button: TicketButton) => {
     this.pressed = button
-    if (await isStillSo(this.stateIn(this.info))) await this.operations[button]()
+    const states = () => statesOfTickets(this.orderId, this.info)
+    const shown = states()
+    await this.orderData.renewal.isPresent()
+    if (isAlike(states(), shown)) await this.operations[button]()
   })
 
   override onInit() {
@@ -107,17 +107,6 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
 
   private get deadline() {
     return moneyStageOf(this.info) === 'unpaid' ? momentOf(this.info.out_time)?.getTime() : undefined
-  }
-
-  /** Named as in the list of orders. */
-  private stateIn({ status = 0, recharge_order_status = 0, recharge_order_refund_status = 0 }: FlightOrderInfo) {
-    return {
-      order_id: this.orderId,
-      status: recharge_order_status,
-      refund_status: recharge_order_refund_status,
-      package_status: PackageStatus.none,
-      flight_info: { status },
-    }
   }
 
   private async orderPay() {

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { turnMark } from '@/app/state/turnMark'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
@@ -12,7 +12,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { NOT_QUOTED } from '@/util/money'
@@ -45,15 +44,9 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   readonly toggleFavorite = action(async () => {
     if (!requireLogin()) return
-    const answer = await turnMark(
-      () => Boolean(this.hotelInfo?.is_favorite),
-      () => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 }),
-    )
-    if (!answer) return
-    const isFavorite = !this.hotelInfo?.is_favorite
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '操作失败')
-    if (this.hotelInfo) this.hotelInfo.is_favorite = isFavorite
-    if (isFavorite) ToastUtil.showToast('收藏成功')
+    const mark = markIn(() => this.hotelInfo, 'is_favorite')
+    const request = () => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 })
+    if ((await turnMark(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
   })
 
   override onInit() {

@@ -4,17 +4,11 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { InvoiceDetails } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import InvoiceDownload from './InvoiceDownload.vue'
-import { seeInvoice } from './seeInvoice'
 
 export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
   private readonly id = this.entry.argument
-  readonly info = new Loader(async () => {
-    const answer = await MainService.getInvoiceDetails({ id: this.id })
-    if (answer.code === SUCCESS) seeInvoice(this.id, answer.data)
-    return answer
-  })
+  readonly info = new Loader(() => MainService.getInvoiceDetails({ id: this.id }))
 
   get statusName(): string {
     const status = this.info.data?.status

@@ -16,8 +16,7 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
 
   readonly actions = new ContentActions(this.entry.name === '/strategy/guideVideoInfo' ? VIDEO_GUIDE : GUIDE, {
     content: () => this.guide.data,
-    loader: this.guide,
-    reload: () => this.guide.refresh(),
+    holder: this.guide,
   })
 
   override onInit() {

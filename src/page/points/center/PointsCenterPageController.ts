@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader, stateOfAll } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { navigator } from '@/navigation/Navigator'
 import type { PointsTask } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
@@ -31,9 +32,10 @@ export class PointsCenterPageController extends TasksController {
   readonly config = new Loader(() => MainService.getSignConfig(), { isLive: true })
   readonly tasks = new Loader(loadFirstTasks, { isLive: true })
 
-  readonly toSign = action(async () => {
+  readonly toSign = action(async (refusal: string = '今日已经签到过了') => {
     if (!this.config.data) return
-    if (this.todayIsSignIn) return ToastUtil.showToast('今日已经签到过了')
+    const hasSigned = await refusalNow(this.config, () => (this.todayIsSignIn ? refusal : undefined))
+    if (hasSigned) return ToastUtil.showToast(hasSigned)
     const reward = nextReward(this.config.data)?.show_name
     const { code, message } = await MainService.pointsSign()
     if (code !== SUCCESS) return message ? ToastUtil.showToast(message) : undefined
@@ -70,7 +72,7 @@ export class PointsCenterPageController extends TasksController {
   }
 
   protected goToSign(): unknown {
-    return this.todayIsSignIn ? ToastUtil.showToast('今日已签到，明日再来吧') : this.toSign()
+    return this.toSign('今日已签到，明日再来吧')
   }
 
   protected afterClaim() {

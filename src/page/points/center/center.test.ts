@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { whenRenewed } from '@/app/state/Renewal'
 import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
@@ -78,7 +77,7 @@ test('two taps sign in once, and the dialog names the reward of that day with th
   await Promise.all([page.toSign(), page.toSign()])
   expect(dialog.mock.calls.map(([, props]) => props)).toEqual([{ days: 3, reward: '30积分' }])
   page.press({ id: 1, t_type: 2 })
-  expect(toast).toHaveBeenLastCalledWith('今日已签到，明日再来吧')
+  await vi.waitFor(() => expect(toast).toHaveBeenLastCalledWith('今日已签到，明日再来吧'))
   expect(service.pointsSign).toHaveBeenCalledOnce()
 })
 
@@ -88,7 +87,7 @@ test('a reward that was claimed by way of the mall is no longer offered on retur
   service.getSignConfig.mockResolvedValue(ok({ integral: 200, data: week }))
   service.getBeforeFiveTaskList.mockResolvedValue(ok({ list: [] }))
   await comeBack()
-  await whenRenewed()
+  await Promise.all([page.config.renewal.isPresent(), page.tasks.renewal.isPresent()])
   expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
 })
 

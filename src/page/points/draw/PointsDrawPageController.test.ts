@@ -60,7 +60,8 @@ test.each([
   [{ user_info: { integral: 199 }, auth_quantity: 0 }, '积分不足'],
   [{ auth_quantity: 9, activity_end_time: 'never' }, '抽奖次数不足'],
 ])('ten draws with %o are refused', async (changes, refusal) => {
-  await (await open(changes)).page.postStartAni(10)
+  void (await open(changes)).page.postStartAni(10)
+  await seconds(0.1)
   expect([toast.mock.calls, service.sendPointsDrawPrize.mock.calls]).toEqual([[[refusal]], []])
 })
 

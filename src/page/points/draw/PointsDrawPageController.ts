@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { AppTime, momentOf } from '@/app/time/AppTime'
 import { Wheel } from '@/component/lottery/Wheel'
 import { Controller } from '@/navigation/controller'
@@ -92,13 +93,13 @@ export class PointsDrawPageController extends Controller {
   }
 
   async postStartAni(times: Times): Promise<void> {
-    const cost = this.costOf(times)
-    if (cost === undefined) return this.bindDrawPointTurntableDetail()
-    const refusal = this.refusalOf(times, cost)
+    if (this.costOf(times) === undefined) return this.bindDrawPointTurntableDetail()
+    const refusal = await refusalNow(this.details, () => (this.wheel.isTurning ? undefined : this.refusalOf(times)))
+    if (this.wheel.isTurning) return ToastUtil.showToast('正在抽奖中,请稍后再试...')
     if (refusal) return ToastUtil.showToast(refusal)
 
     // A change of the activity meanwhile brings a balance that has paid already.
-    const pointsLeft = this.userIntegral - cost
+    const pointsLeft = this.userIntegral - (this.costOf(times) ?? 0)
     this.wheel.spin()
     const identification = await this.sendPointsDrawPrize(times)
     const result = identification === undefined ? undefined : await this.pollResult(identification)
@@ -111,11 +112,10 @@ export class PointsDrawPageController extends Controller {
     if (this.entry.isOpen) void navigator.dialog(times === 1 ? OnePrizeDialog : TenPrizesDialog, { prizes })
   }
 
-  private refusalOf(times: Times, cost: number): string | undefined {
+  private refusalOf(times: Times): string | undefined {
     if (!this.isActivityTime) return '不在活动时间内~'
-    if (this.userIntegral < cost) return '积分不足'
-    if ((this.details.data?.auth_quantity ?? 0) < times) return '抽奖次数不足'
-    return this.wheel.isTurning ? '正在抽奖中,请稍后再试...' : undefined
+    if (this.userIntegral < (this.costOf(times) ?? 0)) return '积分不足'
+    return (this.details.data?.auth_quantity ?? 0) < times ? '抽奖次数不足' : undefined
   }
 
   /** Returns the draw's ticket. */

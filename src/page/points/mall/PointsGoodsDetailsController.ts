@@ -18,10 +18,13 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
 
   readonly exchange = action(async () => {
     if (this.offer.refusal) return
-    const userPoints = await this.findUserPoints()
+    if ((await this.findUserPoints()) === undefined) return
+    const lacks = () => (this.balance.data?.integral ?? 0) < this.offer.price
+    // More may have come since.
+    if (lacks()) await this.balance.renewal.readAnew()
     const goodsInfo = this.goodsInfo.data
-    if (userPoints === undefined || !goodsInfo || !this.entry.isOnTop) return
-    if (userPoints < this.offer.price) void this.offerEarning()
+    if (!goodsInfo || !this.entry.isOnTop) return
+    if (lacks()) void this.offerEarning()
     else void navigator.sheet(ExchangeView, { goodsInfo, onExchanged: this.exchanged })
   })
 

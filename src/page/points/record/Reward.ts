@@ -1,4 +1,3 @@
-import { seeState } from '@/app/state/seenStates'
 import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/points'
 import { PointsSource, RewardType } from '@/service/model/kinds'
 
@@ -14,10 +13,7 @@ export class Reward {
     readonly shipment: Shipment,
     readonly hasParcel: boolean,
     readonly child?: readonly Reward[],
-  ) {
-    // The history and the deliveries show the same parcels, which the staff sends.
-    if (hasParcel) seeState(`parcel ${shipment.id}`, shipment.status)
-  }
+  ) {}
 
   toggle(): void {
     this.isUnfolded = !this.isUnfolded

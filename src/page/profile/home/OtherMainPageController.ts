@@ -1,11 +1,11 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import { turnMark } from '@/app/state/turnMark'
+import { refusalNow } from '@/app/state/refusalNow'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { isOpen } from '@/app/user/privacy'
 import { navigator } from '@/navigation/Navigator'
 import { Audience, type FollowList } from '@/service/api/profile'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import CoverPreview from './CoverPreview.vue'
 import { type Cards, PersonalPageController, TABS, type Tab } from './PersonalPageController'
 
@@ -17,34 +17,32 @@ const LISTS = {
 export class OtherMainPageController extends PersonalPageController {
   /** The same request follows and unfollows. */
   readonly toFocus = action(async () => {
-    const answer = await turnMark(
-      () => this.isFollow,
-      () => MainService.userMainFocus({ id: this.userId }),
-    )
-    const user = this.user.data
-    const follows = !this.isFollow
-    if (answer?.code !== SUCCESS || !user) return
-    user.is_follow = Number(follows)
-    user.fans_num = (user.fans_num ?? 0) + (follows ? 1 : -1)
-    ToastUtil.showToast(follows ? '关注成功' : '取消关注')
-    // A tab that opens now has no number yet, and a record on its way may tell the old state.
-    if (this.user.isLoading || TABS.some(({ privacy }) => user[privacy] === Audience.related)) void this.loadUser()
+    const mark = markIn(() => this.user.data, 'is_follow', 'fans_num')
+    if (!(await turnMark(this.user, mark, () => MainService.userMainFocus({ id: this.userId }), '操作失败'))) return
+    ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
+    // A tab that opens now has no number yet.
+    if (TABS.some(({ privacy }) => this.user.data?.[privacy] === Audience.related)) void this.loadUser()
   })
 
   get isFollow(): boolean {
     return Boolean(this.user.data?.is_follow)
   }
 
-  openPeople(list: FollowList) {
+  readonly openPeople = action(async (list: FollowList) => {
     const { page, refusal } = LISTS[list]
-    if (this.user.data?.is_open_fans === Audience.everyone) void navigator.open(page, this.userId)
-    else ToastUtil.showToast(refusal, 'center')
-  }
+    const isHidden = () => this.user.data?.is_open_fans !== Audience.everyone
+    const reason = await refusalNow(this.user, () => (isHidden() ? refusal : undefined))
+    if (reason) ToastUtil.showToast(reason, 'center')
+    else if (this.entry.isOnTop) void navigator.open(page, this.userId)
+  })
 
-  writeLetter() {
+  readonly writeLetter = action(async () => {
+    const canSend = () => this.user.data !== undefined && isOpen(this.user.data, 'who_status')
+    if (!canSend()) await this.user.renewal.readAnew()
     const user = this.user.data
-    if (user) void navigator.open('/PrivateLetterPage', { otherUserInfo: user, canSend: isOpen(user, 'who_status') })
-  }
+    if (user && this.entry.isOnTop)
+      void navigator.open('/PrivateLetterPage', { otherUserInfo: user, canSend: canSend() })
+  })
 
   coverPreview() {
     void navigator.dialog(CoverPreview, { cover: this.user.data?.background_img }, { dismissible: false })

@@ -20,7 +20,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
   private readonly id = this.entry.argument
   /** Not known of another's list until their privacy values are there. */
   private listVisible: boolean | undefined = this.list.isOwn || undefined
-  /** Whose new state doesn't show yet: a second request would take the first one back. */
+  /** Whose request is on its way: a second one would take the first one back. */
   private readonly changing = new Set<number>()
 
   override onInit() {
@@ -45,20 +45,17 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
     const { id } = person
     if (this.changing.has(id)) return
     this.changing.add(id)
-    const answer = await turnMark(
-      () => follows(person),
-      () => MainService.userMainFocus({ id }),
-    )
-    if (answer?.code === SUCCESS) await this.show({ id, is_follow: afterToggle(person.is_follow) })
+    const mark = {
+      isSet: () => follows(person),
+      set: () => {
+        person.is_follow = afterToggle(person.is_follow)
+      },
+    }
+    const isTurned = await turnMark(this.people, mark, () => MainService.userMainFocus({ id }), '操作失败')
     this.changing.delete(id)
-  }
-
-  private async show({ id, is_follow }: Person) {
-    const isThem = (person: Person) => person.id === id
-    if (this.list.isOwn && this.list.cate === 'follow') {
-      this.people.remove(isThem)
-      ToastUtil.showToast('取消关注')
-    } else if (!(await this.people.reload())) this.people.change(isThem, { is_follow })
+    if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
+    this.people.remove((row) => row.id === id)
+    ToastUtil.showToast('取消关注')
   }
 
   private async load(page: number): Promise<BaseModel<Page<Person>>> {

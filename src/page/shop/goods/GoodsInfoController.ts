@@ -1,8 +1,8 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
-import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
@@ -19,14 +19,12 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   readonly id = this.entry.argument
   viewerId = 0
 
-  private readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
+  readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
 
   readonly favorite = action(async () => {
-    const isTurned = await toggleFavourite(
-      () => this.goods?.favorite === true,
-      () => MainService.goodsFavorite({ commodity_id: this.id }),
-    )
-    if (isTurned && this.goods) this.goods.favorite = !this.goods.favorite
+    if (!requireLogin()) return
+    const mark = markIn(() => this.goods, 'favorite')
+    await turnMark(this.record, mark, () => MainService.goodsFavorite({ commodity_id: this.id }), '收藏失败')
   })
 
   readonly buy = action(async () => {

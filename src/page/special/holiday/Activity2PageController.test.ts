@@ -50,7 +50,8 @@ test.each<[HolidaySpecial, string, string]>([
   [{ ...MAY, receive: true, end_time: '2030-05-03 00:00:00' }, '不在活动时间范围内~', '非活动时间'],
 ])('with %j a tap says %s, and the button then reads %s', async (special, words, label) => {
   const { page } = await open({ ...special })
-  await page.receiveCoupon()
+  void page.receiveCoupon()
+  await vi.advanceTimersByTimeAsync(100)
   expect(toast).toHaveBeenLastCalledWith(words)
   expect(page.receipt.label).toBe(label)
 })

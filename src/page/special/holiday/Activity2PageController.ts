@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { AppTime } from '@/app/time/AppTime'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
@@ -52,7 +53,8 @@ export class Activity2PageController extends Controller<'/home/activity2'> {
   }
 
   readonly receiveCoupon = action(async () => {
-    if (this.receipt.refusal) return ToastUtil.showToast(this.receipt.refusal)
+    const refusal = await refusalNow(this.content, () => this.receipt.refusal)
+    if (refusal) return ToastUtil.showToast(refusal)
     const answer = await MainService.receiveHolidayActivityCoupon({ id: this.id })
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '领取失败')
     ToastUtil.showToast(TextUtil.isEmptyWith(answer.message))

@@ -54,8 +54,8 @@ test('a draw is spent once, waits for its result, and ends in the dialog of its 
   const page = await open()
   void page.postStart()
   void page.postStart()
-  expect(toast).toHaveBeenLastCalledWith('等一下再试')
   await seconds(2)
+  expect(toast).toHaveBeenLastCalledWith('等一下再试')
   expect([page.wheel.state, page.drawsLeft]).toEqual(['spinning', 1])
   service.lotteryResult.mockResolvedValue(ok({ info: { id: 9 } }))
   await seconds(2)
@@ -97,7 +97,8 @@ test.each<[Lottery, string, string]>([
   [{ activity_end_time: '2030-05-10 05:03:09', number: 'x' }, '距离活动结束还有 5:03:09', '无抽奖次数了'],
 ])('%j reads %s, and the wheel answers %s', async (changes, line, refusal) => {
   const page = await open(changes)
-  await page.postStart()
+  void page.postStart()
+  await seconds(0.1)
   expect(page.timeText).toBe(line)
   expect(toast).toHaveBeenLastCalledWith(refusal)
   expect(service.lotteryProgram).not.toHaveBeenCalled()

@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchPicture } from '@/app/file/fetchPicture'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
+import { refusalNow } from '@/app/state/refusalNow'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
@@ -89,8 +90,10 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   async postStart(): Promise<void> {
     if (!requireLogin() || !this.checkRunning()) return
+    const hasDraws = () => this.wheel.isTurning || this.drawsLeft > 0
+    const refusal = await refusalNow(this.special, () => (hasDraws() ? undefined : '无抽奖次数了'))
     if (this.wheel.isTurning) return ToastUtil.showToast('等一下再试')
-    if (this.drawsLeft <= 0) return ToastUtil.showToast('无抽奖次数了')
+    if (refusal) return ToastUtil.showToast(refusal)
     const prizes = this.special.data?.prize ?? []
     this.wheel.spin()
     const started = await MainService.lotteryProgram({ special_id: this.specialId })

@@ -2,12 +2,13 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toOrderList } from '@/app/jump/toOrderList'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Groups } from '@/booking/promotion/group/Groups'
 import { showGroup } from '@/booking/promotion/group/showGroup'
 import { SaleClock } from '@/booking/promotion/SaleClock'
-import type { ButtonFace } from '@/booking/promotion/sale'
+import { type ButtonFace, refusalIn } from '@/booking/promotion/sale'
 import { labelOfActivity } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -110,17 +111,18 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     else if (this.tourRecord.hasFailed && !isOpening) this.showType = 'error'
   }
 
-  tapMainButton(): void {
+  readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
     this.tour.log(LogAction.bookingStarted)
+    const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
     const outcome = buttonOutcome(this.state)
-    if (typeof outcome === 'object') ToastUtil.showToast(outcome.toast)
+    if (refusal) ToastUtil.showToast(refusal)
     else if (outcome === 'showOrders') toOrderList(this.entry)
     else if (outcome === 'showGroup') showGroup(this.groups)
     else if (outcome === 'join') void this.groups.joinAny()
     else if (this.isGroupBuy) void this.bookNow()
     else if (this.mayBook()) this.openForm()
-  }
+  })
 
   private mayBook(): boolean {
     const isSoldOut = hasNoneLeft(this.state)

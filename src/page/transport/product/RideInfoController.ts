@@ -1,6 +1,6 @@
 import { action } from '@/app/state/action'
+import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
-import { toggleFavourite } from '@/component/product/toggleFavourite'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -18,12 +18,10 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly favorite = action(async () => {
+    if (!requireLogin()) return
     const { kind, product } = this
-    const isTurned = await toggleFavourite(
-      () => this.isFavorite,
-      () => kind.toggleFavourite(product.id),
-    )
-    if (isTurned && product.info) product.info[kind.favouriteKey] = !this.isFavorite
+    const mark = markIn(() => product.info, kind.favouriteKey)
+    await turnMark(product.record, mark, () => kind.toggleFavourite(product.id), '收藏失败')
   })
 
   readonly choose = action(async () => {

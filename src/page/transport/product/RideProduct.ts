@@ -17,7 +17,7 @@ import type { RideKind } from '../kinds'
 export class RideProduct extends Reactive {
   viewerId = 0
 
-  private readonly record = new Loader(() => this.kind.info(this.id))
+  readonly record = new Loader(() => this.kind.info(this.id))
 
   constructor(
     readonly kind: RideKind,

@@ -1,6 +1,5 @@
 import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
 import { ContentActions } from '@/component/content/ContentActions'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -21,7 +20,7 @@ interface Listeners {
 /** The note of one page of a feed. It is the list's entry, which takes on the details whenever they are read. */
 export class FeedNote extends Reactive {
   readonly actions: ContentActions<StrategyPost>
-  private readonly record: Loader<StrategyPost | [] | null>
+  readonly record: Loader<StrategyPost | [] | null>
 
   constructor(
     private readonly entry: () => StrategyPost,
@@ -31,23 +30,18 @@ export class FeedNote extends Reactive {
     super()
     this.record = new Loader(() => MainService.strategyInfo({ id: this.note.id }), {
       isShown: listeners.isWatched,
-      showsReactions: true,
     })
     this.actions = new ContentActions(kind.content, {
-      content: entry,
-      loader: this.record,
-      reload: this.read,
+      content: () => this.details ?? entry(),
+      holder: this.record,
       onDeleted: listeners.onDeleted,
     })
+    // Also when somebody likes it here.
     watch(
-      () => this.record.data,
-      (details) => details && !Array.isArray(details) && listeners.onRead(details),
-      { flush: 'sync' },
+      () => this.details,
+      (details) => details && listeners.onRead(details),
+      { deep: true, flush: 'sync' },
     )
-    // The list has forgotten the user before as well.
-    whenUserChanges(() => {
-      this.record.data = undefined
-    })
   }
 
   get note(): StrategyPost {
@@ -58,13 +52,14 @@ export class FeedNote extends Reactive {
     return this.note.package_list ?? []
   }
 
-  async read(): Promise<void> {
-    if (this.kind.logsViews) void appLog(LogAction.noteViewed, this.note.id)
-    await this.record.refresh()
+  private get details(): StrategyPost | undefined {
+    const { data } = this.record
+    return data && !Array.isArray(data) && data.id === this.note.id ? data : undefined
   }
 
-  keepPackage(tour: LinkedPackage, isFavourite: boolean): void {
-    for (const own of this.packages) if (own.id === tour.id) own.is_favorite = isFavourite
+  async read(): Promise<void> {
+    if (this.kind.logsViews) void appLog(LogAction.noteViewed, this.note.id)
+    await this.record.refresh({ clear: !this.details })
   }
 
   async showComments(): Promise<void> {

@@ -1,4 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
+import { refusalNow } from '@/app/state/refusalNow'
 import { yuan } from '@/booking/order/orderSum'
 import { RefundTerms } from '@/booking/order/page/RefundTerms'
 import { ShownOrder } from '@/booking/order/page/ShownOrder'
@@ -21,9 +23,13 @@ export class VisaOrderInfoController extends Controller<'/VisaOrderInfo'> {
     void navigator.sheet(CostSheet, { lines: [['总费用', yuan(amount)]] })
   }
 
-  openMaterials(orderInfo: OrderRecord, { id }: ApplicantEntry): void {
+  readonly openMaterials = action(async ({ id }: ApplicantEntry) => {
     const { type, order_id: orderId } = this.entry.argument
-    if (isUnpaid(orderInfo)) ToastUtil.showToast('请先支付订单再上传材料')
-    else void navigator.open('/VisaUserMaterialPage', { type, orderId, orderInfo, applyUserId: id })
-  }
+    const { record } = this.order
+    const isWaiting = () => record.data && isUnpaid(record.data)
+    const refusal = await refusalNow(record, () => (isWaiting() ? '请先支付订单再上传材料' : undefined))
+    if (refusal) ToastUtil.showToast(refusal)
+    else if (record.data && this.entry.isOnTop)
+      void navigator.open('/VisaUserMaterialPage', { type, orderId, orderInfo: record.data, applyUserId: id })
+  })
 }

@@ -14,7 +14,7 @@ const SECTIONS = [
 
 export class VisaPackageInfoPageController extends Controller<'/home/visa/packageInfo'> {
   readonly types = new ApplicantTypes()
-  private readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
+  readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
 
   /** The back end may answer with an empty record. */
   get visaDetails(): VisaProduct | undefined {

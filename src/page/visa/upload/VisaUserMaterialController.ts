@@ -3,7 +3,6 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { whenRenewed } from '@/app/state/Renewal'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { OrderRecord } from '@/service/api/order'
@@ -57,9 +56,9 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
     await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning)
-    const isRenewed = await whenRenewed()
+    const isPresent = await this.order.renewal.isPresent()
     if (!this.entry.isOnTop) return
-    if (!this.isLoaded || !isRenewed) return ToastUtil.showToast(this.failure || translate('httpError'))
+    if (!this.isLoaded || !isPresent) return ToastUtil.showToast(this.failure || translate('httpError'))
 
     const applicant = this.applicants.find((one) => one.id === applicantId)
     const material = materialsOf(applicant, isNecessary).find((one) => one.id === id)

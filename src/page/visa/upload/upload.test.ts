@@ -2,7 +2,6 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { chooseFile } from '@/app/file/picker'
-import { whenRenewed } from '@/app/state/Renewal'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
@@ -171,7 +170,7 @@ describe("an applicant's materials", () => {
     const { page, comeBack } = openMaterials(old)
     await pause(0)
     await comeBack()
-    await whenRenewed()
+    await pause(0)
     await page.openMaterial(aMaterial(1), true)
     expect(toast()).toBe('请求错误')
     service.orderInfo.mockResolvedValue(ok(old))

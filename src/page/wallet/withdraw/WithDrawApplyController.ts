@@ -2,6 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -26,7 +27,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   readonly toWithdraw = action(async () => {
     const { way, walletInfo } = this
     if (!way || !walletInfo) return ToastUtil.showToast(NO_WAYS)
-    if (!this.checkBinding(way)) return
+    if (!(await this.checkBinding(way))) return
     const refusal = whyNotAmount(this.amount, walletInfo)
     if (refusal) return ToastUtil.showToast(refusal)
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate: '钱包提现' }), '验证码发送失败')
@@ -60,7 +61,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   }
 
   /** Returns whether money can go that way. It stays chosen also where it can't. */
-  chooseWay(way: WithdrawWay): boolean {
+  chooseWay(way: WithdrawWay): Promise<boolean> {
     this.wayId = way.id
     return this.checkBinding(way)
   }
@@ -69,8 +70,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     this.amount = String(this.walletInfo?.wallet ?? '')
   }
 
-  private checkBinding(way: WithdrawWay): boolean {
-    const complaint = whyNotBound(way, this.bindingInfo.data)
+  private async checkBinding(way: WithdrawWay): Promise<boolean> {
+    const complaint = await refusalNow(this.bindingInfo, () => whyNotBound(way, this.bindingInfo.data))
     if (complaint) void this.offerBinding(complaint, whyNotBoundHere(way))
     return !complaint
   }

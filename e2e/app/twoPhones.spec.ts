@@ -1,0 +1,47 @@
+import { expect, test } from '../support/journey.ts'
+import { Traveller } from '../support/Traveller.ts'
+
+const TO_PAY = 1
+const TO_CONFIRM = 2
+const SNORKELLING = '落日双体帆船晚餐'
+const POSTCARDS = 6
+
+const rows = (app: Traveller) => app.page.getByRole('article').filter({ visible: true })
+
+test('an order that was cancelled on the other phone is refused once, and then shows it', async ({ app, browser }) => {
+  await app.startLoggedIn('/reserve/orderList', TO_PAY)
+  const due = rows(app).filter({ hasText: '攀牙湾长尾船跳岛一日游' })
+  await expect(due).toHaveCount(1)
+  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await other.startLoggedIn('/reserve/orderList', TO_PAY)
+  await other.tapIn(rows(other).filter({ hasText: '攀牙湾长尾船跳岛一日游' }), '取消订单')
+  await other.sees('取消成功')
+  await other.page.close()
+
+  await app.tapIn(due, '取消订单')
+  await app.sees('只有待支付的订单可以取消')
+  await expect(due).toHaveCount(0)
+})
+
+test('points that came on the other phone count at once', async ({ app, browser }) => {
+  await app.startLoggedIn('/PointsGoodsDetailsPage', POSTCARDS)
+  await app.answer('/signIn/config', { integral: 0 })
+  await app.visit('/PointsGoodsDetailsPage', POSTCARDS)
+  await app.tap('立即兑换')
+  await app.sees('积分不足，可以通过下列方式获取')
+  void browser
+})
+
+test('what could not be read on the way back is read once the line has returned', async ({ app }) => {
+  await app.startLoggedIn('/reserve/orderList', TO_CONFIRM)
+  const order = rows(app).filter({ hasText: SNORKELLING })
+  await app.operator.press('订单', '8800211002', '确认订单')
+  await app.tap(SNORKELLING)
+  await app.sees('商家已确认，等待出行')
+  await app.cut('/order/mineV2')
+  await app.back()
+  await app.page.waitForTimeout(1000)
+  await expect(order).toHaveCount(1)
+  await app.mend()
+  await expect(order).toHaveCount(0)
+})

@@ -1,0 +1,11 @@
+import { translate } from '../feedback/translation'
+import type { Holder } from './Renewal'
+
+/**
+ * Why a tap can't do what it asks for, by a record that the page shows. Points may have come or a day begun since it was
+ * read, so nobody is refused before it was read once more.
+ */
+export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
+  if (!find()) return undefined
+  return (await holder.renewal.readAnew()) ? find() : translate('httpError')
+}
