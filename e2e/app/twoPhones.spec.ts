@@ -23,13 +23,15 @@ test('an order that was cancelled on the other phone is refused once, and then s
   await expect(due).toHaveCount(0)
 })
 
-test('points that came on the other phone count at once', async ({ app, browser }) => {
-  await app.startLoggedIn('/PointsGoodsDetailsPage', POSTCARDS)
-  await app.answer('/signIn/config', { integral: 0 })
+test('points that came on the other phone count at once', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.answer('/signIn/getConfig', { integral: 0 })
+  const balance = app.page.waitForResponse(/signIn\/getConfig/)
   await app.visit('/PointsGoodsDetailsPage', POSTCARDS)
+  await balance
+  await app.mend()
   await app.tap('立即兑换')
-  await app.sees('积分不足，可以通过下列方式获取')
-  void browser
+  await expect(app.sheet).toContainText('收货地址')
 })
 
 test('what could not be read on the way back is read once the line has returned', async ({ app }) => {
