@@ -2,10 +2,10 @@ import { reactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
-import { countChange, trackChange } from '@/service/connection/changes'
+import { tellNews, trackChange } from '@/service/connection/changes'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { FAILED, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
 
 // People leave the payment page, or the phone ends the app, while they pay elsewhere.
@@ -40,14 +40,14 @@ export async function askForPayment(order_id: string): Promise<void> {
     OPEN_PAYMENTS,
     openPayments().filter((other) => other !== order_id),
   )
-  countChange()
+  tellNews()
 }
 
 /** Whatever is in view waits for the answers, and is then read again. */
 export async function askForPayments(): Promise<void> {
   const orders = openPayments()
   if (orders.length === 0) return
-  await trackChange(Promise.all(orders.map(askForPayment)))
+  await trackChange(Promise.all(orders.map(askForPayment)).then(() => ok(null)))
   const hasPaid = orders.some((orderId) => paymentStatus(orderId) === PaymentStatus.paid)
   if (hasPaid && navigator.topPage?.name !== '/PayWebPage') ToastUtil.showToast('支付成功')
 }
