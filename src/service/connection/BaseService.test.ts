@@ -243,16 +243,23 @@ describe('a request that writes, when its answer is lost', () => {
   })
 
   it('is asked for once the line has been silent for some seconds, later for a long text', async () => {
-    const { create } = await start()
+    const { create, main } = await start()
     answers['/main/request/answer'] = known(placed)
     answers['/main/order/create'] = () => new Promise(() => {})
     expect(await create()).toEqual(placed)
-    void create({ remark: 'x'.repeat(50_000) })
+    void main.post('/order/create', { remark: 'x'.repeat(50_000) }, ORDER)
     const questions = () => requested('/main/request/answer').length
     await vi.advanceTimersByTimeAsync(10_000)
     expect(questions()).toBe(1)
     await vi.advanceTimersByTimeAsync(10_000)
     expect(questions()).toBe(2)
+  })
+
+  it('is waited for on a line that is alive, where the back end knows no such question', async () => {
+    const { create } = await start()
+    answers['/main/request/answer'] = nowhere
+    answers['/main/order/create'] = () => new Promise((resolve) => setTimeout(() => resolve(placed), 9000))
+    expect(await create()).toEqual(placed)
   })
 
   it.each([

@@ -30,8 +30,8 @@ export class BaseService {
 
   async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
     const { token } = session
-    const deliver = async (parameters: Parameters, timeLimit = options.timeLimit) =>
-      send<T>((await chosenServer()) + this.name + path, parameters, { ...options, timeLimit })
+    const deliver = async (parameters: Parameters, cancellation?: AbortController) =>
+      send<T>((await chosenServer()) + this.name + path, parameters, options, cancellation)
     const answer = await (options.writes
       ? trackChange(sendOnce(path, data, Boolean(options.needToken), deliver))
       : deliver(data))
@@ -44,8 +44,12 @@ export class BaseService {
   }
 }
 
-async function send<T>(address: string, data: Parameters, options: RequestOptions): Promise<BaseModel<T>> {
-  const cancellation = new AbortController()
+async function send<T>(
+  address: string,
+  data: Parameters,
+  options: RequestOptions,
+  cancellation = new AbortController(),
+): Promise<BaseModel<T>> {
   const hideLoading = options.showLoading && host.showLoading({ onClose: () => cancellation.abort() })
   try {
     return await request<T>(address, data, options, cancellation)

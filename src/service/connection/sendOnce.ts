@@ -1,5 +1,6 @@
 import { toHex } from '@/platform/hex'
 import { preferences } from '@/platform/storage/preferences'
+import { within } from '@/util/async/wait'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
 import { tellNews } from './changes'
 import { host, type Outcome } from './host'
@@ -46,12 +47,12 @@ forgetWithUser(() => {
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
-async function outcomeOf(key: string): Promise<Outcome | undefined> {
-  const number = key.split(' ').at(-1)
+const outcomeOf = (key: string) => within(QUESTION_MS, ask(key.split(' ').at(-1)))
+
+async function ask(number: string | undefined): Promise<Outcome | undefined> {
+  const address = `${await chosenServer()}/main/request/answer`
   try {
-    const address = `${await chosenServer()}/main/request/answer`
-    const options = { method: 'post', timeLimit: QUESTION_MS, logData: false }
-    const { code, data } = await request<{ answer: Outcome }>(address, { number }, options)
+    const { code, data } = await request<{ answer: Outcome }>(address, { number }, { method: 'post', logData: false })
     return code === SUCCESS ? data.answer : 'unknown'
   } catch (error) {
     return error instanceof Error && error.cause === 404 ? 'unknown' : undefined
@@ -78,7 +79,7 @@ export async function sendOnce<T>(
   path: string,
   parameters: Parameters,
   isOwn: boolean,
-  send: (parameters: Parameters, timeLimit: number) => Promise<BaseModel<T>>,
+  send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
   const content = JSON.stringify(parameters)
   const known = told.get(path + content)
@@ -96,12 +97,29 @@ export async function sendOnce<T>(
   const wish = { content, sentAt: Date.now(), isUnderWay: true }
   wishes.set(key, wish)
   preferences.set(key, path)
-  const answer = await send({ ...parameters, request_number: number }, SILENCE_MS + content.length * MS_PER_CHARACTER)
-  const outcome = answer.code === FAILED ? await outcomeOf(key) : answer
+  const cancellation = new AbortController()
+  const sending = send({ ...parameters, request_number: number }, cancellation)
+  const outcome = await answerOr(sending, SILENCE_MS + content.length * MS_PER_CHARACTER, () => outcomeOf(key))
+  cancellation.abort()
   wish.isUnderWay = false
   if (outcome === undefined) followLater()
   else forget(key)
-  return outcome === answer ? answer : answerFrom(outcome, path, true)
+  return answerFrom(outcome, path, true)
+}
+
+/** The answer, or what the back end tells of the request once the line has broken or been silent for that long. */
+async function answerOr(
+  sending: Promise<BaseModel<unknown>>,
+  patience: number,
+  ask: () => Promise<Outcome | undefined>,
+): Promise<Outcome | undefined> {
+  const answer = await within(patience, sending)
+  if (answer && answer.code !== FAILED) return answer
+  const outcome = await ask()
+  // It has said something, so the line is alive, and the request only slow.
+  if (answer || outcome !== 'unknown') return outcome
+  const late = await sending
+  return late.code === FAILED ? outcome : late
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
