@@ -76,7 +76,7 @@ export const endpoints: Endpoints = {
   },
 
   'POST /invoice/order/ids': ({ account, list }): AnswerTo<typeof api.getInvoiceIncludeOrder> => ({
-    result: namedOrders(account, list('ids')).map(orderRow),
+    result: namedOrders(account, list('ids')).map((order) => ({ ...orderRow(order), is_open: isInvoiceable(order) })),
   }),
 
   'GET /invoice/orders': ({ account, page }): AnswerTo<typeof api.getInvoiceRecordData> =>
@@ -84,9 +84,19 @@ export const endpoints: Endpoints = {
 
   'GET /invoice/details': ({ account, number }): AnswerTo<typeof api.getInvoiceDetails> => {
     const invoice = ownInvoice(account, number('id'))
-    const { genre, type, name, content, created_at } = invoice
+    const { genre, type, name, content, remarks, created_at } = invoice
     const covered = describeCoverage(currentCoverage(invoice))
     const renewed = describeCoverage(coverageOf(ordersOf(invoice)))
-    return { ...standingOf(invoice), ...covered, renewed, genre, type, head_info: { name }, content, created_at }
+    return {
+      ...standingOf(invoice),
+      ...covered,
+      renewed,
+      genre,
+      type,
+      head_info: { name },
+      content,
+      remarks,
+      created_at,
+    }
   },
 }

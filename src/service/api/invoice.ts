@@ -49,8 +49,13 @@ export const getInvoiceOrderData = ({ page = 1, ...query }: InvoiceOrderQuery = 
     WITH_TOKEN,
   )
 
+interface NamedOrder extends InvoiceOrderData {
+  /** It can be put on a new invoice: it was neither refunded nor invoiced. */
+  is_open?: boolean
+}
+
 export const getInvoiceIncludeOrder = (parameters: { ids: number[] }) =>
-  main.post<{ result?: InvoiceOrderData[] }>('/invoice/order/ids', parameters, WITH_TOKEN)
+  main.post<{ result?: NamedOrder[] }>('/invoice/order/ids', parameters, WITH_TOKEN)
 
 type InvoiceFields = Partial<CompanyTexts> & {
   /** The invoice that this one replaces. */
@@ -116,6 +121,7 @@ export interface InvoiceDetails extends Invoice, InvoiceCoverage {
   type?: HeadType
   head_info?: { name?: string }
   content: string
+  remarks?: string
   /** When it was applied for. */
   created_at: string
   /** What it would cover if it were made out anew: orders refunded since fall away. */

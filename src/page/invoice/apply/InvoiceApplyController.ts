@@ -1,14 +1,39 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
+import * as MainService from '@/service/MainService'
 import { addAmounts } from '@/util/money'
 import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'> {
   readonly form = new InvoiceForm()
-  readonly orderIds = this.entry.argument.map(({ id }) => id)
-  readonly totalAmount = addAmounts(...this.entry.argument.map(({ amount }) => amount))
+  private readonly chosen = this.entry.argument
+  private readonly orders = new Loader(() =>
+    MainService.getInvoiceIncludeOrder({ ids: this.chosen.map(({ id }) => id) }),
+  )
+
+  get orderIds(): number[] {
+    return this.covered.map(({ id }) => id)
+  }
+
+  get totalAmount(): number {
+    return addAmounts(...this.covered.map(({ amount }) => amount))
+  }
+
+  override onInit() {
+    void this.orders.refresh()
+  }
 
   async submitData(): Promise<void> {
+    if (!this.orderIds.length) return ToastUtil.showToast('所选订单已不能开票')
     const invoice = await this.form.submit({ order_ids: this.orderIds })
     if (invoice) void this.entry.replace('/InvoiceApplySuccessPage', invoice.id)
+    else void this.orders.refresh()
+  }
+
+  /** Those that were refunded meanwhile, or are on another invoice, fall away. */
+  private get covered() {
+    const gone = this.orders.data?.result?.filter(({ is_open }) => is_open === false) ?? []
+    return this.chosen.filter(({ id }) => !gone.some((order) => order.id === id))
   }
 }

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
@@ -21,6 +22,7 @@ import type { MoreInfo } from './moreInfo'
 /** What an application and a re-application both ask. */
 export class InvoiceForm extends Reactive {
   readonly example = new Loader(() => MainService.getInvoiceExample())
+  private readonly titles = new Loader(() => MainService.invoiceTitle({ page: 1, genre: 0 }))
 
   genre: InvoiceGenre = InvoiceGenre.ordinary
   headType: HeadType = HeadType.person
@@ -35,6 +37,11 @@ export class InvoiceForm extends Reactive {
   constructor() {
     super()
     void this.example.refresh()
+    void this.titles.refresh()
+    watch(
+      () => [this.titleType, this.defaultTitle],
+      () => !this.head.name && this.takeTitle(this.defaultTitle ?? {}),
+    )
   }
 
   get isSpecial(): boolean {
@@ -64,6 +71,12 @@ export class InvoiceForm extends Reactive {
     this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example })) ?? info
   }
 
+  /** Each kind of invoice has its own place for them. */
+  takeRemarks(remarks = ''): void {
+    this.remarks = remarks
+    if (remarks) this.moreInfo = { remarks }
+  }
+
   /** Checks the form and has it confirmed and sent. Returns the invoice, if it came to that. */
   async submit(subject: Pick<InvoiceApplication, 'id' | 'order_ids'>): Promise<{ id?: number } | undefined> {
     if (this.complaint) {
@@ -85,6 +98,11 @@ export class InvoiceForm extends Reactive {
 
   private get titleType(): InvoiceTitleType | undefined {
     return titleTypeFor(this.genre, this.headType)
+  }
+
+  /** Nothing where it is for another kind of invoice. */
+  private get defaultTitle(): InvoiceHead | undefined {
+    return this.titles.data?.result?.find((head) => head.default && head.type === this.titleType)
   }
 
   private get complaint(): string | undefined {

@@ -1,12 +1,11 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceApplication } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { splitAttention } from './attention'
 
 export class InvoiceInfoConfirmController extends Reactive {
@@ -14,13 +13,15 @@ export class InvoiceInfoConfirmController extends Reactive {
 
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(wordsFor(answer, '开票失败'))
-    this.onSent({ id: answer.data?.id ?? undefined })
+    if (answer.code === SUCCESS) return this.onEnd({ id: answer.data?.id ?? undefined })
+    ToastUtil.showToast(answer.message || '开票失败')
+    // Below, the form shows what is so by now.
+    if (answer.code !== FAILED) this.onEnd()
   })
 
   constructor(
     sheet: Pick<Entry, 'beforeBack'>,
-    private readonly onSent: (invoice: { id?: number }) => void,
+    private readonly onEnd: (invoice?: { id?: number }) => void,
   ) {
     super()
     // Closed meanwhile, it would leave the form ready for a second invoice.

@@ -30,6 +30,8 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
       (invoice) => {
         this.form.genre = invoice?.genre ?? InvoiceGenre.ordinary
         this.form.headType = invoice?.type ?? HeadType.person
+        this.form.content = invoice?.content ?? ''
+        this.form.takeRemarks(invoice?.remarks)
       },
     )
   }
