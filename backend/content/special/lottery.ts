@@ -122,7 +122,9 @@ function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed
   else if (yuan) giveMoney(account.id, `${occasion} · ${name}`, yuan)
   else {
     give(account, posted(name), { prize_id: id })
-    const content = paragraphs(`你在${occasion}中抽到了「${name}」，请在积分中心的“我的快递”里添加收货地址。`)
+    const content = paragraphs(
+      `你在${occasion}中抽到了「${name}」，请打开活动页的“我的中奖记录”，在右上角的“我的快递”里添加收货地址。`,
+    )
     notify(account.id, MessageCategory.system, { title: '恭喜中奖', content })
   }
 }
