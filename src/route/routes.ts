@@ -27,6 +27,7 @@ import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import type { Notice } from '@/service/api/message'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { Privacy } from '@/service/api/profile'
+import type { Car } from '@/service/api/reservation'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
 import type { VisaProduct } from '@/service/api/visa'
@@ -481,7 +482,7 @@ export const routes = {
     () => import('@/page/reservation/cars/TransportationListPage.vue'),
     FROM_STEP_ONE,
   ),
-  '/reserve/carInfo': page(() => import('@/page/reservation/cars/CarInfoPage.vue')),
+  '/reserve/carInfo': page<Car>(() => import('@/page/reservation/cars/CarInfoPage.vue'), FROM_STEP_ONE),
   '/reserveConfirm': page<PlannedReservation>(
     () => import('@/page/reservation/confirm/ReserveConfirmPage.vue'),
     FROM_STEP_ONE,

@@ -1,5 +1,5 @@
 import type { Entry } from '@/navigation/Entry'
-import type { CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
+import type { Car, CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
 import type { Traveller } from '@/service/api/traveller'
 
 /** What step one hands on. */
@@ -38,7 +38,10 @@ export const keptDays = ({ hotel, car }: HousingPlan): Pick<PlannedReservation, 
   carDays: car?.flatMap(({ merge }) => merge ?? []) ?? [],
 })
 
+/** A single day has no end. */
 export const rangeText = ({ start, end, day }: DayRange<unknown>): string =>
-  `${start ?? ''}到${end ?? ''}  共${day ?? ''}晚`
+  `${start ?? ''}${end ? `到${end}` : ''}  共${day ?? ''}晚`
+
+export const carTags = ({ tags }: Car): string[] => tags?.split(',').filter(Boolean) ?? []
 
 export const roomText = ({ room_info, need }: HotelDay): string => `${room_info?.name ?? ''}*${need}`
