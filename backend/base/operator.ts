@@ -44,6 +44,7 @@ const style = `
   th { text-align: left; font-weight: 400; font-size: 12px; color: #999 }
   th, td { padding: 8px 12px 8px 0; border-top: 1px solid #eef1f5; white-space: nowrap }
   tr:first-child th { border: 0 }
+  td div { min-width: 9em; max-width: 24em; white-space: normal }
   td:last-child { text-align: right }
   td a { color: #2e9dbf }
   form { display: inline }

@@ -13,6 +13,7 @@ import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
 import { hasPassed, moment } from '../base/time.ts'
 import { giveBackCoupon } from '../personal/coupon/index.ts'
+import { says } from './lines.ts'
 import { tellOfMove } from './notices.ts'
 import { isUnpaid, type Order, orders } from './store.ts'
 
@@ -22,7 +23,7 @@ type Always = 'title' | 'product_info'
 /** Each product has a title and facts; its picture, days and price only where its orders show them there. */
 export type OwnPart = Pick<Whole<OrderedProduct>, Always> & Partial<Omit<Whole<OrderedProduct>, Always>>
 
-const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount: null, flight_info: null }
+const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount: null, flight_info: null, lines: [] }
 
 /** How a product's orders differ from others. `paid` and `released` get the order in its new state. */
 export interface Seller<Details = unknown> {
@@ -54,10 +55,10 @@ export function addSeller(product_type: ProductType, way: string, seller: Seller
 
 export const sellerOf = ({ product_type, way }: Order) => sellers.get(`${product_type} ${way}`)
 
-export const describeOrder = (order: Order): Whole<OrderedProduct> => ({
-  ...notShown,
-  ...(sellerOf(order)?.describe(order) ?? { title: order.title, product_info: null }),
-})
+export function describeOrder(order: Order): Whole<OrderedProduct> {
+  const own = sellerOf(order)?.describe(order) ?? { title: order.title, product_info: null }
+  return { ...notShown, ...own, lines: [...(own.lines ?? []), ...says('备注', order.remark)] }
+}
 
 /** Gifts follow the state of the order that they came with. */
 function shift(order: Order, state: Partial<Order>): Order[] {

@@ -1,10 +1,12 @@
-import type { Voucher } from '../../src/service/api/order.ts'
+import type { ProductInfo, Voucher } from '../../src/service/api/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Whole } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
+import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
-import { move, sellerOf } from './life.ts'
+import { describeOrder, move, sellerOf } from './life.ts'
+import { asCell } from './lines.ts'
 import { newestFirst, type Order, orders } from './store.ts'
 
 export function voucherOf(order: Order, introduce = ''): Whole<Voucher> {
@@ -42,12 +44,25 @@ const steps: Partial<Record<OrderStage, { state: string; button: string; action(
 
 export const desk: Desk = {
   title: '订单',
-  columns: ['订单号', '产品', '实付', '状态'],
+  columns: ['订单号', '产品', '预订信息', '联系人', '实付', '状态'],
   rows: () =>
     newestFirst(orders.list({ pid: 0 })).flatMap((order) => {
       const step = steps[stageOf(order)]
       if (!step || sellerOf(order)?.hasOwnDesk || sellerOf(order)?.hasOwnSteps) return []
-      const cells = [order.order_id, order.title, `￥${formatFixed(order.amount)}`, step.state]
+      const { lines, dates, product_info } = describeOrder(order)
+      const { date, base, username, phone, contact_phone, contact_email }: ProductInfo = product_info ?? {}
+      const when = dates?.[0] ?? date ?? `${base?.in_date}至${base?.out_date}`
+      const named = [username, phone, contact_phone, contact_email].filter((text) => text)
+      // Tours ask for nobody to call.
+      const contact = named.length ? named : [accounts.find(order.user_id)?.phone]
+      const cells = [
+        order.order_id,
+        [{ text: order.title }, { text: when }],
+        asCell(lines),
+        contact.map((text = '') => ({ text })),
+        `￥${formatFixed(order.amount)}`,
+        step.state,
+      ]
       return { id: order.order_id, cells, actions: { [step.button]: step.action(order) } }
     }),
 }

@@ -37,6 +37,7 @@ test('a newcomer reserves in three steps, without one of the rooms, and pays', a
   await app.tap('确定')
   await app.tap('顾远舟')
   await app.isAt('/reserve')
+  await app.tap('是否携带宠物')
   await app.tap('下一步')
 
   const inn = app.page.getByRole('button', { name: /听风客栈/ })
@@ -54,7 +55,10 @@ test('a newcomer reserves in three steps, without one of the rooms, and pays', a
   await app.back()
   await app.isAt('/main')
   await app.visit('/reserve/orderList')
-  await app.sees(new RegExp(`${planned - ROOM}`))
+  await app.tap(`${planned - ROOM}`)
+  await app.sees('携带宠物')
+  await app.tap('费用明细')
+  await expect(app.sheet).toContainText(/酒店.*用车/s)
 })
 
 test('looking at cars changes no plan', async ({ app }) => {

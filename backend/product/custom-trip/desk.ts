@@ -3,11 +3,13 @@ import { PackageStatus, RefundStatus } from '../../../src/service/model/orderSta
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
+import { findRegion } from '../../base/regions.ts'
 import { moment } from '../../base/time.ts'
 import { cancelOrder, markPaid, move, refundOrder } from '../../order/life.ts'
+import { asCell, says } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
 import type { Order } from '../../order/store.ts'
-import { type CustomTrip, customTrips, dueOf, paymentOf, statusOf, titleOf } from './trips.ts'
+import { type CustomTrip, customTrips, dueOf, linesOf, paymentOf, statusOf, titleOf } from './trips.ts'
 
 function plan(trip: CustomTrip, typed = '', typedDiscount = ''): void {
   const [price, discount] = [addAmounts(typed), addAmounts(typedDiscount)]
@@ -67,10 +69,17 @@ export const desk: Desk = {
     customTrips.list().flatMap((trip) => {
       const [state, actions] = stepsOf(trip) ?? []
       if (!state) return []
-      const { contact_person, mobile, budget } = trip.request
+      const { contact_person, mobile, budget, areas_id, adult_num, child_num, remark } = trip.request
+      const { play_start_date, play_end_date } = trip.request
+      const wish = [
+        ...linesOf(trip),
+        ...says('出发', `${findRegion(areas_id)?.name ?? ''} ${play_start_date}至${play_end_date}`),
+        ...says('人数', `${adult_num} 成人 ${child_num} 儿童`),
+        ...says('备注', remark),
+      ]
       const cells = [
         trip.order_number,
-        titleOf(trip),
+        asCell(wish),
         `${contact_person} ${mobile}`,
         budget,
         formatFixed(dueOf(trip)),

@@ -13,7 +13,17 @@ import { newOrderNumber } from '../../order/sell.ts'
 import { isUnpaid, orders } from '../../order/store.ts'
 import { desk } from './desk.ts'
 import { destinations, hotAreas, introductions, planOf, services } from './seed/customTrips.ts'
-import { type CustomTrip, customTrips, dueOf, paymentOf, payments, placesOf, statusOf, titleOf } from './trips.ts'
+import {
+  type CustomTrip,
+  customTrips,
+  dueOf,
+  linesOf,
+  paymentOf,
+  payments,
+  placesOf,
+  statusOf,
+  titleOf,
+} from './trips.ts'
 
 export const desks = [desk]
 
@@ -89,6 +99,7 @@ function describe(trip: CustomTrip): Whole<CustomOrder> {
     total_price: formatFixed(trip.price),
     discount: formatFixed(trip.discount),
     discounted_price: formatFixed(dueOf(trip)),
+    lines: linesOf(trip),
     contact_person,
     mobile,
     wx,

@@ -7,6 +7,7 @@ import { findRegion } from '../../base/regions.ts'
 import { collection } from '../../base/store.ts'
 import { DAY, HOUR, moment, now } from '../../base/time.ts'
 import { stray } from '../../base/vary.ts'
+import { says } from '../../order/lines.ts'
 import { dayIn, seededNumber } from '../../order/seed.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
@@ -79,6 +80,11 @@ export const dueOf = ({ price, discount }: CustomTrip) => subtractAmount(price, 
 
 export const placesOf = ({ request }: CustomTrip) =>
   request.area_ids.flatMap((id) => destinations.find((one) => one.id === id)?.name ?? [])
+
+export const linesOf = (trip: CustomTrip) => [
+  ...says('目的地', placesOf(trip).join('、')),
+  ...says('服务', trip.request.tags.flatMap((id) => services.find((one) => one.id === id)?.name ?? []).join('、')),
+]
 
 export const titleOf = (trip: CustomTrip) => `${placesOf(trip).join('、')}定制游`
 

@@ -5,8 +5,9 @@ import { refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
 import { moment } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
+import { asCell } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
-import { changeTickets, type FlightOrder, flightOrders } from './order.ts'
+import { changeTickets, type FlightOrder, flightOrders, linesOf } from './order.ts'
 import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
 import { exchange, giveBack, type Tickets } from './tickets.ts'
@@ -136,8 +137,11 @@ export const desk: Desk = {
       .flatMap((order) => {
         const [state, actions] = stepsOf(order) ?? []
         if (!state) return []
-        const wish = order.details.refund ?? order.details.rebooking
-        const asked = wish ? `${wish.reason}：${wish.caption}（${wish.assets.length} 个凭证）` : ''
+        const { refund, rebooking, status } = order.details
+        const wish = status >= Ticketing.rebookingAsked ? rebooking : refund
+        const lines = linesOf(order)
+        const files = wish?.assets.map((url, place) => ({ name: `凭证${place + 1}`, url }))
+        const asked = lines.length && wish ? [...asCell(lines), { text: `${wish.caption} ${wish.phone}`, files }] : []
         return {
           id: order.order_id,
           cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, asked],

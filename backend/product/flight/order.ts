@@ -1,11 +1,14 @@
-import type { FlightOrderDetail, Routing } from '../../../src/service/api/flight.ts'
+import type { FlightOrderDetail, FlightSegment, Routing } from '../../../src/service/api/flight.ts'
+import type { OrderedLine } from '../../../src/service/api/order.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { partiesOf, Ticketing } from '../../../src/service/model/ticketing.ts'
+import { flightClock, flightDate } from '../../../src/util/flight/flightTime.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { addTopic } from '../../base/topics.ts'
+import { says } from '../../order/lines.ts'
 import { lapseAttempts, startPayment } from '../../order/payment.ts'
 import { sell } from '../../order/sell.ts'
 import { type Order, orders, shownDeadline } from '../../order/store.ts'
@@ -165,6 +168,30 @@ function describeRebooking(tickets: Tickets): Whole<FlightOrderDetail>['rebook']
   return { ...describeWish(tickets.rebooking), instructions: caption, reason, type, search, routing, passengers }
 }
 
+function flightText({ flightNumber, depTime, fromAirport, reachAirport }: Whole<FlightSegment>): string {
+  const way = `${fromAirport}→${reachAirport}`.replace(/国际|机场/g, '')
+  return `${flightDate(depTime)} ${flightClock(depTime)} ${way} ${flightNumber}`
+}
+
+/** What an open or refused request is about. */
+export function linesOf({ details }: FlightOrder): Whole<OrderedLine>[] {
+  const { status, passengers, refund, rebooking } = details
+  const isRebooking = status >= Ticketing.rebookingAsked && status < Ticketing.rebooked
+  const isRefund = status >= Ticketing.refundAsked && status <= Ticketing.refunding
+  const wish = (isRebooking && rebooking) || (isRefund && refund)
+  if (!wish) return []
+  const flights =
+    'segments' in wish
+      ? flightsOf(details).filter((_, place) => wish.segments.includes(place))
+      : [...(wish.routing.fromSegments ?? []), ...(wish.routing.retSegments ?? [])]
+  const names = wish.passengers.flatMap((place) => passengers[place]?.name ?? [])
+  return [
+    ...says(isRebooking ? '改签乘机人' : '退票乘机人', names.join('、')),
+    ...flights.flatMap((flight) => says(isRebooking ? '新航班' : '退票航班', flightText(flight))),
+    ...says('原因', wish.reason),
+  ]
+}
+
 export const endpoints: Endpoints = {
   'GET /flight/order/detail': ({ account, text, number }): AnswerTo<typeof api.planeOrderInfo> => {
     const order = flightOrders.own(account, text('order_number'))
@@ -174,6 +201,7 @@ export const endpoints: Endpoints = {
       search,
       productInfo: { routing },
       flights: [...flightsOf(order.details)],
+      lines: linesOf(order),
       detail: { orderDetail: { passengers: order.success_time ? listPassengers(order) : [] } },
       refund: number('refund', 0) ? describeRefund(refund) : null,
       rebook: number('rebook', 0) ? describeRebooking(order.details) : null,

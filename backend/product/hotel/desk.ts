@@ -1,6 +1,6 @@
 import { refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { mealOf } from './offer.ts'
+import { roomTitle } from './offer.ts'
 import { type Hotel, hotels } from './seed/hotels.ts'
 import type { Plan, Room } from './seed/rooms.ts'
 import { changeTerms, termsOf, USUAL_TERMS } from './stock.ts'
@@ -27,12 +27,7 @@ function rowOf(hotel: Hotel, room: Room, plan: Plan) {
   const { isSoldOut, raise } = termsOf(plan)
   return {
     id: plan.id,
-    cells: [
-      hotel.name_cn,
-      `${room.name_cn || room.name_en} · ${mealOf(plan)}`,
-      `￥${plan.price + raise}`,
-      isSoldOut ? '已售罄' : `${plan.rooms} 间`,
-    ],
+    cells: [hotel.name_cn, roomTitle(room, plan), `￥${plan.price + raise}`, isSoldOut ? '已售罄' : `${plan.rooms} 间`],
     actions: {
       涨价: { asks: ['每晚加价'], run: (typed = '') => raiseBy(plan, typed) },
       ...(!isSoldOut && { 售罄: () => changeTerms(plan, { isSoldOut: true }) }),

@@ -22,6 +22,8 @@ const MEALS = ['不含早餐', '含单早', '含双早', '含三早']
 
 export const mealOf = ({ breakfasts }: Plan) => MEALS[breakfasts] ?? ''
 
+export const roomTitle = ({ name_cn, name_en }: Room, plan: Plan) => `${name_cn || name_en} · ${mealOf(plan)}`
+
 /** The days on which the nights of the requested stay begin. */
 export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {
   const [checkIn, checkOut] = [parseTime(text('in_date')), parseTime(text('out_date'))]

@@ -4,9 +4,11 @@ import { parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { hasPassed, MINUTE } from '../../base/time.ts'
+import { says } from '../../order/lines.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { findHotel, findPlan } from './catalogue.ts'
+import { roomTitle } from './offer.ts'
 import { offerFor, type Party, useQuote } from './quote.ts'
 import type { Reservation } from './reservation.ts'
 import { seededHotelOrders } from './seed/orders.ts'
@@ -30,8 +32,14 @@ function namesAll(guest_list: readonly string[], parties: readonly Party[]): boo
   return named.toSorted().join(' ') === expected.toSorted().join(' ')
 }
 
+/** Chinese names are written without a blank. */
+function guestName(guest: string): string {
+  const [, first = '', last = ''] = guest.split(',')
+  return [first, last].join(/^[\w ]+$/.test(first) ? ' ' : '').trim()
+}
+
 export const hotelOrders = sell<Reservation>(ProductType.hotel, {
-  describe: ({ title, product_id, details: { in_date, out_date, contact_email, contact_phone } }) => ({
+  describe: ({ title, product_id, details: { in_date, out_date, contact_email, contact_phone, ...details } }) => ({
     title,
     product_info: {
       hotel_id: product_id,
@@ -40,6 +48,10 @@ export const hotelOrders = sell<Reservation>(ProductType.hotel, {
       contact_email,
       contact_phone,
     },
+    lines: [
+      ...says('房型', details.room && `${details.room}，${details.rooms ?? 1}间`),
+      ...says('入住人', details.guest_list?.map(guestName).join('、')),
+    ],
   }),
   released: ({ order_id }) => releaseRooms(order_id),
   charge: chargeOf,
@@ -68,7 +80,7 @@ export const endpoints: Endpoints = {
       product_id: hotel_id,
       title: hotel.name_cn,
       total,
-      details: { in_date, out_date, ...contact, guest_list, steps },
+      details: { in_date, out_date, ...contact, room: roomTitle(room, plan), rooms, guest_list, steps },
     })
     holdRooms({ order_id: payment.order_id, plan_id, rooms, in_date, out_date })
     return payment

@@ -7,20 +7,41 @@ import { addAmounts } from '../../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { says } from '../../order/lines.ts'
 import { type Draft, sell } from '../../order/sell.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
 import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
 import { readExtras, sumOf } from './reservation/extras.ts'
 import { seededTourOrders } from './seed/orders.ts'
-import type { TourOrder } from './tourOrder.ts'
+import type { Extra, TourOrder } from './tourOrder.ts'
 
 const LONGEST_REMARK = 50
+
+/** By the numbers that a reservation sends. */
+const WISHES: Record<string, string> = { 1: '携带宠物', 2: '有残疾家属' }
 
 export function datesOf({ date, days }: TourOrder): string[] {
   const first = parseTime(date)
   return first ? Array.from({ length: days }, (_, step) => DateUtl.formatYYMMDD(addDays(first, step))) : []
 }
+
+/** One for each room or car, however many days it is for. */
+function extraLines(label: string, extras: readonly Extra[] = []) {
+  return [...new Set(extras.map(({ name }) => name))].flatMap((name) => {
+    const days = extras.filter((extra) => extra.name === name)
+    return says(label, `${name}（${days.map(({ date }) => date.slice(5)).join('、')}）`, sumOf(days))
+  })
+}
+
+const linesOf = ({ line_title, members, extras, wishes, contact }: TourOrder) => [
+  ...says('套餐', line_title, addAmounts(...members.map(({ price }) => price))),
+  ...says('出行人', members.map(({ name }) => name).join('、')),
+  ...extraLines('酒店', extras?.rooms),
+  ...extraLines('用车', extras?.cars),
+  ...says('同行', wishes?.join('、')),
+  ...says('联系人', contact && `${contact.username} ${contact.phone}`),
+]
 
 export const tourOrders = sell<TourOrder>(ProductType.tour, {
   describe: ({ title, details }) => ({
@@ -28,6 +49,7 @@ export const tourOrders = sell<TourOrder>(ProductType.tour, {
     thumbnails_v2: { w88_h75: { url: details.picture } },
     dates: datesOf(details),
     product_info: { date: details.date },
+    lines: linesOf(details),
   }),
 })
 
@@ -74,11 +96,12 @@ export const endpoints: Endpoints = {
   'POST /recharge/payStart': (call): AnswerTo<typeof api.pay> => {
     const line = findLine(call.number('meal_id'))
     const { total, details, ...draft } = tourDraft(call, line, dayOf(line, call.text('date')))
-    const extras = Object.values(readExtras(call, line.tour, datesOf(details))).flat()
+    const extras = readExtras(call, line.tour, datesOf(details))
+    const wishes = call.list('tips').flatMap((tip) => WISHES[tip] ?? [])
     return tourOrders.place(call, {
       ...draft,
-      total: addAmounts(total, sumOf(extras)),
-      details: { ...details, extras },
+      total: addAmounts(total, sumOf([...extras.rooms, ...extras.cars])),
+      details: { ...details, extras, wishes },
     })
   },
 }

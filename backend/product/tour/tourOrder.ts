@@ -15,7 +15,9 @@ export interface TourOrder {
   readonly days: number
   readonly members: readonly { id: number; name: string; price: number }[]
   /** Only the reservation by steps has them. */
-  readonly extras?: readonly Extra[]
+  readonly extras?: { readonly rooms: readonly Extra[]; readonly cars: readonly Extra[] }
+  /** What to mind: a pet, a relative with a disability. */
+  readonly wishes?: readonly string[]
   /** Only combo offers ask whom to call. */
   readonly contact?: { username: string; phone: string }
 }

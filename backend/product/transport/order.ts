@@ -6,6 +6,7 @@ import { isPhoneNumber } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, refuseLonger } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
+import { says } from '../../order/lines.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
@@ -18,13 +19,20 @@ const { ferry, transfer } = ProductType
 const LONGEST_REMARK = 50
 
 function describe({ title, details }: Order<OrderedRide>): OwnPart {
-  const { picture, date, members, username, phone } = details
+  const { picture, date, members, username, phone, line_title, journey } = details
   const price = formatFixed(details.price)
   return {
     title,
     thumbnails: { w82_h82: { url: picture } },
     disAmount: price,
     product_info: { date, username, phone, members: [...members], base: { price } },
+    lines: [
+      ...says(journey ? '车型' : '套餐', line_title),
+      ...says('出行人', members.map(({ name }) => name).join('、')),
+      ...says('航班', journey?.flight),
+      ...says('上车地点', journey?.from),
+      ...says('下车地点', journey?.to),
+    ],
   }
 }
 

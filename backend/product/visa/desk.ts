@@ -1,7 +1,8 @@
 import { type OrderStage, PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import type { Desk, Line } from '../../base/operator.ts'
 import { moment } from '../../base/time.ts'
-import { move } from '../../order/life.ts'
+import { describeOrder, move } from '../../order/life.ts'
+import { asCell } from '../../order/lines.ts'
 import { newestFirst, type Order } from '../../order/store.ts'
 import type { Applicant, VisaApplication } from './application.ts'
 import { applicantEntry } from './handedFiles.ts'
@@ -34,17 +35,17 @@ function linesOf(applicant: Applicant): Line[] {
 
 export const desk: Desk = {
   title: '签证',
-  columns: ['订单号', '签证', '申请人和材料', '联系人', '备注', '状态'],
+  columns: ['订单号', '签证', '申请人和材料', '联系人', '状态'],
   rows: () =>
     newestFirst(visaOrders.list()).flatMap((order) => {
       const step = steps[stageOf(order)]
       if (!step) return []
       const [state, button, run] = step
-      const { order_id, title, remark, details } = order
-      const about = [{ text: title }, { text: `${details.start_date} 出发` }]
+      const { order_id, title, details } = order
+      const about = [{ text: title }, ...asCell(describeOrder(order).lines)]
       const { user_name, mobile, email } = details.contact
       const contact = [user_name, mobile, email].map((text) => ({ text }))
-      const cells = [order_id, about, details.applicants.flatMap(linesOf), contact, remark, state]
+      const cells = [order_id, about, details.applicants.flatMap(linesOf), contact, state]
       return { id: order_id, cells, actions: { [button]: () => run(order) } }
     }),
 }

@@ -3,8 +3,9 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { multiplyAmount } from '../../../src/util/money.ts'
 import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
-import { daysBetween, parseTime } from '../../../src/util/time.ts'
+import { addDays, DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { says } from '../../order/lines.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
@@ -19,8 +20,15 @@ export const orderedVisa = ({ product_id, title, details }: Order<VisaApplicatio
   parameters: { ...details.contact, complete_time: details.issued_at ?? null },
 })
 
+/** The working days are counted on the calendar. */
+function linesOf({ start_date, workingDays, issued_at }: VisaApplication) {
+  const start = parseTime(start_date)
+  const lastDay = start && !issued_at ? DateUtl.formatYYMMDD(addDays(start, -workingDays)) : undefined
+  return [...says('出发日期', start_date), ...says('材料截止', lastDay)]
+}
+
 export const visaOrders = sell<VisaApplication>(ProductType.visa, {
-  describe: (order) => ({ title: order.title, product_info: orderedVisa(order) }),
+  describe: (order) => ({ title: order.title, product_info: orderedVisa(order), lines: linesOf(order.details) }),
   hasOwnSteps: true,
 })
 visaOrders.seed(seededVisaOrders)

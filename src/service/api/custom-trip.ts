@@ -3,6 +3,7 @@ import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
 import type { PaymentStart } from './common'
+import type { OrderedLine } from './order'
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
@@ -58,6 +59,7 @@ export interface CustomOrder {
   total_price?: string | number
   discount?: string | number
   discounted_price?: string | number
+  lines?: OrderedLine[]
   contact_person?: string
   mobile?: string
   wx?: string | null

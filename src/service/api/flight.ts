@@ -5,7 +5,7 @@ import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
 import { startPayment } from './common'
-import { statesOfOrder } from './order'
+import { type OrderedLine, statesOfOrder } from './order'
 
 export interface FlightCity {
   id?: number
@@ -260,6 +260,8 @@ export interface FlightOrderDetail {
   flights?: OrderedFlight[]
   /** The order as the airline has it. */
   detail?: { orderDetail?: { passengers?: OrderPassenger[] } }
+  /** The open request, in words. */
+  lines?: OrderedLine[]
   refund?: (SavedWish & { caption?: string; refund?: string; segments_index?: number[] }) | null
   rebook?:
     | (SavedWish &

@@ -61,6 +61,14 @@ type FlightFacts = Pick<
   'fromCityName' | 'toCityName' | 'tripType' | 'routing' | 'parties' | 'username' | 'phone'
 >
 
+/** One of the things that were ordered, such as "出行人" and "林小满、陈屿". */
+export interface OrderedLine {
+  label: string
+  value: string
+  /** Where it has a price of its own. */
+  price?: string | null
+}
+
 /** The part of an order that its product knows. */
 export interface OrderedProduct {
   title?: string
@@ -73,6 +81,7 @@ export interface OrderedProduct {
   /** The price of one place in a transfer; of goods, their sum before the coupon. */
   disAmount?: string | number | null
   product_info?: ProductInfo | null
+  lines?: OrderedLine[]
   /** How far a flight's tickets have come. */
   flight_info?: { status: number } | null
 }

@@ -1,6 +1,7 @@
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { dayIn, type OrderSeed } from '../../../order/seed.ts'
 import { findHotel } from '../catalogue.ts'
+import { roomTitle } from '../offer.ts'
 import type { Reservation } from '../reservation.ts'
 
 const NIGHTS = 2
@@ -14,7 +15,9 @@ function order(
   keptNights = 0,
 ): OrderSeed<Reservation> {
   const { name_cn, rooms } = findHotel(id)
-  const price = rooms[0]?.plans[0]?.price ?? 0
+  const [room] = rooms
+  const plan = room?.plans[0]
+  const price = plan?.price ?? 0
   const total = price * NIGHTS
   return {
     stage,
@@ -27,6 +30,9 @@ function order(
       out_date: dayIn(arrivesIn + NIGHTS),
       contact_email: 'xiaoman@example.com',
       contact_phone: '13800138000',
+      room: room && plan && roomTitle(room, plan),
+      rooms: 1,
+      guest_list: ['1,XIAOMAN,LIN,1', '1,YU,CHEN,1'],
       steps: [
         { from: dayIn(-daysAgo), charge: price * keptNights },
         { from: dayIn(arrivesIn), charge: total },

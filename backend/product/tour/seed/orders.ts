@@ -55,7 +55,7 @@ const NOT_REVIEWED = [5, 27, 7, 9, 30, 8, 34, 13, 12, 14, 37, 16, 17, 20, 19, 21
 
 export const seededTourOrders = (): Seed[] => [
   order(1, 'unpaid', 0, 12),
-  order(18, 'toConfirm', 1, 15),
+  order(18, 'toConfirm', 1, 15, { remark: '有一位不吃辣，麻烦晚餐分开准备。' }),
   order(6, 'toTravel', 3, 20),
   order(10, 'toTravel', 3, 21, { isGift: true }),
   order(2, 'toTravel', 5, 4, { promotedPrice: PROMOTED_PRICES.groupBuy }),

@@ -19,6 +19,7 @@ function order(
   daysAgo: number,
   leavesIn: number,
   members = family,
+  more: Partial<OrderedRide> = {},
 ): OrderSeed<OrderedRide> {
   return {
     stage,
@@ -33,6 +34,7 @@ function order(
       members,
       username: '林小满',
       phone: '13800138000',
+      ...more,
     },
   }
 }
@@ -44,8 +46,15 @@ export const seededTransferOrders = () => [
     2,
     19,
     alone,
+    {
+      line_title: '七座商务车，接机',
+      journey: { flight: 'MU8647 23:40', from: '普吉国际机场', to: '卡塔海滩 望海别院' },
+    },
   ),
-  order([2, '芭东至普吉机场送机，舒适轿车提前十分钟到酒店', 'car-saloon', 45], 'toReview', 21, -9),
+  order([2, '芭东至普吉机场送机，舒适轿车提前十分钟到酒店', 'car-saloon', 45], 'toReview', 21, -9, family, {
+    line_title: '五座轿车，送机',
+    journey: { flight: 'HO1346 15:05', from: '芭东海滩 白沙花园酒店', to: '普吉国际机场' },
+  }),
 ]
 
 export const seededFerryOrders = () => [
@@ -55,6 +64,9 @@ export const seededFerryOrders = () => [
     1,
     22,
     alone,
+    { line_title: '双引擎快艇，半日 4 小时' },
   ),
-  order([102, '甲米长尾船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11),
+  order([102, '甲米长尾船半日，四座小岛慢慢逛', 'long-tail-boat', 138], 'toReview', 27, -11, family, {
+    line_title: '传统长尾船，上午出发',
+  }),
 ]

@@ -6,7 +6,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
-import { formatFixed, multiplyAmount, subtractAmount } from '@/util/money'
+import { addAmounts, formatFixed, multiplyAmount, subtractAmount } from '@/util/money'
 
 export class OrderInfoController extends Controller<'/me/orderInfo'> {
   readonly type = this.entry.argument.type
@@ -26,16 +26,21 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
     void this.order.reload()
   }
 
-  showPriceInfo({ amount, disAmount, product_info }: OrderRecord) {
+  showPriceInfo({ amount, disAmount, product_info, lines: ordered = [] }: OrderRecord) {
     const lines: [string, string][] = [['总费用', yuan(amount)]]
+    const priced = ordered.filter(({ price }) => price)
+    let sum = addAmounts(...priced.map(({ price }) => price))
     if (this.type === ProductType.transfer || this.type === ProductType.ferry) {
       const price = this.type === ProductType.transfer ? disAmount : product_info?.base?.price
       const count = product_info?.members?.length ?? 0
       lines.push(['单价', yuan(price)], ['数量', `*${count}`])
-      // By a coupon, a promotion, or because it is a gift.
-      const saved = subtractAmount(multiplyAmount(price, count), amount)
-      if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])
+      sum = multiplyAmount(price, count)
     }
+    // By a coupon, a promotion, or because it is a gift.
+    const saved = subtractAmount(sum, amount)
+    if (priced.length > 1 || (priced.length && saved > 0))
+      lines.push(...priced.map(({ label, price }): [string, string] => [label, yuan(price)]))
+    if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])
     void navigator.sheet(CostSheet, { lines })
   }
 }

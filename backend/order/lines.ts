@@ -1,0 +1,12 @@
+import type { OrderedLine } from '../../src/service/api/order.ts'
+import { formatFixed } from '../../src/util/money.ts'
+import type { Whole } from '../base/endpoint.ts'
+import type { Line } from '../base/operator.ts'
+
+/** A line of what was ordered; none where there is nothing to say. */
+export const says = (label: string, value: string | undefined, price?: number): Whole<OrderedLine>[] =>
+  value ? [{ label, value, price: price ? formatFixed(price) : null }] : []
+
+/** The same for the staff. */
+export const asCell = (lines: readonly OrderedLine[]): Line[] =>
+  lines.map(({ label, value }) => ({ text: `${label}：${value}` }))
