@@ -1,6 +1,7 @@
 import { type RequestOptions, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
+import { START_TIME_LIMIT } from '../connection/request'
 import type { SignInType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
@@ -174,7 +175,8 @@ export interface UserProfile extends Residence {
 export const profile = () => main.get<UserProfile>('/user/profile', {}, WITH_TOKEN)
 
 /** Of whom a login belongs to that isn't in use yet. */
-export const profileOf = (token: string) => main.get<UserProfile>('/user/profile', {}, { headers: { token } })
+export const profileOf = (token: string) =>
+  main.get<UserProfile>('/user/profile', {}, { headers: { token }, timeLimit: START_TIME_LIMIT })
 
 export type ProfileChanges = Residence & {
   method: 1
