@@ -18,6 +18,11 @@ const open = (type?: ProductType) =>
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
+async function comeBack() {
+  void askForPayments()
+  await pass(0)
+}
+
 beforeEach(() => {
   vi.useFakeTimers()
   asked.mockReset()
@@ -38,7 +43,7 @@ test('it asks every three seconds, through failures, until the order is paid', a
   expect(page.isPaid).toBe(false)
   answerWith(2)
   await pass(60)
-  await askForPayments()
+  await comeBack()
   expect(page.isPaid).toBe(true)
   expect(asked).toHaveBeenCalledTimes(3)
 })
@@ -51,28 +56,29 @@ test('after five minutes it says so, and asks again when the person comes back o
   await pass(3)
   expect(asked).toHaveBeenCalledTimes(101)
   answerWith(2)
-  await askForPayments()
+  await comeBack()
   expect(page.isPaid).toBe(true)
 })
 
 test.each([3, 4])('with the status %i nobody waits for a payment any more', async (status) => {
   const { page } = open()
   answerWith(status)
-  await askForPayments()
+  await comeBack()
   expect([page.isPaid, page.isOver]).toEqual([false, true])
 })
 
-test('once the page is left, each return to the app asks until the payment has ended', async () => {
+test('once the page is left, each return to the app asks, some more times for a slow provider', async () => {
   const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
   open().entry.close()
   await pass(10)
   expect(asked).not.toHaveBeenCalled()
-  for (const answer of [noAnswer(), ok({ status: 1 }), ok({ status: 2 })]) {
-    asked.mockResolvedValueOnce(answer)
-    await askForPayments()
-  }
+  await comeBack()
+  asked.mockResolvedValueOnce(noAnswer())
+  answerWith(2)
+  await pass(60)
+  expect(asked).toHaveBeenCalledTimes(3)
   expect(toast).toHaveBeenCalledExactlyOnceWith('支付成功')
-  await askForPayments()
+  await comeBack()
   expect(asked).toHaveBeenCalledTimes(3)
 })
 

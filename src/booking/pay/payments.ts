@@ -2,17 +2,21 @@ import { reactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
-import { tellNews, trackChange } from '@/service/connection/changes'
+import { tellNews } from '@/service/connection/changes'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
+import { pause } from '@/util/async/wait'
 
 // People leave the payment page, or the phone ends the app, while they pay elsewhere.
 
 /** The orders whose payments haven't ended, as far as this phone knows. */
 const OPEN_PAYMENTS = 'openPayments'
 const ENDED: unknown[] = [PaymentStatus.paid, PaymentStatus.cancelled, PaymentStatus.expired]
+
+/** After a return to the app. */
+const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
 
@@ -36,18 +40,20 @@ export async function askForPayment(order_id: string): Promise<void> {
   const status = answer.code === SUCCESS ? answer.data?.status : undefined
   if (answer.code === SUCCESS && !ENDED.includes(status)) return
   if (status) statuses.set(order_id, status)
-  preferences.set(
-    OPEN_PAYMENTS,
-    openPayments().filter((other) => other !== order_id),
-  )
+  const others = openPayments().filter((other) => other !== order_id)
+  if (others.length === openPayments().length) return
+  preferences.set(OPEN_PAYMENTS, others)
   tellNews()
 }
 
-/** Whatever is in view waits for the answers, and is then read again. */
+/** People can be back before the provider has told the back end of their payment. */
 export async function askForPayments(): Promise<void> {
-  const orders = openPayments()
-  if (orders.length === 0) return
-  await trackChange(Promise.all(orders.map(askForPayment)).then(() => ok(null)))
-  const hasPaid = orders.some((orderId) => paymentStatus(orderId) === PaymentStatus.paid)
-  if (hasPaid && navigator.topPage?.name !== '/PayWebPage') ToastUtil.showToast('支付成功')
+  for (const wait of WAITS_MS) {
+    await pause(wait)
+    const orders = openPayments()
+    if (orders.length === 0) return
+    await Promise.all(orders.map(askForPayment))
+    const hasPaid = orders.some((orderId) => paymentStatus(orderId) === PaymentStatus.paid)
+    if (hasPaid && navigator.topPage?.name !== '/PayWebPage') ToastUtil.showToast('支付成功')
+  }
 }
