@@ -1,21 +1,11 @@
 import type { Parameters } from './query'
 
-/** Passwords, codes, tokens, what outside sign-ins returned, and the papers of travellers. */
-const SECRETS = new Set([
-  'password',
-  'sms_code',
-  'token',
-  'loginToken',
-  'access_token',
-  'data',
-  'id_no',
-  'info',
-  'request_number',
-])
+/** Passwords, codes, tokens, what outside sign-ins returned, the papers of travellers, and what fetches an answer. */
+const SECRETS = /^(password|sms_code|token|loginToken|access_token|data|id_no|info|request_number)$/
 
 /** The parameters as text, with every secret hidden, however deep it lies. */
 const withoutSecrets = (parameters: Parameters) =>
-  JSON.stringify(parameters, (key, value: unknown) => (SECRETS.has(key) ? '***' : value))
+  JSON.stringify(parameters, (key, value: unknown) => (SECRETS.test(key) ? '***' : value))
 
 /** Shows a request and its outcome in the console. */
 export function logRequest(method: string, address: string, parameters: Parameters, outcome: unknown): void {

@@ -63,7 +63,7 @@ const failure = (text: string) => noAnswer(host.translate(text))
 
 /** What the caller hears after a lost answer. What it didn't wish for is told beside it. */
 function answerFrom<T>(outcome: Outcome | undefined, path: string, isWished: boolean): BaseModel<T> {
-  if (outcome === undefined) return failure('noAnswer')
+  if (outcome === undefined) return failure(isWished ? 'noAnswer' : 'notSent')
   if (outcome === null) return failure('notDone')
   if (isWished && outcome !== 'unknown') return outcome as BaseModel<T>
   host.tellOutcome(path, outcome)
