@@ -302,8 +302,11 @@ describe('a request that writes, when its answer is lost', () => {
     await create()
     const stored = Object.fromEntries(preferences.keys('').map((key) => [key, preferences.getText(key) ?? '']))
     answers['/main/request/answer'] = known(placed)
-    await vi.advanceTimersByTimeAsync(20_000)
+    answers['/main/order/create'] = () => ok('another')
+    await vi.advanceTimersByTimeAsync(1000)
     expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+    // Tapped before that was read, and after it.
+    expect([await create(), await create()]).toMatchObject([{ message: 'notSent' }, { data: 'another' }])
 
     const again = await launch(stored)
     await settled(again.followUp())

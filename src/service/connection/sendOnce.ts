@@ -28,8 +28,11 @@ const wishes = new Map<string, { readonly content: string; readonly sentAt: numb
 /** A code, a ticket or what an outside sign-in returned: good only once, so the same request again is no other wish. */
 const WITH_CODE = /"(sms_code|token|loginToken|data)":"?[^",]{4}/
 
-/** The answers to such requests that people were told of, by path and content: a page that needs one finds it at the next tap. */
-const told = new Map<string, BaseModel<unknown>>()
+/** What people were told of last, by path. */
+const told = new Map<string, { readonly content: string; readonly outcome: Outcome; readonly at: number }>()
+
+/** Whoever tapped before they read it hasn't asked for another one. */
+const READING_MS = 5000
 
 const lost = () => preferences.keys(UNANSWERED).filter((key) => !wishes.get(key)?.isUnderWay)
 
@@ -82,8 +85,10 @@ export async function sendOnce<T>(
   send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
   const content = JSON.stringify(parameters)
-  const known = told.get(path + content)
-  if (known) return known as BaseModel<T>
+  const last = told.get(path)
+  // The page that sent a code may need its answer.
+  if (last?.content === content && WITH_CODE.test(content)) return answerFrom(last.outcome, path, true)
+  if (last && Date.now() - last.at < READING_MS) return failure('notSent')
   for (const key of lost().filter((key) => preferences.getText(key) === path)) {
     const wish = wishes.get(key)
     const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
@@ -99,27 +104,18 @@ export async function sendOnce<T>(
   preferences.set(key, path)
   const cancellation = new AbortController()
   const sending = send({ ...parameters, request_number: number }, cancellation)
-  const outcome = await answerOr(sending, SILENCE_MS + content.length * MS_PER_CHARACTER, () => outcomeOf(key))
+  const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
+  let outcome: Outcome | undefined = answer && answer.code !== FAILED ? answer : await outcomeOf(key)
+  if (!answer && outcome === 'unknown') {
+    // The line is alive, so the request is only slow.
+    const late = await sending
+    if (late.code !== FAILED) outcome = late
+  }
   cancellation.abort()
   wish.isUnderWay = false
   if (outcome === undefined) followLater()
   else forget(key)
   return answerFrom(outcome, path, true)
-}
-
-/** The answer, or what the back end tells of the request once the line has broken or been silent for that long. */
-async function answerOr(
-  sending: Promise<BaseModel<unknown>>,
-  patience: number,
-  ask: () => Promise<Outcome | undefined>,
-): Promise<Outcome | undefined> {
-  const answer = await within(patience, sending)
-  if (answer && answer.code !== FAILED) return answer
-  const outcome = await ask()
-  // It has said something, so the line is alive, and the request only slow.
-  if (answer || outcome !== 'unknown') return outcome
-  const late = await sending
-  return late.code === FAILED ? outcome : late
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -137,7 +133,7 @@ export async function followUp(): Promise<void> {
     const outcome = await outcomeOf(key)
     if (outcome === undefined) return followLater()
     if (!forget(key)) continue
-    if (outcome && outcome !== 'unknown' && WITH_CODE.test(content)) told.set(path + content, outcome)
+    if (outcome !== null) told.set(path, { content, outcome, at: Date.now() })
     tellNews()
     host.tellOutcome(path, outcome)
   }
