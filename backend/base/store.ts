@@ -127,6 +127,8 @@ export function eraseTraces(): void {
 export class Collection<Item extends Row> {
   /** A removed row stays as `undefined`, so that undoing restores its position. */
   private rows = new Map<number, Item | undefined>()
+  /** For each key that was ever searched for, the ids by its value: to look at thousands of rows takes too long. */
+  private indexes = new Map<keyof Item, Map<unknown, Set<number>>>()
   private lastId = LAST_SEED_ID
   private madeFor = ''
 
@@ -146,12 +148,39 @@ export class Collection<Item extends Row> {
   }
 
   private search(match: Partial<Item>, limit: number): Item[] {
+    const rows = this.open()
     const keys = Object.keys(match) as (keyof Item)[]
+    const [fewest] = keys.map((key) => this.idsWith(key, match[key])).sort((one, other) => one.size - other.size)
     const found: Item[] = []
-    for (const row of this.open().values()) {
+    // Several are found in the order of all rows.
+    for (const id of fewest && fewest.size < 2 ? fewest : rows.keys()) {
+      if (fewest && !fewest.has(id)) continue
+      const row = rows.get(id)
       if (row && keys.every((key) => row[key] === match[key]) && found.push(row) === limit) break
     }
     return found
+  }
+
+  private idsWith(key: keyof Item, value: unknown): ReadonlySet<number> {
+    if (!this.indexes.has(key)) {
+      this.indexes.set(key, new Map())
+      for (const [id, row] of this.rows) this.enter(key, id, row)
+    }
+    return this.indexes.get(key)?.get(value) ?? new Set()
+  }
+
+  private enter(key: keyof Item, id: number, row: Item | undefined): void {
+    const index = this.indexes.get(key)
+    if (row) index?.set(row[key], (index.get(row[key]) ?? new Set()).add(id))
+  }
+
+  private set(id: number, row: Item | undefined): void {
+    const old = this.rows.get(id)
+    for (const [key, index] of this.indexes) {
+      if (old) index.get(old[key])?.delete(id)
+      this.enter(key, id, row)
+    }
+    this.rows.set(id, row)
   }
 
   find(id: number): Item | undefined {
@@ -193,10 +222,10 @@ export class Collection<Item extends Row> {
     seedTime()
     const [row, lastId] = [this.open().get(id), this.lastId]
     onFailure(() => {
-      this.rows.set(id, row)
+      this.set(id, row)
       this.lastId = lastId
     })
-    this.rows.set(id, item ?? undefined)
+    this.set(id, item ?? undefined)
     this.lastId = Math.max(lastId, id)
     running.changes.push([this.name, id, item])
   }
@@ -205,6 +234,7 @@ export class Collection<Item extends Row> {
     const time = this.isDaily ? clock() : seedTime()
     const wanted = `${opening} ${dayOf(time)}`
     if (this.madeFor === wanted) return this.rows
+    this.indexes.clear()
     this.rows = new Map(asOf(time, this.seed).map((row) => [row.id, Object.freeze(row)]))
     this.lastId = LAST_SEED_ID
     for (const [id, row] of read<Item>(database(), this.name)) {

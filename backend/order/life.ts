@@ -11,7 +11,7 @@ import { beforeAccountGoes } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { PictureName } from '../base/pictureNames.ts'
 import { allOrNothing } from '../base/store.ts'
-import { hasPassed, moment } from '../base/time.ts'
+import { moment } from '../base/time.ts'
 import { giveBackCoupon } from '../personal/coupon/index.ts'
 import { says } from './lines.ts'
 import { tellOfMove } from './notices.ts'
@@ -109,7 +109,10 @@ export function refundOrder(order: Order): void {
 }
 
 export function expireOrders(): void {
-  const overdue = orders.list({ pid: 0, status: PaymentStatus.open }).filter(({ out_time }) => hasPassed(out_time))
+  const now = moment()
+  const overdue = orders
+    .list({ pid: 0, status: PaymentStatus.open })
+    .filter(({ out_time }) => out_time && out_time <= now)
   for (const order of overdue) {
     // They are only found at the next request, perhaps hours later.
     const state = { status: PaymentStatus.expired, updated_at: order.out_time ?? moment() }
