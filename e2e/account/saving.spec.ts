@@ -1,4 +1,5 @@
 import { expect, test } from '../support/journey.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 test('on a slow line an address takes no corrections once it is being saved, and can be left', async ({ app }) => {
   let answer = () => {}
@@ -23,4 +24,25 @@ test('on a slow line an address takes no corrections once it is being saved, and
   answer()
   await app.sees('修改成功')
   await app.sees('龙井路 8 号')
+})
+
+test('a traveller who is edited on two phones keeps what either has changed', async ({ app, browser }) => {
+  const editOn = async (phone: Traveller) => {
+    await phone.startLoggedIn('/me/myContact')
+    await phone.tap('曾秀兰')
+    await expect(phone.page.getByLabel('邮箱')).toHaveValue('xiulan@example.com')
+  }
+  const second = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await editOn(app)
+  await editOn(second)
+  await second.fill('港澳通行证', 'CB0000001')
+  await second.tap('确认保存')
+  await second.sees('港澳通行证：CB0000001')
+  await second.page.close()
+
+  await app.fill('邮箱', 'zeng@example.com')
+  await app.tap('确认保存')
+  await app.sees('港澳通行证：CB0000001')
+  await app.tap('曾秀兰')
+  await expect(app.page.getByLabel('邮箱')).toHaveValue('zeng@example.com')
 })

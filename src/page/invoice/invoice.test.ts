@@ -264,7 +264,7 @@ describe('an issued invoice', () => {
 
 describe('the editor of a title', () => {
   test('offers no form until the stored title is there, and wants the declaration anew', async () => {
-    service.getInvoiceTitleInfo.mockResolvedValueOnce(failed).mockResolvedValueOnce(ok(special))
+    service.getInvoiceTitleInfo.mockResolvedValueOnce(failed).mockResolvedValue(ok(special))
     const { page } = startController(AddInvoiceTitleController, 7)
     await pass()
     expect([page.isFilled, toast()]).toEqual([false, '数据加载失败'])

@@ -56,7 +56,7 @@ test('the editor has no form until the traveller is there, and leaves a permit a
   const stored = { id: 2, name: '陈屿', id_no: 'C1234567', phone: '13800138002', birthday: '1988-03-02' }
   service.userInfo
     .mockResolvedValueOnce(failed)
-    .mockResolvedValueOnce(ok({ ...stored, id_type: 2, type: 2, sex: 1 } as const))
+    .mockResolvedValue(ok({ ...stored, id_type: 2, type: 2, sex: 1 } as const))
   service.userSave.mockResolvedValue(ok(null))
   const { page, entry } = startController(AddUserPageController, 2)
   await vi.waitFor(() => expect(page.stored.hasFailed).toBe(true))
@@ -65,7 +65,7 @@ test('the editor has no form until the traveller is there, and leaves a permit a
   await page.stored.refresh()
   await vi.waitFor(() => expect(page.form.name).toBe('陈屿'))
   await page.saveUser()
-  expect(service.userSave.mock.lastCall?.[0]).toEqual({ ...stored, type: 2, sex: 1, is_default: 0 })
+  expect(service.userSave.mock.lastCall?.[0]).toEqual({ ...stored, id_type: 2, type: 2, sex: 1, is_default: 0 })
   expect(entry.isOpen).toBe(false)
 })
 

@@ -3,6 +3,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
+import { saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
 import RegionPicker from '@/component/region/RegionPicker.vue'
@@ -13,13 +14,13 @@ import type { UserProfile } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
-import { changesOf, differs, formOf, type ProfileForm, phoneText, SEXES } from './profileForm'
+import { changesOf, differs, formOf, merge, type ProfileForm, phoneText, SEXES } from './profileForm'
 
 export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   readonly profile = new Loader(MainService.profile)
   /** Filled once, by the first profile that comes: later ones bring only another phone. */
   form: ProfileForm | undefined
-  private oldData: ProfileForm | undefined
+  private filledWith: UserProfile | undefined
 
   override onInit() {
     void this.profile.refresh()
@@ -32,7 +33,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   checkIsUpdate(): boolean {
-    return Boolean(this.form && this.oldData && differs(this.form, this.oldData))
+    return Boolean(this.form && this.filledWith && differs(this.form, formOf(this.filledWith)))
   }
 
   async chooseAvatar() {
@@ -62,16 +63,19 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
 
   readonly save = action(async () => {
     if (!this.form) return
-    const { avatar } = this.form
-    if (!(await succeeds(MainService.saveProfile(changesOf(this.form)), '保存失败'))) return
-    void userAvatarCache(avatar)
+    const { form, filledWith } = this
+    const request = saveChanges({ load: MainService.profile, formOf, filledWith, form, merge }, (changed) =>
+      MainService.saveProfile(changesOf(changed)),
+    )
+    if (!(await succeeds(request, '保存失败'))) return
+    if (form.avatar !== filledWith?.avatar) void userAvatarCache(form.avatar)
     eventBus.fire('UserDataRefresh')
     this.entry.close()
   })
 
   private fill(profile: UserProfile | undefined) {
     this.form = profile && formOf(profile)
-    this.oldData = profile && formOf(profile)
+    this.filledWith = profile
   }
 
   private change(values: Partial<ProfileForm>) {

@@ -1,3 +1,4 @@
+import { mergeChanges } from '@/app/state/saveChanges'
 import type { ProfileChanges, UserProfile } from '@/service/api/account'
 import type { Region } from '@/service/api/address'
 
@@ -42,6 +43,10 @@ export function formOf(profile: UserProfile): ProfileForm {
     city,
   }
 }
+
+/** The three are one choice. */
+export const merge = (newest: ProfileForm, before: ProfileForm, form: ProfileForm): ProfileForm =>
+  mergeChanges(newest, before, form, ['area', 'province', 'city'])
 
 /** Province and city count by the text that they make. */
 const COMPARED = ['avatar', 'nickname', 'realname', 'sex', 'birth', 'area'] as const

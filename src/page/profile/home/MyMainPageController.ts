@@ -48,7 +48,7 @@ export class MyMainPageController extends PersonalPageController {
   }
 
   summaryEdit() {
-    const save = (summary: string) => this.updateUserInfo({ background: this.cover, summary })
+    const save = (summary: string) => this.updateUserInfo({ summary })
     void navigator.sheet(SummarySheet, { summary: this.user.data?.summary ?? '', save })
   }
 
@@ -94,14 +94,15 @@ export class MyMainPageController extends PersonalPageController {
     return hasChanged
   }
 
-  private async updateUserInfo(changes: { background: string; summary?: string }): Promise<boolean> {
+  private async updateUserInfo(changes: { background?: string; summary?: string }): Promise<boolean> {
     const answer = await MainService.updateUserInfo(changes)
     if (answer.code !== SUCCESS) {
       ToastUtil.showToast(wordsFor(answer, '编辑失败'))
       return false
     }
-    // At once: a summary is sent together with the cover that the page shows.
-    if (this.user.data) this.user.data.background_img = changes.background === DEFAULT_COVER ? '' : changes.background
+    if (this.user.data && changes.background) {
+      this.user.data.background_img = changes.background === DEFAULT_COVER ? '' : changes.background
+    }
     void this.bindData()
     return true
   }

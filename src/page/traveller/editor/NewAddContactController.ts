@@ -4,6 +4,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
 import { removeTraveller } from '@/booking/removeTraveller'
 import { ask } from '@/navigation/ask'
@@ -16,7 +17,7 @@ import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
 import { spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
-import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead } from './travellerForm'
+import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, merge } from './travellerForm'
 
 export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
@@ -118,7 +119,11 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     if (!isSpeltAsRead(this.form)) {
       if ((await ask({ title: '提示', content: '您输入的中英文姓名不匹配确认保存，？' })) !== 'confirm') return
     }
-    const answer = await MainService.userSaveV2({ ...this.form, scene: 2, id: this.id })
+    const { id, form } = this
+    const answer = await saveChanges(
+      { load: () => MainService.userInfo({ id: id ?? 0 }), formOf, filledWith: this.traveller.data, form, merge },
+      (changed) => MainService.userSaveV2({ ...changed, scene: 2, id }),
+    )
     if (answer.code === SUCCESS) this.entry.close(true)
     else ToastUtil.showToast(answer.message ?? '保存失败')
   })

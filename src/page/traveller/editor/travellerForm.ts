@@ -1,3 +1,4 @@
+import { mergeChanges, mergeRows } from '@/app/state/saveChanges'
 import { documentName, isChild } from '@/booking/documents'
 import { MAINLAND } from '@/service/api/account'
 import {
@@ -52,6 +53,12 @@ export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
     email: traveller.email ?? '',
   }
 }
+
+/** Another phone may have added a document, say. */
+export const merge = (newest: TravellerForm, before: TravellerForm, form: TravellerForm): TravellerForm => ({
+  ...mergeChanges(newest, before, form, ['name', 'en_surname', 'en_name'], ['phone_code', 'phone']),
+  info: mergeRows(newest.info, before.info, form.info, 'id_type'),
+})
 
 export const blankForm = (id_type = DocumentType.identityCard) => formOf({ info: [documentOf({ id_type })] })
 

@@ -1,6 +1,8 @@
+import { mergeRows } from '@/app/state/saveChanges'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { FileType, type Material, type MaterialFile } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
+import { isAlike } from '@/util/record'
 
 export const MOST_FILES = 9
 
@@ -19,21 +21,21 @@ export const storedFilesOf = ({ id, user_materials }: Material): MaterialFile[] 
 /** The files of one material, while they are being added and removed. */
 export class MaterialFiles extends Reactive {
   list: MaterialFile[]
-  private readonly saved: string
+  private readonly stored: MaterialFile[]
   /** The chosen files by their `path`: they would be lost in an entry, which is sent as JSON. */
   private readonly chosen = new Map<string, File>()
 
   constructor(private readonly material: Material) {
     super()
-    this.list = storedFilesOf(material)
-    this.saved = JSON.stringify(this.list)
+    this.stored = storedFilesOf(material)
+    this.list = this.stored
     endWithOwner(() => {
       for (const path of this.chosen.keys()) URL.revokeObjectURL(path)
     })
   }
 
   get isChanged(): boolean {
-    return JSON.stringify(this.list) !== this.saved
+    return !isAlike(this.list, this.stored)
   }
 
   /** Documents go to the front, pictures to the end. Returns false for a file that is neither. */
@@ -49,6 +51,11 @@ export class MaterialFiles extends Reactive {
 
   remove(entry: MaterialFile): void {
     this.list = this.list.filter((other) => other !== entry)
+  }
+
+  /** With what another phone has handed in since. */
+  addedTo(newest: Material | undefined): MaterialFile[] {
+    return mergeRows(newest ? storedFilesOf(newest) : [], this.stored, this.list, 'url')
   }
 
   /** Uploads those that have no address yet, one after the other. Returns whether all have one now. */

@@ -1,12 +1,14 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { chooseFile, takePicture } from '@/app/file/picker'
+import { action } from '@/app/state/action'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Applicant, MaterialFile } from '@/service/api/visa'
+import type { Applicant, ApplicantEntry, MaterialFile } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
-import type { BaseModel } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { ProductType } from '@/service/model/kinds'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
 import { isOpen, materialsOf, owesFirstFile, takesFiles } from '../progress'
 import { MaterialFiles, MOST_FILES, OFFERED_ENDINGS, storedFilesOf } from './MaterialFiles'
@@ -27,7 +29,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
   private readonly mayUpload = takesFiles(this.entry.argument.orderInfo)
 
   override onInit() {
-    this.entry.beforeBack(() => !this.files.isChanged || this.mayLeave())
+    this.entry.beforeBack(() => !this.files.isChanged || this.upload.isRunning || this.mayLeave())
   }
 
   /** Returns whether a file was added. */
@@ -48,13 +50,12 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     if (reply === 'cancel') this.files.remove(file)
   }
 
-  async upload(): Promise<void> {
+  readonly upload = action(async () => {
     if (waitsForSave() || !this.files.isChanged || !this.mayUpload) return
     const { applicant, isNecessary } = this.entry.argument
-    if (!this.files.list.length) await runSave(this.clearMaterial)
-    else if (!isNecessary && owesFirstFile(applicant)) refuse('请上传必传材料')
-    else await runSave(this.uploadMaterial)
-  }
+    if (this.files.list.length && !isNecessary && owesFirstFile(applicant)) refuse('请上传必传材料')
+    else await runSave(this.save)
+  })
 
   private get applicantKey(): Applicant {
     const { orderInfo, applicant } = this.entry.argument
@@ -75,33 +76,34 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     return reply === 'cancel'
   }
 
-  private async uploadMaterial(): Promise<void> {
+  private async save(): Promise<void> {
     if (!(await this.files.upload())) return ToastUtil.showToast('材料上传失败')
-    const { applicant, isNecessary } = this.entry.argument
-    await this.finish(
-      MainService.visaFileUpload({
-        ...this.applicantKey,
-        necessary_materials: isNecessary ? this.files.list : materialsOf(applicant, true).flatMap(storedFilesOf),
-        supplementary_material: isNecessary ? [] : this.files.list,
-      }),
-    )
+    const { orderInfo, applicant, isNecessary } = this.entry.argument
+    const order = await MainService.orderInfo({ type: ProductType.visa, order_id: orderInfo.order_id })
+    if (order.code !== SUCCESS) return ToastUtil.showToast(order.message || '上传失败')
+    const newest = order.data?.product_info?.user_info?.find(({ id }) => id === applicant.id)
+    const files = this.files.addedTo(materialsOf(newest, isNecessary).find(({ id }) => id === this.material.id))
+    const request = files.length ? this.send(files, newest) : this.clearMaterial()
+    if (await succeeds(request, '上传失败', '上传成功')) this.entry.close()
   }
 
-  private clearMaterial(): Promise<void> {
+  private send(files: MaterialFile[], applicant: ApplicantEntry | undefined): Promise<BaseModel<unknown>> {
+    const { isNecessary } = this.entry.argument
+    return MainService.visaFileUpload({
+      ...this.applicantKey,
+      necessary_materials: isNecessary ? files : materialsOf(applicant, true).flatMap(storedFilesOf),
+      supplementary_material: isNecessary ? [] : files,
+    })
+  }
+
+  private clearMaterial(): Promise<BaseModel<unknown>> {
     const { isNecessary } = this.entry.argument
     const ids = [this.material.id]
-    return this.finish(
-      MainService.visaFileClear({
-        ...this.applicantKey,
-        necessary_material_ids: isNecessary ? ids : [],
-        supplementary_material_ids: isNecessary ? [] : ids,
-      }),
-    )
-  }
-
-  private async finish(request: Promise<BaseModel<unknown>>): Promise<void> {
-    if (!(await succeeds(request, '上传失败', '上传成功'))) return
-    this.entry.close()
+    return MainService.visaFileClear({
+      ...this.applicantKey,
+      necessary_material_ids: isNecessary ? ids : [],
+      supplementary_material_ids: isNecessary ? [] : ids,
+    })
   }
 }
 

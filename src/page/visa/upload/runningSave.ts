@@ -1,25 +1,19 @@
-import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 
-// A save goes on when its loading box is hidden, and when its page is left. Meanwhile nothing else may touch the files.
-let hideBox: (() => void) | undefined
+// A save goes on when its page is left. Meanwhile nothing else may touch the files.
+let isSaving = false
 
-function showBox(): void {
-  hideBox?.()
-  hideBox = LoadingUtil.showLoading({ msg: '材料上传中...' })
-}
-
-/** Whether a save is running; its box then comes back. */
+/** Whether a save is running, which the person is told. */
 export function waitsForSave(): boolean {
-  if (hideBox) showBox()
-  return hideBox !== undefined
+  if (isSaving) ToastUtil.showToast('材料上传中...')
+  return isSaving
 }
 
 export async function runSave(save: () => Promise<void>): Promise<void> {
-  showBox()
+  isSaving = true
   try {
     await save()
   } finally {
-    hideBox?.()
-    hideBox = undefined
+    isSaving = false
   }
 }

@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
-import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { chooseFile } from '@/app/file/picker'
 import { ask } from '@/navigation/ask'
@@ -45,6 +44,7 @@ function openUpload(applicant: ApplicantEntry, material: Material, state: Partia
   const argument = { orderInfo: aVisaOrder(applicant, state), applicant, material, isNecessary }
   const { page, entry } = startController(VisaMaterialUploadPageController, argument)
   opened.push(entry)
+  service.orderInfo.mockResolvedValue(ok(argument.orderInfo))
   async function add(...names: string[]) {
     for (const name of names) {
       vi.mocked(chooseFile).mockResolvedValue(new File([name], name))
@@ -107,6 +107,19 @@ describe('the files of a material', () => {
     expect(service.visaFileUpload.mock.calls).toMatchObject(sent ? [[{ necessary_materials: sent }]] : [])
   })
 
+  test('what another phone has handed in meanwhile stays', async () => {
+    for (const removesAll of [false, true]) {
+      const { page, add, removeAll } = openNecessary(aMaterial(1, 'old.jpg'))
+      if (removesAll) await removeAll()
+      else await add('back.jpg')
+      service.orderInfo.mockResolvedValue(ok(aVisaOrder(anApplicant([aMaterial(1, 'old.jpg', 'front.jpg')]))))
+      await page.upload()
+    }
+    const sent = service.visaFileUpload.mock.calls.map(([files]) => files.necessary_materials.map(({ name }) => name))
+    expect(sent).toEqual([['old.jpg', 'front.jpg', 'back.jpg'], ['front.jpg']])
+    expect(service.visaFileClear).not.toHaveBeenCalled()
+  })
+
   test('an emptied material is cleared, but not in an unpaid order', async () => {
     for (const status of [0, 2]) {
       const { page, removeAll } = openNecessary(aMaterial(1, 'a.jpg'), { status })
@@ -119,21 +132,19 @@ describe('the files of a material', () => {
     ])
   })
 
-  test('while a save runs, whatever would touch the files only brings its box back', async () => {
+  test('while a save runs, whatever would touch the files only tells of it', async () => {
     const { page, entry, add, removeAll, names } = openNecessary(aMaterial(1))
-    const order = aVisaOrder(anApplicant([aMaterial(1)]))
-    service.orderInfo.mockResolvedValue(ok(order))
-    const materials = openMaterials(order).page
+    const materials = openMaterials(aVisaOrder(anApplicant([aMaterial(1)]))).page
     await add('a.jpg')
     const save = later<ReturnType<typeof ok<null>>>()
     service.visaFileUpload.mockReturnValue(save.answer)
     void page.upload()
     await pause(0)
 
-    for (const tap of [() => add('b.jpg'), removeAll, page.upload, () => materials.openMaterial({ id: 1 }, true)]) {
-      LoadingUtil.hideAllLoading()
+    for (const tap of [() => add('b.jpg'), removeAll, () => materials.openMaterial({ id: 1 }, true)]) {
+      currentToast.value = null
       await tap()
-      expect(loadingBoxes.value).toMatchObject([{ msg: '材料上传中...' }])
+      expect(toast()).toBe('材料上传中...')
     }
     expect(names()).toEqual(['a.jpg'])
     expect(service.visaFileUpload).toHaveBeenCalledOnce()
@@ -141,8 +152,7 @@ describe('the files of a material', () => {
 
     entry.close()
     save.give(ok(null))
-    await pause(0)
-    expect(loadingBoxes.value).toEqual([])
+    await vi.waitFor(() => expect(toast()).toBe('上传成功'))
   })
 })
 

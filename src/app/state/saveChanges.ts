@@ -1,0 +1,61 @@
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { isAlike, keysOf } from '@/util/record'
+
+interface Edited<Stored, Form> {
+  readonly load: () => Promise<BaseModel<Stored>>
+  readonly formOf: (stored: Stored) => Form
+  /** The record that the form was filled with; none for a new one. */
+  readonly filledWith: Stored | undefined
+  readonly form: Form
+  readonly merge?: (newest: Form, before: Form, form: Form) => Form
+}
+
+/**
+ * For forms that send a whole record, which another phone may have changed since the form was filled: reads the newest one,
+ * puts in what the person has changed, and saves that.
+ */
+export async function saveChanges<Stored, Form extends object>(
+  { load, formOf, filledWith, form, merge = mergeChanges }: Edited<Stored, Form>,
+  save: (form: Form) => Promise<BaseModel<unknown>>,
+): Promise<BaseModel<unknown>> {
+  if (!filledWith) return save(form)
+  const newest = await load()
+  if (newest.code !== SUCCESS) return newest
+  return save(newest.data ? merge(formOf(newest.data), formOf(filledWith), form) : form)
+}
+
+/**
+ * The newest values, but those of the form where the person has changed them. Who changes one of the values that stand
+ * `together` means them all.
+ */
+export function mergeChanges<Form extends object>(
+  newest: Form,
+  before: Form,
+  form: Form,
+  ...together: (keyof Form)[][]
+): Form {
+  const hasChanged = (key: keyof Form) => !isAlike(form[key], before[key])
+  const merged = { ...newest }
+  for (const key of keysOf(form as Record<keyof Form & string, unknown>)) {
+    if ((together.find((keys) => keys.includes(key)) ?? [key]).some(hasChanged)) merged[key] = form[key]
+  }
+  return merged
+}
+
+/** The same for a list: what was added or removed, here or elsewhere, stays so. */
+export function mergeRows<Row extends object>(
+  newest: readonly Row[],
+  before: readonly Row[],
+  rows: readonly Row[],
+  key: keyof Row,
+): Row[] {
+  if (isAlike(newest, before)) return [...rows]
+  const findIn = (list: readonly Row[], row: Row) => list.find((other) => other[key] === row[key])
+  const kept = newest.flatMap((row) => {
+    const [old, own] = [findIn(before, row), findIn(rows, row)]
+    if (!own) return old ? [] : row
+    return mergeChanges(row, old ?? ({} as Row), own)
+  })
+  const added = rows.filter((row) => !findIn(newest, row) && !isAlike(row, findIn(before, row)))
+  return [...kept, ...added]
+}
