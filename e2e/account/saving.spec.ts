@@ -32,8 +32,8 @@ test('a traveller who is edited on two phones keeps what either has changed', as
     await phone.tap('曾秀兰')
     await expect(phone.page.getByLabel('邮箱')).toHaveValue('xiulan@example.com')
   }
-  const second = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
   await editOn(app)
+  const second = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
   await editOn(second)
   await second.fill('港澳通行证', 'CB0000001')
   await second.tap('确认保存')
