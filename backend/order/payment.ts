@@ -4,10 +4,12 @@ import type { PayWay } from '../../src/service/api/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { PayType } from '../../src/service/model/kinds.ts'
 import { PaymentStatus } from '../../src/service/model/orderStage.ts'
+import { formatFixed } from '../../src/util/money.ts'
 import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
+import { mustBeShown } from '../base/shown.ts'
 import { allOrNothing, collection } from '../base/store.ts'
 import { markPaid } from './life.ts'
 import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
@@ -50,19 +52,21 @@ export interface Attempt {
 export const attempts = collection<Attempt>('payAttempts')
 
 /** The answer to every request that pays an order, new or old. Reads the request's `pay_config_id`. */
-export function startPayment({ number, origin }: Call, order: Order): PaymentStart {
+export function startPayment(call: Call, order: Order): PaymentStart {
   if (!isUnpaid(order)) refuse('订单已支付或已关闭')
   if (order.pid) refuse('赠品随主订单一起支付')
+  const due = formatFixed(order.amount)
+  mustBeShown(call, 'shown_amount', due, `应付金额已变为${due}元`)
   const { order_id } = order
   for (const earlier of attempts.list({ order_id })) attempts.remove(earlier)
   const { ticket } = attempts.add({
     ticket: randomBytes(18).toString('base64url'),
     order_id,
-    pay_config_id: findPayWay(number('pay_config_id')).id,
+    pay_config_id: findPayWay(call.number('pay_config_id')).id,
     behaviour: currentBehaviour(),
     started: Date.now(),
   })
-  return { order_id, pay_url: `${origin}/pay/${ticket}` }
+  return { order_id, pay_url: `${call.origin}/pay/${ticket}` }
 }
 
 /** For a surcharge that is dropped: its order counts as paid again, but not by this payment. */

@@ -5,6 +5,7 @@ import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
+import { mustBeShown } from '../base/shown.ts'
 import { moment } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
@@ -40,6 +41,8 @@ function readWish(call: Call, order: Order): RefundWish {
   const [phone, caption] = [text('phone'), text('caption', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
   refuseLonger(caption, LONGEST_CAPTION, '退款说明')
+  const back = formatFixed(fee)
+  mustBeShown(call, 'shown_fee', back, `可退金额已变为${back}元`)
   return {
     refund_id,
     phone,

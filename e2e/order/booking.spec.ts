@@ -1,5 +1,7 @@
+import { formatDecimal, formatFixed } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
-import { amountDue, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import { amountDue, pay, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
 const CHOICE = {
@@ -7,6 +9,16 @@ const CHOICE = {
   lineData: { id: 1011, title: '长尾船穿海蚀洞' },
   dateData: { date: inDays(3), price: 113.3, children_price: 113.4, markup: 20 },
   isChild: false,
+}
+
+/** At the day's real price: nothing is ordered at another one. */
+async function openForm(app: Traveller) {
+  const { date } = CHOICE.dateData
+  const prices = `/main/package/date_price?pid=${CHOICE.packageInfo.id}&line_id=${CHOICE.lineData.id}&page_size=9`
+  const answer = await app.page.request.get(new URL(prices, app.page.url()).href)
+  const dateData = (await answer.json()).data.find((day: { date: string }) => day.date === date)
+  await app.visit('/NewReserve', { ...CHOICE, dateData })
+  await app.sees('身份证：')
 }
 
 test('a newcomer books a day with a new traveller and a coupon, and pays', async ({ app }) => {
@@ -88,8 +100,8 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
 })
 
 test('however often they tap, there is one sheet and one order, and a failure leaves the sheet', async ({ app }) => {
-  await app.startLoggedIn('/NewReserve', CHOICE)
-  await app.sees('身份证：')
+  await app.startLoggedIn()
+  await openForm(app)
   await app.cut('/recharge/paylist')
   await app.tap('前往付款')
   await app.sees('获取支付方式失败')
@@ -121,8 +133,7 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.startLoggedIn('/reserve/orderList', 1)
   await app.sees('去付款')
   const before = await orders.count()
-  await app.visit('/NewReserve', CHOICE)
-  await app.sees('身份证：')
+  await openForm(app)
   await app.loseLine('/recharge/payStart')
   await app.tap('前往付款', '微信支付')
   await app.sees('没有收到结果，网络恢复后会告诉你')
@@ -133,15 +144,15 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await expect(orders).toHaveCount(before + 1)
 
   await app.loseAnswers('/recharge/payStart')
-  await app.visit('/NewReserve', CHOICE)
+  await openForm(app)
   await app.tap('前往付款')
   await app.tapForTab('支付宝')
   await app.isAt('/PayWebPage')
 })
 
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
-  await app.startLoggedIn('/NewReserve', CHOICE)
-  await app.sees('身份证：')
+  await app.startLoggedIn()
+  await openForm(app)
   // The order's response arrives long after the tap.
   await app.page.evaluate(() => {
     window.open = () => null
@@ -163,8 +174,8 @@ test("where the browser blocks the provider's tab, the payment page opens it", a
 
 test("with the wallet's app on the phone no tab opens, and only the provider's frame is heard", async ({ app }) => {
   await app.install('alipay')
-  await app.startLoggedIn('/NewReserve', CHOICE)
-  await app.sees('身份证：')
+  await app.startLoggedIn()
+  await openForm(app)
   await app.tap('前往付款')
   await app.tap('支付宝')
   await app.sees('支付宝（模拟）')
@@ -180,4 +191,28 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
   await frame.evaluate(() => parent.postMessage({ link: 'intent://pay' }, '*'))
   await app.sees('异常Scheme:intent')
   await app.seesNo('支付宝（模拟）')
+})
+
+test('what comes back changes under an open refund form: it shows the new sum, and waits for another tap', async ({
+  app,
+}) => {
+  await app.startLoggedIn()
+  await openForm(app)
+  const due = await yuanDue(app)
+  const number = await pay(app, '前往付款')
+  await app.visit('/me/orderInfo', { type: 1, order_id: number })
+  await app.tap('申请退款')
+  await app.fill('联系电话', '13800138000')
+  await app.sees(`${formatDecimal(due)}元`)
+
+  await app.operator.press('订单', number, '确认订单')
+  await app.tap('提交申请')
+  await app.sees(`可退金额已变为${formatFixed(due * 0.8)}元`)
+  await app.sees(new RegExp(`^${formatDecimal(due * 0.8)}元`))
+  await app.tap('提交申请')
+  await app.sees('订单正在退款，等待处理')
+  await app.operator.press('退款', number, '同意退款')
+  await app.back()
+  await app.visit('/me/orderInfo', { type: 1, order_id: number })
+  await app.sees(`已退款 ${yuan(due * 0.8)}`)
 })

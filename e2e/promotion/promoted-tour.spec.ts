@@ -13,7 +13,8 @@ const button = (part: Locator, name: string) => part.getByRole('button', { name 
 async function pickGiftDay(app: Traveller, name: string, day: string) {
   const gift = app.sheet.getByRole('region', { name })
   await button(gift, '全部日期').tap()
-  await expect(gift).toBeInViewport({ ratio: 0.9 })
+  // A month of six weeks is higher than the sheet.
+  await expect(gift).toBeInViewport({ ratio: 0.8 })
   await gift
     .getByRole('tab', { name: `${day.slice(5, 7)}月` })
     .first()

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { renewInView } from '@/app/state/Renewal'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { DeliveryAddress } from '@/service/api/address'
@@ -14,47 +15,39 @@ interface Options {
   readonly byTap?: boolean
 }
 
-/** Where a parcel goes: to the address that was last chosen in the book. */
+/** Where a parcel goes: to the address that was last chosen in the book, as it stands there now. */
 export class AddressChoice extends Reactive {
   address: DeliveryAddress | undefined
-  /** The id of the address that is on its way to the card. Until it is there, the card may show a wrong one. */
-  private awaitedId: number | undefined
+  /** The chosen address is on its way to the card, which may still show another. */
+  isChanging = false
+  private chosenId: number | undefined
   private readonly newest = latest()
 
   constructor(private readonly options: Options) {
     super()
-    if (options.startsWithDefault) void this.takeFromBook(isDefault)
-  }
-
-  get isChanging(): boolean {
-    return this.awaitedId !== undefined
+    renewInView(this.renew)
   }
 
   async choose(): Promise<void> {
     const mode = this.options.byTap ? { returnRecord: true } : { selectMode: true }
-    const chosen = await navigator.open('/PointsDeliveryAddress', mode)
-    const id = chosen?.id ?? this.awaitedId ?? this.address?.id
+    const id = (await navigator.open('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return
-    this.awaitedId = id
-    // Without a choice, the address on the card may still have been changed or deleted there.
-    await (chosen ? this.takeChosen(id) : this.takeFromBook((address) => address.id === id))
+    this.isChanging = true
+    const answer = await this.newest(() => MainService.getAddressDetails({ id }))
+    if (!answer) return
+    this.isChanging = false
+    if (answer.code !== SUCCESS || !answer.data) return ToastUtil.showToast('获取地址失败')
+    this.chosenId = id
+    this.address = answer.data
   }
 
-  private async takeChosen(id: number): Promise<void> {
-    const answer = await this.ask(() => MainService.getAddressDetails({ id }))
-    if (answer?.code === SUCCESS && answer.data) this.address = answer.data
-    else if (answer) ToastUtil.showToast('获取地址失败')
-  }
-
-  private async takeFromBook(isWanted: (address: DeliveryAddress) => boolean): Promise<void> {
-    const answer = await this.ask(MainService.getDeliveryAddressList)
-    if (answer?.code === SUCCESS) this.address = answer.data?.result?.find(isWanted)
-  }
-
-  /** Nothing where another request has been made since. */
-  private async ask<Answer>(request: () => Promise<Answer>): Promise<Answer | undefined> {
-    const answer = await this.newest(request)
-    if (answer) this.awaitedId = undefined
-    return answer
+  /** Returns whether the card shows what is in the book. */
+  private async renew(): Promise<boolean> {
+    const { chosenId, isChanging, options } = this
+    if (isChanging || (chosenId === undefined && !options.startsWithDefault)) return true
+    const answer = await this.newest(MainService.getDeliveryAddressList)
+    if (answer?.code !== SUCCESS) return !answer
+    this.address = answer.data?.result?.find((one) => (chosenId === undefined ? isDefault(one) : one.id === chosenId))
+    return true
   }
 }

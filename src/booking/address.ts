@@ -13,4 +13,8 @@ export const regionText = (regions: readonly Region[], gap = ' '): string => reg
 export const addressText = (address: DeliveryAddress, gap = ' '): string =>
   `${regionText(regionsOf(address), gap)} ${address.details ?? ''}`
 
+/** Who gets the parcel, and where. */
+export const parcelLabel = (address: DeliveryAddress): string =>
+  `${address.name} ${address.mobile} ${addressText(address, '')}`
+
 export const isDefault = (address: DeliveryAddress): boolean => address.default === 1

@@ -5,6 +5,7 @@ import { CouponPosition, ProductType } from '../../../src/service/model/kinds.ts
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { collection, dailyCollection } from '../../base/store.ts'
 import { DAY, hasPassed, moment } from '../../base/time.ts'
 import { record } from '../../base/usageLog.ts'
@@ -146,7 +147,8 @@ function usableCoupons(account: Account, use: CouponUse): CollectedCoupon[] {
 /** What is left to pay with one of the user's coupons, or with none (0). Refuses a coupon that can't be used for this. */
 export function priceWithCoupon(account: Account, user_coupon_id: number, use: CouponUse, total: number): number {
   if (!user_coupon_id) return total
-  const held = usableCoupons(account, use).find(({ id }) => id === user_coupon_id) ?? refuse('这张优惠券不能使用')
+  const held =
+    usableCoupons(account, use).find(({ id }) => id === user_coupon_id) ?? refuseChanged('这张优惠券不能使用')
   const rest = applyCoupon(total, findOffer(held.coupon_id)) ?? refuse('未达到优惠券的使用条件')
   return rest < 0 ? refuse('优惠券使用错误') : rest
 }

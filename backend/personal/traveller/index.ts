@@ -1,5 +1,6 @@
 import {
   DocumentType,
+  paperOf,
   Sex,
   type TravellerDetail,
   type TravellerDocument,
@@ -12,6 +13,7 @@ import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { collection } from '../../base/store.ts'
 import { type KeptTraveller, type Particulars, seededTravellers, vocations } from './seed/travellers.ts'
 
@@ -21,11 +23,19 @@ export const travellers = ofAccount(collection<KeptTraveller>('travellers', seed
 export const ownTraveller = (account: Account, id: number): KeptTraveller =>
   travellers.first({ id, user_id: account.id }) ?? refuse('游客信息不存在')
 
-/** Those whom an order names: at least one, and nobody twice. */
-export function orderedTravellers(account: Account, ids: readonly string[]): KeptTraveller[] {
-  const named = ids.map((id) => ownTraveller(account, Number(id)))
+const mainNumber = ({ info }: KeptTraveller) => info[0]?.id_no
+
+/**
+ * Those whom an order names by their ids: at least one, and nobody twice. `numberOf` tells the document that its form
+ * shows.
+ */
+export function orderedTravellers({ account, list }: Call, ids: string, numberOf = mainNumber): KeptTraveller[] {
+  const named = list(ids).map((id) => ownTraveller(account, Number(id)))
   if (!named.length) refuse('请选择出行人')
-  return new Set(named).size < named.length ? refuse('出行人不能重复') : named
+  if (new Set(named).size < named.length) refuse('出行人不能重复')
+  const shown = list('shown_travellers')
+  const changed = named.find((one, place) => shown.length && shown[place] !== paperOf(one.name, numberOf(one)))
+  return changed ? refuseChanged(`${changed.name}的信息已在别处修改，请核对后重新提交`) : named
 }
 
 /** The first document is the main one. */

@@ -6,6 +6,7 @@ import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { moment } from '../../base/time.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
+import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
 import { verifiedOffer } from './offers.ts'
 import { flightOrders } from './order.ts'
 import { passengerFor } from './passengers.ts'
@@ -19,10 +20,11 @@ function verify({ account: _, text, number }: Call) {
 }
 
 function book(call: Call): AnswerTo<typeof api.planeBook> {
-  const { account, text, number, list } = call
+  const { text, number } = call
   const { routing, search } = verify(call)
   const goesAbroad = !isDomestic(search.fromCountry) || !isDomestic(search.toCountry)
-  const passengers = orderedTravellers(account, list('passengers')).map((one) => passengerFor(one, search))
+  const passengerOf = (one: KeptTraveller) => passengerFor(one, search)
+  const passengers = orderedTravellers(call, 'passengers', (one) => passengerOf(one).cardNum).map(passengerOf)
   const party = partyOf(passengers)
   if (party.adult !== number('adultNumber') || party.child !== number('childNumber', 0)) refuse('乘机人与人数不符')
   const contact = { username: text('name'), phone: text('mobile'), email: text('email', '') }

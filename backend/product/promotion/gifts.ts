@@ -1,6 +1,7 @@
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { type Call, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import { orderedTour, tourOrders } from '../tour/order.ts'
@@ -44,16 +45,18 @@ function journeyBesideTour(line: catalogue.Line, { start_address, end_address }:
 }
 
 /** Every gift becomes its own order for the same people, which follows the state of the main one. */
-export function orderGifts({ account, list, text, parameters }: Call, combo: Combo, main: Order): void {
+export function orderGifts(call: Call, combo: Combo, main: Order): void {
+  const { account, text, parameters } = call
   const chosen = [parameters.giveaway ?? []].flat().map((one): Sent => Object(one))
   const gifts = giftsOf(combo)
-  if (chosen.length > gifts.length) refuse('赠品有变化，请重新选择')
-  const travellers = orderedTravellers(account, list('members'))
+  if (chosen.length > gifts.length) refuseChanged('赠品有变化，请核对后重新提交')
+  const travellers = orderedTravellers(call, 'members')
   const readJourney = combo.type === ProductType.tour ? journeyBesideTour : journeyOf
   const { id: pid, created_at, out_time } = main
 
   for (const gift of gifts) {
-    const sent = chosen.find((one) => one.combo_offer_package_id === gift.id) ?? refuse('请选择赠品类型和出发日期')
+    const sent =
+      chosen.find((one) => one.combo_offer_package_id === gift.id) ?? refuseChanged('请选择赠品类型和出发日期')
     const { line, day } = findDay(giftLines(gift), giftDays, Number(sent.price_id))
     const draft = { product_id: gift.package_id, title: gift.name, total: 0, pid, created_at, out_time }
     if ('tour' in line) {

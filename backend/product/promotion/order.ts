@@ -6,6 +6,7 @@ import { isContactPhone } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { startPayment } from '../../order/payment.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
@@ -39,7 +40,7 @@ function contactOf({ text }: Call) {
 }
 
 function orderTour(call: Call, line: tours.Line, day: Day, terms: Terms): Order {
-  const travellers = orderedTravellers(call.account, call.list('members'))
+  const travellers = orderedTravellers(call, 'members')
   const [adults, children] = [call.number('adult_number'), call.number('child_number')]
   if (adults + children !== travellers.length) refuse('出行人或预定人数不符')
   if (travellers.filter(isChild).length !== children) refuse('成人与预定人数不符')
@@ -57,7 +58,7 @@ function orderTour(call: Call, line: tours.Line, day: Day, terms: Terms): Order 
 }
 
 function orderRide(call: Call, line: rides.Line, day: Day, terms: Terms): Order {
-  if (line.id !== call.number('line_id') || line.ride.id !== call.number('package_id')) refuse('该日期不可预订')
+  if (line.id !== call.number('line_id') || line.ride.id !== call.number('package_id')) refuseChanged('该日期不可预订')
   const count = call.number('adult_number')
   const draft = rideDraft(call, line, day, count)
   return rideOrders[line.ride.type].open(call.account, {

@@ -4,6 +4,7 @@ import { ProductType } from '../../../src/service/model/kinds.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import type { PictureName, VideoName } from '../../base/pictureNames.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { vary } from '../../base/vary.ts'
 import { findTour, heatOf } from '../tour/catalogue.ts'
 import * as tourLines from '../tour/line.ts'
@@ -90,5 +91,5 @@ export function everydayPrices(line: Line): Day[] {
 /** The line that has the day of that id, and the day. */
 export function findDay(lines: readonly Line[], daysOf: (line: Line) => Day[], id: number): { line: Line; day: Day } {
   const found = lines.flatMap((line) => daysOf(line).flatMap((day) => (day.id === id ? { line, day } : [])))
-  return found[0] ?? refuse('该日期不可预订')
+  return found[0] ?? refuseChanged('该日期不可预订')
 }

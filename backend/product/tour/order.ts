@@ -7,6 +7,7 @@ import { addAmounts } from '../../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { says } from '../../order/lines.ts'
 import { type Draft, sell } from '../../order/sell.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
@@ -67,20 +68,16 @@ export const orderedTour = (line: Line, date: string, members: TourOrder['member
 })
 
 /** What every order of a tour has, whichever way it is sold. Its `total` is that of the day's full prices. */
-export function tourDraft(
-  { account, list, text }: Call,
-  line: Line,
-  day: Whole<DatePrice> | undefined,
-): Draft<TourOrder> {
-  const travellers = orderedTravellers(account, list('members'))
-  if (!day) refuse('该日期不可预订')
+export function tourDraft(call: Call, line: Line, day: Whole<DatePrice> | undefined): Draft<TourOrder> {
+  const travellers = orderedTravellers(call, 'members')
+  if (!day) refuseChanged('该日期不可预订')
   const members = travellers.map((traveller) => {
     if (isChild(traveller) && !takesChildren(line.tour)) refuse('该行程不接待儿童')
     const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
     return { id: traveller.id, name: traveller.name, price }
   })
   if (travellers.every(isChild)) refuse('儿童须有成人同行')
-  const remark = text('remark', '')
+  const remark = call.text('remark', '')
   refuseLonger(remark, LONGEST_REMARK, '备注')
 
   return {

@@ -5,6 +5,7 @@ import { formatFixed, multiplyAmount } from '../../../src/util/money.ts'
 import { isPhoneNumber } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, refuseLonger } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
 import { says } from '../../order/lines.ts'
 import { sell } from '../../order/sell.ts'
@@ -56,10 +57,11 @@ export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey
 }
 
 /** What every order of a ride has, whichever way it is sold: all of a draft but its `total`. */
-export function rideDraft({ account, list, text, parameters }: Call, line: Line, day: Day | undefined, number: number) {
-  const members = orderedTravellers(account, list('members')).map(({ name }) => ({ name }))
+export function rideDraft(call: Call, line: Line, day: Day | undefined, number: number) {
+  const { text, parameters } = call
+  const members = orderedTravellers(call, 'members').map(({ name }) => ({ name }))
   if (members.length !== number) refuse('出行人与数量不符')
-  if (!day) refuse('该日期不可预订')
+  if (!day) refuseChanged('该日期不可预订')
   const [username, phone, remark] = [text('username'), text('phone'), text('remark', '')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
   refuseLonger(remark, LONGEST_REMARK, '备注')

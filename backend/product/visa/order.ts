@@ -33,9 +33,9 @@ export const visaOrders = sell<VisaApplication>(ProductType.visa, {
 })
 visaOrders.seed(seededVisaOrders)
 
-function readApplicants({ account, list }: Call): Applicant[] {
+function readApplicants(call: Call): Applicant[] {
   const lastId = Math.max(0, ...visaOrders.list().flatMap(({ details }) => details.applicants.map(({ id }) => id)))
-  return orderedTravellers(account, list('user_info_ids')).map(({ name, visa_personnel_id }, place) => ({
+  return orderedTravellers(call, 'user_info_ids').map(({ name, visa_personnel_id }, place) => ({
     id: lastId + 1 + place,
     name,
     vocation: visa_personnel_id ?? refuse('请补充客户类型'),

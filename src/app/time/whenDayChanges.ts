@@ -1,8 +1,7 @@
 import { endWithOwner } from '@/navigation/Reactive'
 import { onForeground } from '@/platform/phone/lifeCycle'
-import { today } from './AppTime'
-
-const LOOK_EVERY_MS = 1000
+import { MINUTE } from '@/util/time'
+import { AppTime, today } from './AppTime'
 
 /**
  * Runs when another day has begun at the back end, or when the app comes back to the screen after that. Pages stay open for
@@ -10,16 +9,19 @@ const LOOK_EVERY_MS = 1000
  */
 export function whenDayChanges(run: () => unknown): void {
   let known = today().getTime()
+  let minute: ReturnType<typeof setTimeout> | undefined
 
-  // The zone and the clock of the back end may only be learned meanwhile, so no timer could wait for its midnight.
+  // The back end's zone and clock may only be learned meanwhile, so no timer could wait for its midnight.
   function look() {
+    clearTimeout(minute)
+    minute = setTimeout(look, MINUTE - (AppTime.milliServerNow % MINUTE))
     const now = today().getTime()
     if (now === known) return
     known = now
     void run()
   }
 
-  const timer = setInterval(look, LOOK_EVERY_MS)
-  endWithOwner(() => clearInterval(timer))
+  look()
+  endWithOwner(() => clearTimeout(minute))
   endWithOwner(onForeground(look))
 }

@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
 import { offeredDay } from './renewDay'
 
@@ -15,11 +16,16 @@ export class DayChoice extends Reactive {
 
   readonly prices = new Loader(
     async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
-    { renews: false },
   )
 
   constructor(private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {
     super()
+    watch(
+      () => this.prices.data,
+      (days) => {
+        if (days && this.day) this.day = offeredDay(days, this.day.date)
+      },
+    )
   }
 
   get days(): readonly DatePrice[] {
@@ -35,12 +41,6 @@ export class DayChoice extends Reactive {
     this.lineId = lineId
     this.day = undefined
     await this.prices.refresh({ clear: true })
-  }
-
-  /** Loads the days on offer again after midnight. */
-  async renew(): Promise<void> {
-    const answer = await this.prices.refresh()
-    if (answer?.code === SUCCESS && this.day) this.day = offeredDay(this.days, this.day.date)
   }
 
   pick(day: DatePrice | undefined): void {

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
@@ -25,18 +26,23 @@ export class LineChoice extends Reactive {
   lineIndex = 0
   /** 0 adults, 1 children. */
   crowdIndex = 0
-  dateIndex = NONE
+  private date: string | undefined
   /** Counts the days that were chosen by their date: every strip then brings that day into view. */
   jumps = 0
 
   readonly lines = new Loader(() => this.sources.lines(), { renews: false })
   readonly days = new Loader(
     async (): Promise<BaseModel<DatePrice[]>> => (this.line ? this.sources.days(this.line) : ok([])),
-    { renews: false },
   )
 
   constructor(private readonly sources: Sources) {
     super()
+    watch(
+      () => this.days.data,
+      (days) => {
+        if (days && this.date) this.date = offeredDay(days, this.date)?.date
+      },
+    )
   }
 
   get lineList(): Line[] {
@@ -49,6 +55,10 @@ export class LineChoice extends Reactive {
 
   get line(): Line | undefined {
     return this.lineList[this.lineIndex]
+  }
+
+  get dateIndex(): number {
+    return this.dateList.findIndex(({ date }) => date === this.date)
   }
 
   get day(): DatePrice | undefined {
@@ -87,31 +97,21 @@ export class LineChoice extends Reactive {
   }
 
   chooseDateAt(index: number): void {
-    this.dateIndex = index
+    this.date = this.dateList[index]?.date
   }
 
   /** Nothing changes where the line doesn't have that day. */
   chooseDate(date: string): void {
-    const index = this.dateList.findIndex((day) => day.date === date)
-    if (index === NONE) return
-    this.dateIndex = index
+    if (!this.dateList.some((day) => day.date === date)) return
+    this.date = date
     this.jumps++
-  }
-
-  /** Loads the days on offer again after midnight. */
-  async renewDays(): Promise<void> {
-    const { day } = this
-    if ((await this.days.refresh())?.code !== SUCCESS) return
-    const offered = day && offeredDay(this.dateList, day.date)
-    this.dateIndex = this.dateList.findIndex(({ date }) => date === offered?.date)
   }
 
   private async turnTo(index: number, isAnother: boolean): Promise<void> {
     this.lineIndex = index
-    this.dateIndex = NONE
+    this.date = undefined
     const loading = this.days.refresh({ clear: isAnother })
     if (this.line) this.sources.onLine?.(this.line)
-    // A day that was chosen meanwhile had its place in the old list.
-    if ((await loading)?.code === SUCCESS) this.dateIndex = NONE
+    await loading
   }
 }

@@ -1,8 +1,10 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/coupon'
+import * as MainService from '@/service/MainService'
 import type { ProductType } from '@/service/model/kinds'
 import CouponSheet from './CouponSheet.vue'
 import { applyCoupon } from './couponRule'
@@ -21,12 +23,25 @@ interface Purchase {
  */
 export class CouponChoice extends Reactive {
   chosen: Coupon | null = null
+  private readonly usable = new Loader(() => {
+    const { type, id } = this.purchase()
+    return MainService.myUseCoupon({ product_type: type, product_id: id })
+  })
 
   constructor(private readonly purchase: () => Purchase) {
     super()
     watch(
       () => this.chosen && this.rest === null,
-      (isUnfit) => isUnfit && this.drop(),
+      (isUnfit) => isUnfit && this.drop('已不满足当前优惠券使用条件'),
+    )
+    watch(
+      () => this.usable.data,
+      (held) => {
+        // The list has a page at most.
+        const isKnown = held && held.total <= held.result.length
+        if (isKnown && this.chosen && !held.result.some(({ id }) => id === this.chosen?.id))
+          this.drop('优惠券已被使用或已失效，请核对新的金额')
+      },
     )
   }
 
@@ -43,11 +58,13 @@ export class CouponChoice extends Reactive {
 
   async choose(): Promise<void> {
     const coupon = await navigator.sheet(CouponSheet, this.purchase())
-    if (coupon !== undefined) this.chosen = coupon
+    if (coupon === undefined) return
+    this.chosen = coupon
+    if (coupon) void this.usable.refresh()
   }
 
-  private drop(): void {
-    ToastUtil.showToast('已不满足当前优惠券使用条件')
+  private drop(reason: string): void {
+    ToastUtil.showToast(reason)
     this.chosen = null
   }
 }

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import { type Traveller, TravellerType } from '@/service/api/traveller'
+import { paperOf, type Traveller, TravellerType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */
@@ -27,6 +27,11 @@ export class TravellerChoice extends Reactive {
 
   get ids(): number[] {
     return this.chosen.map(({ id }) => id)
+  }
+
+  /** With their documents, as the form shows them. */
+  get papers(): string[] {
+    return this.chosen.map(({ name, id_no }) => paperOf(name, id_no))
   }
 
   /** For a form that waits for both lists. */

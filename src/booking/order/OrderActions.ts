@@ -8,7 +8,7 @@ import { type OrderRecord, statesOfOrder } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { isAlike } from '@/util/record'
-import { type Payment, payOrder } from '../pay/payOrder'
+import { asShown, type Payment, payOrder } from '../pay/payOrder'
 import { mayRefund } from '../refund/mayRefund'
 import type { OrderButton } from './orderStates'
 import ParcelSheet from './sheet/ParcelSheet.vue'
@@ -62,13 +62,11 @@ export class OrderActions {
   }
 
   protected pay(order: OrderRecord) {
-    return this.payAgain(order, ({ id }) => MainService.rePay({ order_id: order.order_id, pay_config_id: id }))
+    return this.payAgain(order, asShown({ order_id: order.order_id }, MainService.rePay))
   }
 
   protected payRebooking(order: OrderRecord) {
-    return this.payAgain(order, ({ id }) =>
-      MainService.planeRebook({ order_number: order.order_id, pay_config_id: id }),
-    )
+    return this.payAgain(order, asShown({ order_number: order.order_id }, MainService.planeRebook))
   }
 
   protected async cancel(order: OrderRecord) {

@@ -2,12 +2,13 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
-import type { PaymentStart } from '@/service/api/common'
+import type { PaymentStart, PayStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
+import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
 import { followPayLink, hasWallet } from './wallet'
 
@@ -18,11 +19,11 @@ export interface Payment {
   /** What the payment page is told was bought. */
   type: ProductType
   /** The one request that orders, or that pays an order again. */
-  request(way: PayWay): Promise<BaseModel<PaymentStart>>
+  request(pay: PayStart): Promise<BaseModel<PaymentStart>>
   /** What is still wrong in the form. */
   check?(): string | undefined
-  /** What is left to pay after the coupon. */
-  amount?(): number
+  /** What the form says is left to pay, after the coupon. */
+  amount?: number
   /** The product that the usage log names for a new order. */
   logAs?: { id: number | undefined; type?: ProductType }
   /** The payment page takes the place of the page that pays, instead of lying on top. */
@@ -34,6 +35,14 @@ export interface Payment {
   /** Runs when there is an order, just before the payment page opens. */
   onOrdered?(): void
 }
+
+type Request = Payment['request']
+
+/** Sends what the form holds at its button's tap, however it changes under the ways to pay. */
+export const asShown =
+  <Order>(order: Order, send: (order: Order & PayStart) => ReturnType<Request>): Request =>
+  (pay) =>
+    send({ ...order, ...pay })
 
 /** Lets each page run a step once at a time; a second call meanwhile returns false. */
 function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: Rest) => Promise<boolean>) {
@@ -70,7 +79,7 @@ export const payOrder = oncePerPage(async (payment) => {
 
 /** Toasts the first thing that is wrong. */
 export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'>): boolean {
-  const refusal = check?.() || checkAmount(amount?.() ?? 0)
+  const refusal = check?.() || checkAmount(amount ?? 0)
   if (refusal) ToastUtil.showToast(refusal)
   return !refusal
 }
@@ -115,11 +124,15 @@ export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) =
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()
   sheet?.beforeBack(() => false)
-  const answer = await payment.request(way).finally(() => sheet?.beforeBack(() => true))
+  const { amount } = payment
+  const pay = { pay_config_id: way.id, ...(amount !== undefined && { shown_amount: formatFixed(amount) }) }
+  const answer = await payment.request(pay).finally(() => sheet?.beforeBack(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
   }
+  // The form below shows what has changed.
+  if (answer.code === CHANGED) sheet?.close()
   ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || (payment.failure ?? '下单失败'))
   return undefined
 }

@@ -3,6 +3,7 @@ import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
+import { formatFixed } from '@/util/money'
 import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
 
@@ -19,10 +20,14 @@ export class OrderRefundForm extends RefundForm {
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
     super(entry, (filled) => MainService.orderRefundV2({ order_id: order.order_id, ...filled }))
-    this.terms = new Loader(() => loadRefund(order, isModify), { renews: false })
+    this.terms = new Loader(() => loadRefund(order, isModify))
     watch(
       () => this.terms.data,
-      (terms) => terms && this.fill(terms.reasons, terms.stored),
+      (terms) => {
+        if (!terms) return
+        this.fill(terms.reasons, terms.stored)
+        this.shownFee = formatFixed(terms.amount)
+      },
     )
   }
 }

@@ -19,19 +19,21 @@ export class RefundForm extends Reactive {
   caption = ''
   readonly evidence = new Attachments({ uploadsAtOnce: true })
 
+  /** What comes back, where the form says it. */
+  protected shownFee: string | undefined
   private reasons: readonly RefundReason[] = []
   private reasonIndex = 0
   private requestId: number | undefined
 
   readonly submit = action(async () => {
-    const { phone, caption, reason } = this
+    const { phone, caption, reason, shownFee: shown_fee } = this
     if (!phone) return ToastUtil.showToast('请输入手机号')
     if (!isPhoneNumber(phone)) return ToastUtil.showToast('请输入正确的手机号')
     if (!reason) return ToastUtil.showToast('请选择退款原因')
     const assets = await this.evidence.upload()
     if (!assets || !this.entry.isOpen) return
 
-    const request = this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets })
+    const request = this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets, shown_fee })
     if (!(await succeeds(request, '提交失败', '提交成功'))) return
     this.entry.close()
   })
@@ -47,10 +49,10 @@ export class RefundForm extends Reactive {
     return this.reasons[this.reasonIndex]
   }
 
-  /** With a stored request, what is sent is a change of that one. */
+  /** With a stored request, what is sent is a change of that one. Read again, it leaves what has been typed. */
   fill(reasons: readonly RefundReason[], stored?: StoredRefund): void {
     this.reasons = reasons
-    if (!stored) return
+    if (!stored || this.requestId) return
     this.requestId = stored.id ?? undefined
     this.reasonIndex = Math.max(
       0,

@@ -201,7 +201,7 @@ describe('the refund', () => {
     await pass()
     await Promise.all([page.form.submit(), page.form.submit()])
     expect(service.orderRefundV2.mock.calls.flat()).toEqual([
-      { order_id: 'A1', id: 7, refund_id: 2, phone: '138 0013 8000', caption: 'ill', assets },
+      { order_id: 'A1', id: 7, shown_fee: '0.00', refund_id: 2, phone: '138 0013 8000', caption: 'ill', assets },
     ])
     expect(entry.isOpen).toBe(false)
   })

@@ -125,7 +125,7 @@ test("one line's days and details never stand under another line", async () => {
   expect([product.choice.dateList, product.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
 })
 
-test('a reload of the same line keeps what it has, but no day outlasts a new list', async () => {
+test('a reload of the same line keeps what it has, and a day that is picked meanwhile', async () => {
   const { product } = await start()
   await tapLine(product, 0)('fail')
   expect([product.choice.dateList, product.lineInfo]).toEqual([daysOf(71), detailsOf(71)])
@@ -135,7 +135,7 @@ test('a reload of the same line keeps what it has, but no day outlasts a new lis
   product.choice.chooseDate('2030-01-01')
   expect(product.choice.dateIndex).toBe(1)
   await answers('arrive')
-  expect(product.choice.day).toBeUndefined()
+  expect(product.choice.day?.date).toBe('2026-05-07')
 })
 
 test.each([

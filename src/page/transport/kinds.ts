@@ -1,6 +1,7 @@
 import type { Journey } from '@/booking/journey/Journey'
+import { asShown, type Payment } from '@/booking/pay/payOrder'
 import type { ThreadName } from '@/component/review/threads'
-import type { DatePrice, Paged, PaymentStart } from '@/service/api/common'
+import type { DatePrice, Paged } from '@/service/api/common'
 import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
@@ -13,7 +14,7 @@ type Answer<Data> = Promise<BaseModel<Data>>
 /** What an order form has gathered. */
 export interface FilledForm {
   /** The keys that every order of a ride has. */
-  readonly order: RideOrder
+  readonly order: Omit<RideOrder, 'pay_config_id' | 'shown_amount'>
   readonly productId: number
   readonly day: DatePrice
   /** A ferry's is empty. */
@@ -42,7 +43,7 @@ export interface RideKind {
   days(id: number, line_id: number): Answer<DatePrice[]>
   /** Only where a journey has to be filled in. */
   lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
-  pay(form: FilledForm): Answer<PaymentStart>
+  request(form: FilledForm): Payment['request']
 }
 
 export const ferry: RideKind = {
@@ -66,7 +67,7 @@ export const ferry: RideKind = {
   info: (pid) => MainService.shipInfo({ pid }),
   toggleFavourite: (id) => MainService.shipFavorite({ id }),
   days: (pid, line_id) => MainService.shipDatePrice({ pid, line_id }),
-  pay: ({ order, day }) => MainService.shipOrderPay({ ...order, date: day.date }),
+  request: ({ order, day }) => asShown({ ...order, date: day.date }, MainService.shipOrderPay),
 }
 
 export const transfer: RideKind = {
@@ -91,8 +92,8 @@ export const transfer: RideKind = {
   toggleFavourite: (transfer_id) => MainService.transferFavorite({ transfer_id }),
   days: (package_id, line_id) => MainService.transferDatePrice({ package_id, line_id }),
   lineInfo: (package_id, line_id) => MainService.transferOrderInfo({ package_id, line_id }),
-  pay: ({ order, productId, day, ends }) =>
-    MainService.transferOrderPay({ ...order, ...ends, package_id: productId, price_id: day.id ?? 0 }),
+  request: ({ order, productId, day, ends }) =>
+    asShown({ ...order, ...ends, package_id: productId, price_id: day.id ?? 0 }, MainService.transferOrderPay),
 }
 
 const TRANSFER_PAGES = ['/home/transfer', '/home/transfer/info', '/home/new_transfer/info']

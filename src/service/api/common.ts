@@ -46,6 +46,9 @@ export interface PaymentStart {
   order_id: string
 }
 
+/** How an order is paid, and what its form showed: with another sum or other papers the back end doesn't make it. */
+export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
+
 /** Every order has room for an attachment, which this app leaves empty. */
 export const startPayment = (path: string, order: Parameters) =>
   main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)

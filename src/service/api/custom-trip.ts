@@ -2,7 +2,7 @@ import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
-import type { PaymentStart } from './common'
+import type { PaymentStart, PayStart } from './common'
 import type { OrderedLine } from './order'
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
@@ -96,7 +96,7 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
 /** The user agrees to the plan. */
 export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
 
-export const payCustomOrder = (parameters: { id: number; pay_config_id: number }) =>
+export const payCustomOrder = (parameters: { id: number } & PayStart) =>
   main.post<PaymentStart>('/custom/pay', parameters, WRITES)
 
 export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)

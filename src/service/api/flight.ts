@@ -4,7 +4,7 @@ import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
-import { startPayment } from './common'
+import { type PayStart, startPayment } from './common'
 import { type OrderedLine, statesOfOrder } from './order'
 
 export interface FlightCity {
@@ -177,15 +177,15 @@ export const planeUsers = () => main.get<FlightPassenger[]>('/flight/getUserAirI
 
 export const planeDelUser = (parameters: { id: number }) => main.post('/flight/delete', parameters, WRITES)
 
-export type FlightOrder = PricedOffer & {
-  name: string
-  mobile: string
-  email?: string
-  /** The ids of the saved passengers. */
-  passengers: number[]
-  pay_config_id: number
-  user_coupon_id?: number
-}
+export type FlightOrder = PayStart &
+  PricedOffer & {
+    name: string
+    mobile: string
+    email?: string
+    /** The ids of the saved passengers. */
+    passengers: number[]
+    user_coupon_id?: number
+  }
 
 /** The airlines want an address also when the user gives none. */
 export const planeBook = (order: FlightOrder) =>
@@ -322,7 +322,7 @@ export type FlightRebooking = ChangeRequest &
 export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
   main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
-export const planeRebook = (parameters: { order_number: string; pay_config_id: number }) =>
+export const planeRebook = (parameters: { order_number: string } & PayStart) =>
   startPayment('/flight/order/pay', parameters)
 
 export const planeCancelChange = (parameters: { order_number: string }) =>

@@ -2,7 +2,7 @@ import { WITH_TOKEN } from '../connection/BaseService'
 import { host } from '../connection/host'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
-import { PAGE_SIZE, type Paged, startPayment } from './common'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
 import { toggleFavourite } from './toggleFavourite'
 
 // All dates here are texts like "2024-05-01".
@@ -257,18 +257,18 @@ export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) 
     WITH_TOKEN,
   )
 
-export type HotelOrder = Stay & {
-  room_id: number
-  /** From the price check. */
-  dida_reference_no: string
-  /** One text per guest, its fields joined by commas. */
-  guest_list: string[]
-  contact_firstname: string
-  contact_lastname: string
-  contact_phone: string
-  contact_email: string
-  pay_config_id: number
-}
+export type HotelOrder = PayStart &
+  Stay & {
+    room_id: number
+    /** From the price check. */
+    dida_reference_no: string
+    /** One text per guest, its fields joined by commas. */
+    guest_list: string[]
+    contact_firstname: string
+    contact_lastname: string
+    contact_phone: string
+    contact_email: string
+  }
 
 export const hotelBook = (order: HotelOrder) => {
   host.showToast('确认订单')

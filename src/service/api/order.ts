@@ -3,7 +3,7 @@ import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
 import type { OrderState } from '../model/orderStage'
-import { appPlatform, type KINDS, PAGE_SIZE, type Paged, startPayment } from './common'
+import { appPlatform, type KINDS, PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
 import type { Routing } from './flight'
 import type { OrderedGoods } from './shop'
 import type { OrderedVisa } from './visa'
@@ -18,8 +18,7 @@ export interface PayWay {
 
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
-export const rePay = (parameters: { order_id: string; pay_config_id: number }) =>
-  startPayment('/recharge/payRestart', parameters)
+export const rePay = (parameters: { order_id: string } & PayStart) => startPayment('/recharge/payRestart', parameters)
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -194,6 +193,8 @@ export type RefundRequest = {
   caption: string
   /** The addresses of the pictures. */
   assets: string[]
+  /** The sum that the form said would come back: no other is asked for. */
+  shown_fee?: string
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, type PickUp, PRICE_DAYS, startPayment } from './common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
 
@@ -190,13 +190,12 @@ export type ChosenGift = {
   end_address: PickUp
 }
 
-export type PromotionOrder = {
+export type PromotionOrder = PayStart & {
   /** The activity or combo offer. */
   combo_offer_id: number
   price_id: number
   adult_number: number
   child_number: number
-  pay_config_id: number
   user_coupon_id?: number
   /** The ids of the travellers. */
   members: number[]

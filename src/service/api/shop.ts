@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DeliveryAddress } from './address'
-import { BY_DATE, PAGE_SIZE, type Paged, startPayment } from './common'
+import { BY_DATE, PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
 import type { ProductReview, ReviewReply } from './review'
 import { toggleFavourite } from './toggleFavourite'
 
@@ -102,12 +102,13 @@ export const goodsInfo = (parameters: { id: number }) =>
 export const goodsFavorite = (parameters: { commodity_id: number }) =>
   toggleFavourite('/mall/favorite/change', parameters)
 
-export type GoodsOrder = {
+export type GoodsOrder = PayStart & {
   /** The chosen variant. */
   format_info_id: number
   number: number
   address_id: number
-  pay_config_id: number
+  /** As the form showed it: a parcel goes nowhere else. */
+  shown_address?: string
   user_coupon_id?: number
   remark: string
 }

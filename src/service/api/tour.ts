@@ -1,7 +1,7 @@
 import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { InterestType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, PRICE_DAYS, startPayment } from './common'
 import type { PackageReview } from './review'
 import { toggleFavourite } from './toggleFavourite'
 
@@ -191,7 +191,7 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
 /** Adds the package to the favourites or takes it out. */
 export const likePackage = (parameters: { id: number }) => toggleFavourite('/mine/package/favorite', parameters)
 
-export type PackageOrder = {
+export type PackageOrder = PayStart & {
   /** The line of the package. */
   meal_id: number
   date: string
@@ -200,7 +200,6 @@ export type PackageOrder = {
   /** 1 a pet comes along, 2 a relative with a disability. */
   tips: (1 | 2)[]
   remark: string
-  pay_config_id: number
   user_coupon_id?: number
   /** For each day "date,hotel,room,need". */
   hotel?: string[]

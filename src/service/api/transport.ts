@@ -1,7 +1,16 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { TransferWay } from '../model/kinds'
-import { BY_DATE, type DatePrice, PAGE_SIZE, type Paged, type PickUp, PRICE_DAYS, startPayment } from './common'
+import {
+  BY_DATE,
+  type DatePrice,
+  PAGE_SIZE,
+  type Paged,
+  type PayStart,
+  type PickUp,
+  PRICE_DAYS,
+  startPayment,
+} from './common'
 import type { ProductReview, ReviewReply } from './review'
 import { toggleFavourite } from './toggleFavourite'
 import type { RankingPlace } from './tour'
@@ -85,12 +94,11 @@ export interface TransferLineInfo extends RideCard, FixedEnd {}
 /** `type`: 1 the tabs of the transfers, 2 those of the ferries. */
 export const transferTabs = (parameters: { type: 1 | 2 }) => main.get<TransportTab[]>('/transfer/pagings', parameters)
 
-export type RideOrder = {
+export type RideOrder = PayStart & {
   line_id: number
   /** The ids of the travellers. */
   members: number[]
   number: number
-  pay_config_id: number
   user_coupon_id?: number
   remark: string
   username: string

@@ -36,6 +36,10 @@ export interface Traveller {
   personnel_name?: string
 }
 
+/** Somebody in an order, with the document that its form shows: `shown_travellers`. */
+export const paperOf = (name: string | null | undefined, number: string | null | undefined): string =>
+  `${name ?? ''} ${number ?? ''}`
+
 export const userList = ({ isDefault = false } = {}) =>
   main.get<Traveller[]>('/user/info/list', { is_default: isDefault ? 1 : undefined }, WITH_TOKEN)
 

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PAGE_SIZE, type Paged, startPayment } from './common'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** A country or region that asks for a visa. */
@@ -90,7 +90,7 @@ export interface Materials {
 export const getVisaTypeInfo = (parameters: { id: number }) =>
   main.get<Materials>('/visa/personnel/details', parameters)
 
-export type VisaOrder = {
+export type VisaOrder = PayStart & {
   visa_id: number
   /** Like "2024-05-01". */
   start_date: string
@@ -101,7 +101,6 @@ export type VisaOrder = {
   mobile: string
   email: string
   remark: string
-  pay_config_id: number
 }
 
 export const visaToPay = (order: VisaOrder) => startPayment('/visa/pay', order)

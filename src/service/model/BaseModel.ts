@@ -8,12 +8,20 @@ export const UNKNOWN_LOGIN = -2
 export const DISABLED = 4002
 /** The order that was asked for no longer exists. */
 export const ORDER_DELETED = 20001
+/** A price, an address or another thing that was shown has changed: it must be seen and agreed to once more. */
+export const CHANGED = 40009
 
 /** The envelope of every answer. Other codes than these arrive too; nothing tells them apart. */
 export type BaseModel<T> = (
   | { readonly code: typeof SUCCESS; readonly data: T }
   | {
-      readonly code: typeof FAILED | typeof UNKNOWN_LOGIN | typeof DISABLED | typeof ORDER_DELETED | null
+      readonly code:
+        | typeof FAILED
+        | typeof UNKNOWN_LOGIN
+        | typeof DISABLED
+        | typeof ORDER_DELETED
+        | typeof CHANGED
+        | null
       readonly data: unknown
     }
 ) & {

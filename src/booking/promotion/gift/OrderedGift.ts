@@ -1,5 +1,8 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Reactive } from '@/navigation/Reactive'
 import type { ChosenGift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
+import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
 import { renewDay } from '../../calendar/renewDay'
@@ -9,11 +12,15 @@ import type { PickedGift } from './GiftChoice'
 const NO_END = { info: null, address: null }
 
 /** A gift on an order form; shown by `GiftOrderCard`. What is typed for it goes with the form. */
-export class OrderedGift {
+export class OrderedGift extends Reactive {
   /** It stays empty unless the gift is a transfer. */
   readonly journey = new Journey()
+  /** The order can't have it any more. */
+  isOffSale = false
 
   constructor(readonly picked: PickedGift) {
+    super()
+    renewDay(picked.day, this.findDays)
     if (this.isTransfer) this.journey.fix(picked.line)
   }
 
@@ -45,10 +52,13 @@ export class OrderedGift {
     }
   }
 
-  /** Another day has begun. */
-  renewDay(): Promise<void> {
-    const { gift, line, day } = this.picked
-    return renewDay(day, () => MainService.getCombinationGiftsPrice({ offer_package_id: gift.id, line_id: line.id }))
+  private async findDays() {
+    const { gift, line } = this.picked
+    const answer = await MainService.getCombinationGiftsPrice({ offer_package_id: gift.id, line_id: line.id })
+    if (answer.code === SUCCESS || answer.code === FAILED || this.isOffSale) return answer
+    this.isOffSale = true
+    ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)
+    return answer
   }
 
   private get ids() {

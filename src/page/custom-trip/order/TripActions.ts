@@ -1,12 +1,13 @@
 import { BusyRows } from '@/app/state/BusyRows'
 import type { Holder } from '@/app/state/Renewal'
-import { payOrder } from '@/booking/pay/payOrder'
+import { asShown, payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
+import { addAmounts } from '@/util/money'
 import { works } from '../failures'
 import FeeSheet from './FeeSheet.vue'
 import type { TripButton } from './tripStates'
@@ -64,7 +65,8 @@ export class TripActions {
       payOrder({
         from: entry,
         type: ProductType.customTrip,
-        request: (way) => MainService.payCustomOrder({ id: order.id, pay_config_id: way.id }),
+        amount: addAmounts(order.discounted_price),
+        request: asShown({ id: order.id }, MainService.payCustomOrder),
         replacesPage: true,
       })
     return navigator.sheet(FeeSheet, { order, onPay })

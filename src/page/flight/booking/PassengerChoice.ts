@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
@@ -5,7 +6,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { FlightPassenger } from '@/service/api/flight'
-import { DocumentType } from '@/service/api/traveller'
+import { DocumentType, paperOf } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { cardNameOf, documentToBook } from '@/util/flight/flightDocument'
 import { isAdult, partyOf } from '@/util/flight/flightFare'
@@ -28,10 +29,23 @@ export class PassengerChoice extends Reactive {
     private readonly seats: () => number | undefined,
   ) {
     super()
+    // Their documents are shown as they are now.
+    watch(
+      () => this.all.data,
+      (data) => {
+        const isSame = (one: FlightPassenger, other: FlightPassenger) =>
+          one.id === other.id && one.cardType === other.cardType
+        if (data) this.chosen = this.chosen.flatMap((one) => data.find((other) => isSame(one, other)) ?? [])
+      },
+    )
   }
 
   get ids(): number[] {
     return this.chosen.map(({ id }) => id)
+  }
+
+  get papers(): string[] {
+    return this.chosen.map(({ name, cardNum }) => paperOf(name, cardNum))
   }
 
   get party() {

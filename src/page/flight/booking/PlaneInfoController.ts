@@ -46,7 +46,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   /** Up to the ways to pay; from there on `payOrder` keeps a second tap out. */
   private readonly confirm = action(
     async () =>
-      passesChecks({ check: this.check, amount: () => this.coupon.realPrice }) &&
+      passesChecks({ check: this.check, amount: this.coupon.realPrice }) &&
       (await this.offerStands()) &&
       (await this.acceptsNumbers()) &&
       (await this.verifyPrice()),
@@ -105,6 +105,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
       mobile: this.contactPhone,
       email: this.booking.isExit ? this.contactEmail : '',
       passengers: this.passengers.ids,
+      shown_travellers: this.passengers.papers,
       user_coupon_id: this.coupon.chosen?.id,
     }
     const { fares } = this
@@ -112,10 +113,11 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      request: async (way) => {
+      amount: this.coupon.realPrice,
+      request: async (pay) => {
         const offer = await this.checkOffer(fares)
         if (offer.code !== SUCCESS) return offer
-        return MainService.planeBook({ ...order, ...this.pricedOffer(party), pay_config_id: way.id })
+        return MainService.planeBook({ ...order, ...this.pricedOffer(party), ...pay })
       },
       replacesPage: true,
     })

@@ -6,7 +6,7 @@ import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
-import { payOrder } from '@/booking/pay/payOrder'
+import { asShown, payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -113,7 +113,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     await payOrder({
       from: this.entry,
       type: this.entry.argument.type,
-      request: ({ id }) => MainService.rePay({ order_id: this.orderId, pay_config_id: id }),
+      request: asShown({ order_id: this.orderId }, MainService.rePay),
       closesSheetAtOnce: true,
       failure: '获取支付信息失败',
     })
@@ -123,7 +123,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      request: ({ id }) => MainService.planeRebook({ ...this.key, pay_config_id: id }),
+      request: asShown(this.key, MainService.planeRebook),
       replacesPage: true,
     })
   }

@@ -4,7 +4,7 @@ import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
-import type { PayWay } from '@/service/api/order'
+import type { PayStart } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
@@ -27,7 +27,8 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
     await this.payTypes.pay({
       from: this.entry,
       type: ProductType.tour,
-      request: (way) => this.order(way),
+      amount: this.priceInfo.data.total,
+      request: (pay) => this.order(pay),
       replacesPage: true,
       onOrdered: () => {
         for (const step of this.reservation.steps) step.close()
@@ -45,10 +46,10 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
     if ((await this.priceInfo.refresh()) && !this.priceInfo.data) ToastUtil.showToast('获取价格失败')
   }
 
-  private order(way: PayWay) {
+  private order(pay: PayStart) {
     const { lineId, isPet, isDisabled, remark } = this.reservation
     const { date, members, hotel, car } = reservedDays(this.reservation)
     const tips = [...(isPet ? [PET] : []), ...(isDisabled ? [DISABLED_RELATIVE] : [])]
-    return MainService.pay({ meal_id: lineId, date, members, tips, remark, pay_config_id: way.id, hotel, car })
+    return MainService.pay({ meal_id: lineId, date, members, tips, remark, ...pay, hotel, car })
   }
 }

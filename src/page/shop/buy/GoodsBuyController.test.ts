@@ -30,13 +30,13 @@ function later<Answer>(answer: Answer) {
 }
 
 async function start() {
-  const { page } = startController(GoodsBuyController, {
+  const started = startController(GoodsBuyController, {
     info: { id: 1 },
     goodsData: { id: 10, price: '40.00' },
     num: 2,
   })
   await pause(0)
-  return page
+  return started
 }
 
 beforeEach(() => {
@@ -51,7 +51,7 @@ beforeEach(() => {
 test('a default address that comes late leaves the chosen one', async () => {
   const list = later(book(home))
   service.getDeliveryAddressList.mockReturnValue(list.promise)
-  const { delivery } = await start()
+  const { delivery } = (await start()).page
   await delivery.choose()
   list.send()
   await pause(0)
@@ -61,7 +61,7 @@ test('a default address that comes late leaves the chosen one', async () => {
 test('nothing is ordered while the chosen address loads', async () => {
   const details = later(ok(office))
   service.getAddressDetails.mockReturnValue(details.promise)
-  const page = await start()
+  const { page } = await start()
   const chosen = page.delivery.choose()
   await pause(0)
   await page.createOrder()
@@ -73,7 +73,7 @@ test('nothing is ordered while the chosen address loads', async () => {
 
 test('a choice that fails to load keeps the address before it', async () => {
   service.getAddressDetails.mockResolvedValue(failed)
-  const { delivery } = await start()
+  const { delivery } = (await start()).page
   await delivery.choose()
   expect(delivery).toMatchObject({ address: home, isChanging: false })
   expect(currentToast.value?.text).toBe('获取地址失败')
@@ -81,18 +81,25 @@ test('a choice that fails to load keeps the address before it', async () => {
 
 test.each([
   ['edited', [{ ...home, name: 'moved' }], 'moved'],
-  ['deleted', [{ ...office, default: 1 }], undefined],
-])('after a return without a choice the card knows that its address was %s', async (_, left, name) => {
-  const { delivery } = await start()
-  vi.mocked(navigator.open).mockResolvedValue(undefined)
+  ['deleted', [{ ...office, default: 1 }], 'office'],
+])('the card knows that the default address was %s', async (_, left, name) => {
+  const { page, comeBack } = await start()
   service.getDeliveryAddressList.mockResolvedValue(book(...left))
-  await delivery.choose()
-  expect(delivery.address?.name).toBe(name)
+  await comeBack()
+  await vi.waitFor(() => expect(page.delivery.address?.name).toBe(name))
+})
+
+test('a chosen address stays chosen, as it is in the book', async () => {
+  const { page, comeBack } = await start()
+  await page.delivery.choose()
+  service.getDeliveryAddressList.mockResolvedValue(book(home, { ...office, name: 'new office' }))
+  await comeBack()
+  await vi.waitFor(() => expect(page.delivery.address?.name).toBe('new office'))
 })
 
 test('without ways to pay, the tap loads them again and sends nothing', async () => {
   service.payList.mockResolvedValueOnce(failed)
-  const page = await start()
+  const { page } = await start()
   await page.createOrder()
   expect(currentToast.value?.text).toBe('获取支付方式失败')
   await pause(0)

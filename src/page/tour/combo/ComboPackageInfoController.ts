@@ -10,6 +10,7 @@ import { BOOK, type ButtonFace, ENDED, NOT_BEGUN } from '@/booking/promotion/sal
 import { comboLabels } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
+import { useOwner } from '@/navigation/view'
 import { PRICE_DAYS } from '@/service/api/common'
 import type { Combo } from '@/service/api/promotion'
 import { LogAction } from '@/service/LogService'
@@ -31,6 +32,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   private readonly offerId = this.entry.argument.id
   private readonly record = new Loader(() => MainService.comboOfferDetails({ offer_id: this.offerId }))
   private offered: GiftChoice[] = []
+  private readonly own = useOwner()
 
   readonly clock = new SaleClock(() => this.offer)
   readonly tour: TourProduct = new TourProduct(this.entry, {
@@ -62,7 +64,8 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   }
 
   get giftList(): GiftChoice[] {
-    return this.offered.filter(({ isRefused }) => !isRefused)
+    const ids = this.offer?.giveaway?.map(({ id }) => id)
+    return this.offered.filter(({ isRefused, gift }) => !isRefused && ids?.includes(gift.id))
   }
 
   get buttonFace(): ButtonFace {
@@ -80,7 +83,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
     const { tour } = this
     tour.log(LogAction.detailViewed)
     if (!(await tour.load())) return
-    this.offered = (this.offer?.giveaway ?? []).map((gift) => new GiftChoice(gift, PRICE_DAYS))
+    this.offered = this.own(() => (this.offer?.giveaway ?? []).map((gift) => new GiftChoice(gift, PRICE_DAYS)))
     await Promise.all([...this.offered.map((gift) => gift.load()), tour.choice.bindLineData(), tour.hotList.refresh()])
   }
 

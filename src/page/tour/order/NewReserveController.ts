@@ -1,3 +1,4 @@
+import { asShown } from '@/booking/pay/payOrder'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { CardKind } from '@/service/model/kinds'
@@ -15,10 +16,10 @@ export class NewReserveController extends Controller<'/NewReserve'> {
       const { packageInfo, lineData } = this.choice
       return MainService.packageDatePrice({ pid: packageInfo.id, line_id: lineData.id })
     },
-    request: ({ user_coupon_id, members, remark, pay_config_id }) => {
+    request: ({ user_coupon_id, members, shown_travellers, remark }) => {
       const { lineData, dateData } = this.choice
       const chosen = { meal_id: lineData.id, date: dateData.date }
-      return MainService.pay({ user_coupon_id, ...chosen, members, tips: [], remark, pay_config_id })
+      return asShown({ user_coupon_id, ...chosen, members, shown_travellers, tips: [], remark }, MainService.pay)
     },
   })
 }

@@ -14,7 +14,7 @@ import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
 /** What the form has gathered. */
-export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
+export type FilledForm = Omit<PromotionOrder, 'combo_offer_id' | 'pay_config_id' | 'shown_amount'>
 
 /** What was chosen, and what differs between the ways in which a tour is sold. */
 export interface Sale extends TourChoice {
@@ -27,7 +27,8 @@ export interface Sale extends TourChoice {
   check?(): string | undefined
   /** All days on which the line can be had. */
   days(): Promise<BaseModel<DatePrice[]>>
-  request(form: FilledForm): ReturnType<Payment['request']>
+  /** It's called at the tap on the button, and what it returns orders just that. */
+  request(form: FilledForm): Payment['request']
 }
 
 /** The order form of a tour; shown by `TourOrderView`. */
@@ -52,6 +53,7 @@ export class TourOrder extends Reactive {
     this.childNum = sale.isChild ? 1 : 0
     void this.travellers.load()
     askBeforeLeaving(page)
+    renewDay(sale.dateData, sale.days)
   }
 
   /** Nothing for those who can't be booked on that day. */
@@ -74,11 +76,6 @@ export class TourOrder extends Reactive {
     return checkTravellers(this.travellers.chosen, this.adultNum, this.childNum) ?? this.sale.check?.()
   }
 
-  /** Another day has begun, and the chosen one may have passed. */
-  renewDay(): Promise<void> {
-    return renewDay(this.sale.dateData, this.sale.days)
-  }
-
   fill(values: Partial<Pick<TourOrder, 'adultNum' | 'childNum' | 'remark'>>): void {
     Object.assign(this, values)
   }
@@ -89,17 +86,16 @@ export class TourOrder extends Reactive {
       from: this.page,
       type: ProductType.tour,
       check: () => this.complaint,
-      amount: () => this.coupon.realPrice,
-      request: (way) =>
-        this.sale.request({
-          price_id: dateData.id ?? 0,
-          child_number: this.childNum,
-          adult_number: this.adultNum,
-          pay_config_id: way.id,
-          remark: this.remark,
-          user_coupon_id: this.coupon.chosen?.id,
-          members: this.travellers.ids,
-        }),
+      amount: this.coupon.realPrice,
+      request: this.sale.request({
+        price_id: dateData.id ?? 0,
+        child_number: this.childNum,
+        adult_number: this.adultNum,
+        remark: this.remark,
+        user_coupon_id: this.coupon.chosen?.id,
+        members: this.travellers.ids,
+        shown_travellers: this.travellers.papers,
+      }),
       logAs: { id: packageInfo.id },
       replacesPage: true,
     })

@@ -6,12 +6,11 @@ import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
-import { payOrder } from '@/booking/pay/payOrder'
+import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import type { Party } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import type { PayWay } from '@/service/api/order'
 import type { RideInfo, TransferLineInfo } from '@/service/api/transport'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
@@ -36,7 +35,8 @@ export interface Sale {
   check?(): string | undefined
   /** All days on which the line can be had. */
   days(): ReturnType<RideKind['days']>
-  request(form: FilledForm): ReturnType<RideKind['pay']>
+  /** It's called at the tap on the button, and what it returns orders just that. */
+  request(form: FilledForm): Payment['request']
 }
 
 /** Coupons and the payment page know ferries as transfers. */
@@ -69,6 +69,7 @@ export class RideOrder extends Reactive {
     void this.travellers.load()
     void this.bindInfo()
     askBeforeLeaving(page)
+    renewDay(sale.day, sale.days)
   }
 
   get hasJourney(): boolean {
@@ -104,16 +105,11 @@ export class RideOrder extends Reactive {
       from: this.page,
       type: PAID_AS,
       check: () => this.complaint,
-      amount: () => this.coupon.realPrice,
-      request: (way) => this.sale.request(this.filledIn(way)),
+      amount: this.coupon.realPrice,
+      request: this.sale.request(this.filledIn),
       logAs: { id: product.id, type: kind.productType },
       replacesPage: true,
     })
-  }
-
-  /** Another day has begun, and the chosen one may have passed. */
-  renewDay(): Promise<void> {
-    return renewDay(this.sale.day, this.sale.days)
   }
 
   fill(values: Partial<Pick<RideOrder, 'number' | 'remark' | 'username' | 'phone'>>): void {
@@ -125,14 +121,14 @@ export class RideOrder extends Reactive {
     if (answer?.code === SUCCESS && answer.data) this.journey.fix(answer.data)
   }
 
-  private filledIn(way: PayWay): FilledForm {
+  private get filledIn(): FilledForm {
     const { product, lineId, day } = this.sale
     const order = {
       user_coupon_id: this.coupon.chosen?.id,
       line_id: lineId,
       members: this.travellers.ids,
+      shown_travellers: this.travellers.papers,
       number: this.number,
-      pay_config_id: way.id,
       remark: this.remark,
       username: this.username,
       phone: this.phone,

@@ -19,7 +19,7 @@ export class RideReserveController extends Controller<'/RideReserve'> {
     most: MOST,
     couponProductId: this.choice.product.id,
     days: () => this.choice.kind.days(this.choice.product.id, this.choice.lineId),
-    request: this.choice.kind.pay,
+    request: this.choice.kind.request,
   })
 
   /** A transfer as its line's record tells it, once that has come. */

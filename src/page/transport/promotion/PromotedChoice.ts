@@ -15,11 +15,11 @@ export interface PromotedPick extends LineAndDay {
 export class PromotedChoice extends LineDayChoice {
   /** It stays through a change of line, until the next day is picked. */
   total = '0'
-  readonly gifts: GiftChoice[]
+  private readonly offered: GiftChoice[]
 
   constructor(way: SaleWay, offer: RideOffer) {
     super((lineId) => way.days(offer.id, lineId))
-    this.gifts = way.giftsOf(offer).map((gift) => new GiftChoice(gift))
+    this.offered = way.giftsOf(offer).map((gift) => new GiftChoice(gift))
     // An open calendar would push the gifts out of sight.
     this.isUnfolded = !this.gifts.length
     watch(
@@ -29,7 +29,12 @@ export class PromotedChoice extends LineDayChoice {
       },
     )
     void this.offer(offer.lines ?? [])
-    for (const gift of this.gifts) void gift.load()
+    for (const gift of this.offered) void gift.load()
+  }
+
+  /** One may be refused while the sheet is open. */
+  get gifts(): GiftChoice[] {
+    return this.offered.filter(({ isRefused }) => !isRefused)
   }
 
   get summary(): string {

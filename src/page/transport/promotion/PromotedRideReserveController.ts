@@ -1,3 +1,4 @@
+import { asShown } from '@/booking/pay/payOrder'
 import { rideTotal, unitPrices } from '@/booking/promotion/comboPrice'
 import { OrderedGift } from '@/booking/promotion/gift/OrderedGift'
 import { goodsOf } from '@/booking/promotion/sale'
@@ -19,7 +20,7 @@ export interface PromotedRideArgument extends PromotedPick {
 export class PromotedRideReserveController extends Controller<'/PromotedRideReserve'> {
   readonly choice = this.entry.argument
   readonly goods = goodsOf(this.choice.offer, this.choice.kind.promotedOrderTypes[this.choice.way.type])
-  readonly gifts = this.choice.gifts.map((gift) => new OrderedGift(gift))
+  private readonly picked = this.choice.gifts.map((gift) => new OrderedGift(gift))
   private readonly terms = this.choice.way.termsOf(this.choice.offer)
 
   readonly order: RideOrder = new RideOrder(this.entry, {
@@ -33,6 +34,10 @@ export class PromotedRideReserveController extends Controller<'/PromotedRideRese
     request: (form) => this.createOrder(form),
   })
 
+  get gifts(): OrderedGift[] {
+    return this.picked.filter(({ isOffSale }) => !isOffSale)
+  }
+
   get unitPrices(): number[] {
     return unitPrices(this.order.units, this.terms)
   }
@@ -40,9 +45,9 @@ export class PromotedRideReserveController extends Controller<'/PromotedRideRese
   private createOrder({ order: { number, ...order }, productId, day, ends }: FilledForm) {
     const { way, offer } = this.choice
     const ids = { combo_offer_id: offer.id, package_id: productId, price_id: day.id ?? 0 }
-    return way.pay(
-      { ...ids, adult_number: number, child_number: 0, ...order, ...ends },
-      this.gifts.map((gift) => gift.besideRide),
+    const giveaway = this.gifts.map((gift) => gift.besideRide)
+    return asShown({ ...ids, adult_number: number, child_number: 0, ...order, ...ends }, (filled) =>
+      way.pay(filled, giveaway),
     )
   }
 }
