@@ -1,6 +1,7 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { loginOut, session } from '@/service/connection/session'
+import { pause } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { action } from '../state/action'
 
@@ -10,6 +11,8 @@ import { action } from '../state/action'
  */
 export const renewLogin = action(async (words: string) => {
   const { token } = session
+  // What failed by it says so first.
+  await pause(0)
   const { entries, holdsInput } = navigator
   const isBusy = entries.value.filter(({ isOpen }) => isOpen).length > 1
   const isStillOut = () => token === session.token
