@@ -44,9 +44,15 @@ export function read<Row>(database: Database, collection: string): [id: number, 
 /** Writes all of them or none. */
 export function write(database: Database, changes: Iterable<Change>): void {
   const put = database.prepare('insert or replace into rows values (?, ?, ?)')
-  database.transaction(() => {
+  database.exec('begin')
+  try {
     for (const [collection, id, row] of changes) put.run(collection, id, JSON.stringify(row))
-  })()
+    database.exec('commit')
+  } catch (error) {
+    // A full disk has ended it already.
+    if (database.inTransaction) database.exec('rollback')
+    throw error
+  }
 }
 
 /** Earlier versions kept lines of JSON: all rows, then a change in each. */

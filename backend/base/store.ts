@@ -115,9 +115,9 @@ export function inPassing(work: () => void): void {
   })
 }
 
-/** The database's log still holds what was removed, until it begins anew. */
+/** The database's files still hold pieces of what was removed, until they are written anew. */
 export function eraseTraces(): void {
-  inPassing(() => writing(() => database().exec('pragma wal_checkpoint(truncate)')))
+  inPassing(() => writing(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
 }
 
 /**
