@@ -134,6 +134,12 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.sees('去付款')
   const before = await orders.count()
   await openForm(app)
+  await app.loseAnswers('/recharge/payStart')
+  await app.tap('前往付款')
+  await app.tapForTab('支付宝')
+  await app.isAt('/PayWebPage')
+
+  await openForm(app)
   await app.loseLine('/recharge/payStart')
   await app.tap('前往付款', '微信支付')
   await app.sees('没有收到结果，网络恢复后会告诉你')
@@ -141,13 +147,7 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.open()
   await app.sees('上次的订单已经提交，等待支付')
   await app.tap('去查看')
-  await expect(orders).toHaveCount(before + 1)
-
-  await app.loseAnswers('/recharge/payStart')
-  await openForm(app)
-  await app.tap('前往付款')
-  await app.tapForTab('支付宝')
-  await app.isAt('/PayWebPage')
+  await expect(orders).toHaveCount(before + 2)
 })
 
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
