@@ -25,6 +25,7 @@ const UNPAID = 1
 const AFTER_SALES = 5
 
 const WAITS = '已经提交，等待支付'
+const CUSTOM_TRIPS: Way = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
 
 /** Not when somebody has logged in otherwise meanwhile. */
 async function takeLogin(data: unknown): Promise<void> {
@@ -35,7 +36,8 @@ async function takeLogin(data: unknown): Promise<void> {
 /** By path; the first one that fits counts. */
 const sent: readonly [path: RegExp, sent: Sent][] = [
   [/^\/mall\/commodity\/pay$/, { name: '订单', done: WAITS, way: ['/home/shop/goodsOrderMain'] }],
-  [/^\/custom\//, { name: '定制游申请', way: ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB] }],
+  [/^\/custom\/pay$/, { name: '订单', done: WAITS, way: CUSTOM_TRIPS }],
+  [/^\/custom\/apply$/, { name: '定制游申请', way: CUSTOM_TRIPS }],
   [/\/(pay|book|pay_?(re)?start)$/i, { name: '订单', done: WAITS, way: ['/reserve/orderList', UNPAID] }],
   [/\/(refund|refund_v2|rebook)$/, { name: '售后申请', way: ['/reserve/orderList', AFTER_SALES] }],
   [/^\/fund\/outApply$/, { name: '提现申请', way: ['/me/wallet/withdraw_record'] }],
@@ -62,9 +64,9 @@ export async function tellOutcome(path: string, outcome: Outcome): Promise<void>
   if (UNASKED.test(path)) return
   const [, known = OTHER] = sent.find(([pattern]) => pattern.test(path)) ?? []
   const { name, done = '已经提交', way, take } = known
-  if (outcome === null) return ToastUtil.showToast(`上次的${name}没有成功，请再试一次`)
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
+  if (outcome === null) return ToastUtil.showToast(`上次的${name}没有成功，请再试一次`)
   if (outcome !== 'unknown') {
     take?.(outcome.data)
     eventBus.fire('UserDataRefresh')
@@ -74,5 +76,6 @@ export async function tellOutcome(path: string, outcome: Outcome): Promise<void>
   if ((await ask({ content: words, cancel: '知道了', confirm: '去查看', outlivesPage: true })) !== 'confirm') return
   // On the way back nobody should stand before the button that sends it once more.
   if (navigator.topPage) navigator.closeAbove(navigator.topPage)
-  void navigator.follow(way)
+  const isThere = navigator.topPage?.name === way[0] && way[1] === undefined
+  if (!isThere) void navigator.follow(way)
 }
