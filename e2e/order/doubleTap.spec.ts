@@ -91,6 +91,30 @@ test('the second tap on a button that went with its row does nothing to the next
   await expect(app.sheet).toHaveCount(0)
 })
 
+test('on a slow line the next traveller who moves up takes no tap for half a second', async ({ app }) => {
+  await app.startLoggedIn('/me/myContact')
+  await app.page.route('**/user/info/remove*', async (route) => {
+    await app.page.waitForTimeout(2000)
+    await route.continue()
+  })
+  await app.tap('管理')
+  const buttons = app.page.getByRole('button', { name: '删除', exact: true })
+  const count = await buttons.count()
+  const tap = await fingerOn(app, buttons.first())
+  const start = Date.now()
+  await tap(0)
+  const goneAt = await app.page.evaluate(async () => {
+    const rows = document.querySelectorAll('li')
+    while (document.querySelectorAll('li').length === rows.length) await new Promise(requestAnimationFrame)
+    return Date.now()
+  })
+  await tap(goneAt - start + 300)
+  await app.page.waitForTimeout(3000)
+  await expect(buttons).toHaveCount(count - 1)
+  await tap(goneAt - start + 1000)
+  await expect(buttons).toHaveCount(count - 2)
+})
+
 test('whatever turns with each tap is turned once by two', async ({ app }) => {
   const button = (name: string | RegExp) => app.top.getByRole('button', { name, exact: true }).first()
   const toggles: [page: string, toggle: Locator, argument?: unknown][] = [

@@ -92,6 +92,12 @@ beforeEach(() => {
   history = new BrowserHistory(page)
   vi.stubGlobal('window', page)
   vi.stubGlobal('history', history)
+  vi.stubGlobal(
+    'MutationObserver',
+    class {
+      observe() {}
+    },
+  )
   navigator = new Navigator()
   navigator.start((name, argument) => ({
     name,

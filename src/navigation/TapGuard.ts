@@ -5,6 +5,9 @@ const REPEAT_MS = 550
 /** The two taps of a double tap are less than this apart. */
 const REPEAT_PX = 40
 
+/** So many tapped controls are watched: a question may lie between the tap on a row's button and the end of the row. */
+const WATCHED = 4
+
 const CONTROL = 'button, a, label'
 
 interface Press {
@@ -18,17 +21,30 @@ interface Press {
   readonly state: string
 }
 
+/** A press that became a tap. */
+interface Tap extends Press {
+  /** An entry, or something open in it. */
+  readonly surface: unknown
+}
+
+/** A control that was tapped: on a slow line it goes, or becomes another, long after that. */
+interface Watched extends Tap {
+  stateNow: string | undefined
+  changedAt: number
+}
+
 /**
  * People tap twice when a phone seems slow, and the second tap must not act on something that they haven't seen yet.
- * So what comes up takes no taps while it moves; where the last tap was, also not for a while after that one. Scrolling
- * isn't held up, nor are the keyboard and screen readers, whose clicks come from no finger.
+ * So what comes up takes no taps while it moves; where the last tap was, also not for a while after that one. Nor does what
+ * comes to lie where a button was, such as the next row after a deletion. Scrolling isn't held up, nor are the keyboard and
+ * screen readers, whose clicks come from no finger.
  */
 export class TapGuard {
   /** The latest press. A busy phone may report a second press before the click of the first one. */
   private press: Press | null = null
   private isRefused = false
-  /** The last press that became a tap, and what it acted on: an entry, or something open in it. */
-  private last: (Press & { readonly surface: unknown }) | null = null
+  private last: Tap | null = null
+  private watched: readonly Watched[] = []
 
   constructor(private readonly top: () => Entry | undefined) {}
 
@@ -37,6 +53,10 @@ export class TapGuard {
     // With it a field would take the focus.
     window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
     window.addEventListener('click', (event) => this.tap(event), { capture: true })
+    new MutationObserver(() => this.noticeChanges()).observe(document, { childList: true, subtree: true })
+    // Whoever scrolls sees what comes.
+    window.addEventListener('pointercancel', () => this.lookAway(), { capture: true })
+    window.addEventListener('wheel', () => this.lookAway(), { capture: true, passive: true })
   }
 
   private pressDown(event: PointerEvent): void {
@@ -54,15 +74,38 @@ export class TapGuard {
     if (!event.detail || !press) return
     // Something else may have come up under the finger.
     if (this.isRefused || press.on !== this.top() || this.isRepeat(press)) refuse(event)
-    else this.last = { ...press, surface: press.on?.surface }
+    else this.remember({ ...press, surface: press.on?.surface })
   }
 
-  private isRepeat({ x, y, time, control }: Press): boolean {
+  private remember(tap: Tap): void {
+    this.last = tap
+    this.watched = [{ ...tap, stateNow: tap.state, changedAt: -REPEAT_MS }, ...this.watched].slice(0, WATCHED)
+  }
+
+  private lookAway(): void {
+    this.watched = []
+  }
+
+  private noticeChanges(): void {
+    for (const tap of this.watched) {
+      const state = tap.control?.isConnected ? stateOf(tap.control) : undefined
+      if (!tap.control || state === tap.stateNow) continue
+      tap.stateNow = state
+      tap.changedAt = performance.now()
+    }
+  }
+
+  private isRepeat(press: Press): boolean {
     const { last } = this
+    const { time, control } = press
     // A label hands its tap on to its box.
     if (!last || time === last.time) return false
-    if (time - last.time >= REPEAT_MS || Math.hypot(x - last.x, y - last.y) >= REPEAT_PX) return false
-    if (last.surface !== this.top()?.surface) return true
+    const surface = this.top()?.surface
+    const hasJustChanged = (tap: Watched) =>
+      tap.surface === surface && time - tap.changedAt < REPEAT_MS && isNear(tap, press)
+    if (this.watched.some(hasJustChanged)) return true
+    if (time - last.time >= REPEAT_MS || !isNear(last, press)) return false
+    if (last.surface !== surface) return true
     if (control !== last.control) return hasGivenWay(last)
     // The second tap on a star would take back the first one.
     return isBox(control) || stateOf(control) !== last.state
@@ -71,9 +114,11 @@ export class TapGuard {
 
 const STATES = ['aria-pressed', 'aria-expanded', 'aria-checked', 'aria-label']
 
-/** With its words: "管理" becomes "完成". */
+/** With its words: "管理" becomes "完成". A countdown is no change. */
 const stateOf = (control: Element | null) =>
-  [...STATES.map((name) => control?.getAttribute(name)), control?.textContent].join()
+  [...STATES.map((name) => control?.getAttribute(name)), control?.textContent].join().replace(/\d/g, '')
+
+const isNear = (one: Press, other: Press) => Math.hypot(one.x - other.x, one.y - other.y) < REPEAT_PX
 
 function isBox(control: Element | null): boolean {
   const field = control instanceof HTMLLabelElement ? control.control : control
