@@ -17,6 +17,8 @@ export class Loader<Data> extends Reactive {
   isLoading = false
   /** The last request failed. An earlier record is kept. */
   hasFailed = false
+  /** It was there, and no longer is: the last one stays on the screen until somebody wants to act on it. */
+  isGone = false
 
   private wasAnswered = false
   private isOver = false
@@ -52,6 +54,7 @@ export class Loader<Data> extends Reactive {
     const request = ++this.requests
     this.isLoading = true
     this.hasFailed = false
+    this.isGone = false
     const arrived = this.renewal.begin()
     const answer = await answerOf(this.load)
     if (request !== this.requests || this.isOver) return undefined
@@ -97,8 +100,8 @@ export class Loader<Data> extends Reactive {
     // A deleted or refused record stays on the screen: the next action reports it.
     if (answer.code !== SUCCESS) return true
     const data = answer.data ?? undefined
-    const isGone = isRecord(this.data) && !isRecord(data)
-    if (!isGone && !isAlike(data, this.data)) this.data = keepRowsIn(this.data, data)
+    this.isGone = isRecord(this.data) && !isRecord(data)
+    if (!this.isGone && !isAlike(data, this.data)) this.data = keepRowsIn(this.data, data)
     this.wasAnswered = true
     this.hasFailed = false
     return true

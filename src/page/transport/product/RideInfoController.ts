@@ -26,7 +26,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
 
   readonly choose = action(async () => {
     const { kind } = this
-    const product = this.product.info
+    const product = this.product.infoToOrder()
     const choice = product && (await navigator.sheet(RideOptionSheet, { kind, product }))
     if (!product || !choice) return
     this.product.log(LogAction.bookingStarted)

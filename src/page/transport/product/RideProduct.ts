@@ -70,6 +70,13 @@ export class RideProduct extends Reactive {
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
 
+  /** What an order form begins with. The page closes if it went off line since. */
+  infoToOrder(): RideInfo | undefined {
+    if (!this.record.isGone) return this.info
+    this.closeAsOffLine()
+    return undefined
+  }
+
   closeAsOffLine(): void {
     ToastUtil.showToast('该内容已下线或删除')
     this.page.close()

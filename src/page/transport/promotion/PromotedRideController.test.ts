@@ -24,9 +24,9 @@ beforeEach(() => {
 })
 
 async function open(promotion_type: number) {
-  const { page } = startController(PromotedRideController, { id: OFFER, promotion_type })
+  const { page, entry } = startController(PromotedRideController, { id: OFFER, promotion_type })
   await new Promise((resolve) => setTimeout(resolve))
-  return page
+  return Object.assign(page, { entry })
 }
 
 test('the view and the share name the product, the log of the share names the promotion', async () => {
@@ -44,6 +44,15 @@ test('the view and the share name the product, the log of the share names the pr
   })
   options?.onShareSuccess?.()
   expect(appLog).toHaveBeenLastCalledWith(LogAction.shared, OFFER, ProductType.ferry)
+})
+
+test('one that went off line since leads to no order form', async () => {
+  const page = await open(PromotionType.combo)
+  service.shipInfo.mockResolvedValue(ok([]))
+  await page.product.record.renew()
+  expect(page.product.info?.id).toBe(FERRY)
+  await page.choose()
+  expect(page.entry.isOpen).toBe(false)
 })
 
 test('an unknown kind of promotion goes on loading', async () => {

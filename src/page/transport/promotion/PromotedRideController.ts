@@ -58,7 +58,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   /** Returns the day with which the form was opened. */
   readonly choose = action(async () => {
     const { kind, way, offer } = this
-    const product = this.product.info
+    const product = this.product.infoToOrder()
     if (!way || !offer || !product) return undefined
     const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state })
     if (!pick) return undefined
