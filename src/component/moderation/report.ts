@@ -8,13 +8,14 @@ import ReportDialog from '@/ui/overlay/ReportDialog.vue'
 /** What is reported, and whose it is. */
 export type Reported = Omit<Report, 'describe'>
 
-/** Asks for the reason, sends the report and tells the person how it went. Returns whether it has arrived. */
-export async function reportWithReason(reported: Reported, { mayBeEmpty = false } = {}): Promise<boolean> {
-  const describe = await navigator.dialog(ReportDialog)
+/** Asks for the reason, sends the report and tells the person how it went. Returns whether it has arrived; else it can be sent again. */
+export async function reportWithReason(reported: Reported, { mayBeEmpty = false, typed = '' } = {}): Promise<boolean> {
+  const describe = await navigator.dialog(ReportDialog, { typed })
   if (describe === undefined) return false
   if (!describe && !mayBeEmpty) {
     ToastUtil.showToast('请输入举报理由')
     return false
   }
-  return succeeds(MainService.report({ ...reported, describe }), '举报失败', '举报成功')
+  if (await succeeds(MainService.report({ ...reported, describe }), '举报失败', '举报成功')) return true
+  return reportWithReason(reported, { mayBeEmpty, typed: describe })
 }
