@@ -92,7 +92,7 @@ export class DomesticGuests extends GuestForm {
 
   /** Commas part the fields of the guest list. */
   private get names(): string[] {
-    return this.nameList.map((name) => name.replaceAll(',', ''))
+    return this.nameList.map((name) => name.replaceAll(',', '').trim())
   }
 }
 
@@ -189,7 +189,7 @@ export class InternationalGuests extends GuestForm {
   }
 
   protected get hasAllNames() {
-    return this.rooms.every(({ guests }) => guests.every((one) => one.firstName && one.lastName))
+    return this.rooms.every(({ guests }) => guests.every((one) => one.firstName.trim() && one.lastName.trim()))
   }
 
   /** Here the given name comes first. */
