@@ -138,7 +138,7 @@ test('an adult and a child fly abroad and back, and pay with a coupon from the p
   await app.tap('明细')
   await app.sees(`￥${child}*1`)
   await app.tap('优惠券')
-  await app.top.getByRole('article', { name: '往返机票立减券' }).getByRole('button', { name: '选择' }).tap()
+  await app.top.getByRole('article', { name: '机票立减券' }).getByRole('button', { name: '选择' }).tap()
   await app.sees('-100元')
   await app.tap('前往付款')
   await app.sees(`${dayIn(4, 'MM-dd')}出发`)

@@ -16,7 +16,7 @@ test('the time to collect a coupon runs out', async () => {
 })
 
 test.each([
-  [0, ['往返机票立减券', '岛上好物满减券', '老朋友出游礼', '生日月专属折扣']],
+  [0, ['机票立减券', '岛上好物满减券', '老朋友出游礼', '生日月专属折扣']],
   [1, ['生日月专属折扣']],
   [2, ['落地接机券', '乳胶寝具满减券']],
 ])('the held coupons with the status %i', async (status, names) => {

@@ -88,7 +88,7 @@ function centreOffers(): Offer[] {
     [tour, '海岛季立减券', 800, 80, endingIn(5 * HOUR + 7 * MINUTE)],
     [hotel, '海景酒店折扣券', 0, 15, { ...percent, ...usableFor(45), ...endingIn(12.5 * DAY) }],
     [goods, '岛上好物满减券', 99, 20, { user_receive_num: 3, positions: usual.positions }],
-    [flight, '往返机票立减券', 2000, 100, endingIn(3.5 * DAY)],
+    [flight, '机票立减券', 2000, 100, endingIn(3.5 * DAY)],
     [tour, '整点秒杀券', 300, 66, { ...endingIn(20 * MINUTE), after_time: 5400 }],
     [transfer, '落地接机券', 0, 18, endingIn(-DAY)],
     [tour, '亲子同行券', 1200, 120],
