@@ -12,6 +12,7 @@ interface Restart {
   readonly pages: StartPage[]
 }
 const RESTART = 'restart'
+const TIME_LIMIT = 5000
 
 /** The build from which the app was restarted last. */
 let leftBuild: string | undefined
@@ -20,7 +21,7 @@ let leftBuild: string | undefined
 const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
 
 async function isReplaced(): Promise<boolean> {
-  const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
+  const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined)
   const page = answer?.ok ? await answer.text() : ''
   return page.includes('id="app"') && !page.includes(ownBuild())
 }
