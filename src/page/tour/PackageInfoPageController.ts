@@ -60,7 +60,8 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
   book(showChoice: () => void): void {
     const { chosen, choice } = this.tour
     if (!chosen) showChoice()
-    if (choice.complaint) ToastUtil.showToast(choice.complaint)
+    if (this.record.isGone) this.tour.closeAsUnlisted()
+    else if (choice.complaint) ToastUtil.showToast(choice.complaint)
     else if (chosen && requireLogin()) {
       this.tour.log(LogAction.bookingStarted)
       void navigator.open('/NewReserve', chosen)

@@ -114,6 +114,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
     this.tour.log(LogAction.bookingStarted)
+    if (this.record.isGone || this.tourRecord.isGone) return this.tour.closeAsUnlisted()
     const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
     const outcome = buttonOutcome(this.state)
     if (refusal) ToastUtil.showToast(refusal)

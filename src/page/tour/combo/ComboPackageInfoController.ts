@@ -90,7 +90,8 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   tapMainButton(): void {
     if (!requireLogin()) return
     const { refusal } = BUTTONS[this.clock.phase]
-    if (refusal) ToastUtil.showToast(refusal)
+    if (this.record.isGone) this.tour.closeAsUnlisted()
+    else if (refusal) ToastUtil.showToast(refusal)
     else {
       this.tour.log(LogAction.bookingStarted)
       void this.bookNow()

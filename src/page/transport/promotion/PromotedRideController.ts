@@ -124,6 +124,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
 
   readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
+    if (this.record.isGone) return this.product.closeAsOffLine()
     const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
     const outcome = buttonOutcome(this.state)
     if (refusal) ToastUtil.showToast(refusal)
