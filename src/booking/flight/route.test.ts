@@ -14,7 +14,7 @@ const first = leg('A1', '05072100', '05072330')
 
 test('a way in two lines runs from the first take-off to the last landing', () => {
   expect(wayLines([first, leg('B2', '05080100', '05080315')], true)).toEqual([
-    '2023-05-07(周日)21:00至03:15',
+    '2023-05-07(周日)21:00至03:15+1天',
     '海岛航空 | 上海浦东 | 返回',
   ])
 })
@@ -24,7 +24,7 @@ test('of three segments the first and the last are told, and the time between th
     flights: 'A1·C3',
     date: '05月07日 周7',
     total: '8h5m',
-    to: { time: '05:05', place: 'after C3' },
+    to: { time: '05:05', later: '+1天', place: 'after C3' },
     middle: { kind: '中转', time: '4h30m', place: 'after A1' },
   })
 })

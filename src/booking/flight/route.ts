@@ -1,5 +1,5 @@
 import type { FlightSegment } from '@/service/api/flight'
-import { flightClock, flightDate, flightDay, formatDuration, minutesBetween } from '@/util/flight/flightTime'
+import { flightClock, flightDate, flightDay, formatDuration, laterDay, minutesBetween } from '@/util/flight/flightTime'
 import { DateUtl } from '@/util/time'
 
 /** "上海浦东" for "上海浦东国际机场". */
@@ -10,13 +10,15 @@ export function wayLines(segments: readonly FlightSegment[], isBack = false): [s
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return undefined
   return [
-    `${flightDate(first.depTime)}${flightClock(first.depTime)}至${flightClock(last.arrTime)}`,
+    `${flightDate(first.depTime)}${flightClock(first.depTime)}至${flightClock(last.arrTime)}${laterDay(first.depTime, last.arrTime)}`,
     [first.aviationName ?? '', shortAirportName(first.fromAirport), isBack ? '返回' : '出发'].join(' | '),
   ]
 }
 
 interface End {
   readonly time: string
+  /** "+1天" behind the time. */
+  readonly later?: string
   readonly place: string
 }
 
@@ -54,7 +56,11 @@ export function summariseWay(segments: readonly FlightSegment[]): WaySummary {
     date: `${DateUtl.format(day, 'MM月dd日')} 周${day.getDay() || 7}`,
     total: formatDuration(minutesBetween(first.depTime, last.arrTime)),
     from: { time: flightClock(first.depTime), place: first.fromAirport ?? '' },
-    to: { time: flightClock(last.arrTime), place: last.reachAirport ?? '' },
+    to: {
+      time: flightClock(last.arrTime),
+      later: laterDay(first.depTime, last.arrTime),
+      place: last.reachAirport ?? '',
+    },
     middle: isDirect ? stopOf(first) : transferOf(first, last),
   }
 }

@@ -1,4 +1,4 @@
-import { DateUtl, parseTime } from '../time.ts'
+import { DateUtl, daysBetween, parseTime } from '../time.ts'
 
 /** Airlines write a time as twelve digits, "202405011830", on the clock of its airport. */
 export type FlightTime = string | null | undefined
@@ -20,6 +20,12 @@ export const flightDay = (time: FlightTime): Date => new Date(read(time).day)
 export function flightClock(time: FlightTime): string {
   const { hour, minute } = read(time)
   return `${hour}:${minute}`
+}
+
+/** "+1天" for a landing on the next day. */
+export function laterDay(leaves: FlightTime, lands: FlightTime): string {
+  const days = leaves && lands ? daysBetween(flightDay(leaves), flightDay(lands)) : 0
+  return days > 0 ? `+${days}天` : ''
 }
 
 /** "2023-05-01(周一)". */
