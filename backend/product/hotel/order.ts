@@ -24,7 +24,7 @@ function chargeOf({ created_at, amount, details }: Order<Reservation>): number {
 
 /** Whether the list names exactly those whom the price was confirmed for. */
 function namesAll(guest_list: readonly string[], parties: readonly Party[]): boolean {
-  const named = guest_list.map((guest) => /^(\d+),[^,]+,[^,]*,([01])$/.exec(guest)?.slice(1).join())
+  const named = guest_list.map((guest) => /^(\d+),\s*[^,\s][^,]*,[^,]*,([01])$/.exec(guest)?.slice(1).join())
   const expected = parties.flatMap(({ adults, children }, room) => [
     ...Array.from({ length: adults }, () => `${room + 1},1`),
     ...Array.from({ length: children }, () => `${room + 1},0`),

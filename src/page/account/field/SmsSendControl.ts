@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -46,9 +47,15 @@ export class SmsSendControl {
   private freeAt = 0
   private readonly countdown = new Countdown({ until: () => this.freeAt })
   private readonly wording: SendWording
+  private readonly sent = ref(false)
 
   constructor(private readonly options: SmsSendOptions) {
     this.wording = options.wording ?? DEFAULT_WORDING
+  }
+
+  /** A code is out, or was. */
+  get wasSent(): boolean {
+    return this.sent.value
   }
 
   get canSend(): boolean {
@@ -70,6 +77,7 @@ export class SmsSendControl {
 
   /** Starts the wait. A page calls it itself when the page before it has just sent the code. */
   timeDown(): void {
+    this.sent.value = true
     this.freeAt = AppTime.milliServerNow + this.wording.seconds * 1000
     this.countdown.start()
   }

@@ -4,6 +4,7 @@ import { eventBus } from '@/app/state/eventBus'
 import { Controller, findController } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import { FAILED } from '@/service/model/BaseModel'
 import { SmsSendControl } from '../field/SmsSendControl'
 import { UpdatePhoneController } from './UpdatePhoneController'
 
@@ -17,8 +18,9 @@ export class NewPhoneVerifyController extends Controller<'/NewPhoneVerify'> {
   }
 
   readonly updatePhone = action(async () => {
-    const request = MainService.saveProfile({ method: 2, ...this.entry.argument, sms_code: this.code })
-    if (!(await succeeds(request, '修改手机失败'))) return
+    const answer = await MainService.saveProfile({ method: 2, ...this.entry.argument, sms_code: this.code })
+    if (answer.code !== FAILED) this.code = ''
+    if (!(await succeeds(answer, '修改手机失败'))) return
     // The number has changed even for somebody who has left these pages meanwhile.
     eventBus.fire('UserDataRefresh')
     if (navigator.backTo('/me/updatePhone')) findController(UpdatePhoneController)?.toSuccess()

@@ -41,7 +41,7 @@ export abstract class GuestForm extends Reactive {
   /** The first thing that is still wrong. */
   check(): string | undefined {
     if (!this.hasAllNames) return '亲 请填写入住人名字!'
-    return this.phone ? undefined : '亲 请填写联系电话哦!'
+    return this.phone.trim() ? undefined : '亲 请填写联系电话哦!'
   }
 }
 
