@@ -64,7 +64,7 @@ test('a traveller logs in, likes a video and finds it among the liked ones', asy
   await plays(app, 'sunset-swing')
   await app.login('13800138001')
   await app.tap('我点赞的')
-  await app.sees('赞无点赞视频')
+  await app.sees('暂无点赞视频')
   await plays(app)
 
   await app.tap('视频推荐')
@@ -72,7 +72,7 @@ test('a traveller logs in, likes a video and finds it among the liked ones', asy
   await buttonOf(app, '点赞').click()
   await expect(buttonOf(app, '点赞')).toHaveText('5322')
   await app.tap('我点赞的')
-  await app.seesNo('赞无点赞视频')
+  await app.seesNo('暂无点赞视频')
   await expect(buttonOf(app, '点赞')).toHaveAttribute('aria-pressed', 'true')
   await plays(app, 'reef-turtle')
 

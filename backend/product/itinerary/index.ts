@@ -33,6 +33,13 @@ function tripOf(order: Order): Whole<Trip> {
   }
 }
 
+/** The next one first; behind all that are still to come those that are over, the latest first. */
+function byDay(one: Whole<Trip>, other: Whole<Trip>): number {
+  const [isOver, isOtherOver] = [one, other].map(({ trip_status }) => Number(trip_status === TripStatus.over))
+  const days = one.start_date.localeCompare(other.start_date)
+  return (isOver ?? 0) - (isOtherOver ?? 0) || (isOver ? -days : days)
+}
+
 /** The tours that are paid for and stay so: each is a trip. */
 function travelledOrders({ id }: Account): Order[] {
   return newestFirst(orders.list({ user_id: id, product_type: ProductType.tour }))
@@ -49,6 +56,7 @@ export const endpoints: Endpoints = {
     return travelledOrders(account)
       .map(tripOf)
       .filter(({ trip_status }) => !status || trip_status === status)
+      .toSorted(byDay)
   },
 
   'GET /order/trip/trips': (call): AnswerTo<typeof api.tripDays> => daysOf(orderAskedFor(call)),
