@@ -92,12 +92,6 @@ beforeEach(() => {
   history = new BrowserHistory(page)
   vi.stubGlobal('window', page)
   vi.stubGlobal('history', history)
-  vi.stubGlobal(
-    'MutationObserver',
-    class {
-      observe() {}
-    },
-  )
   navigator = new Navigator()
   navigator.start((name, argument) => ({
     name,

@@ -45,6 +45,7 @@ export class TapGuard {
   private isRefused = false
   private last: Tap | null = null
   private watched: readonly Watched[] = []
+  private observer: MutationObserver | undefined
 
   constructor(private readonly top: () => Entry | undefined) {}
 
@@ -53,7 +54,6 @@ export class TapGuard {
     // With it a field would take the focus.
     window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
     window.addEventListener('click', (event) => this.tap(event), { capture: true })
-    new MutationObserver(() => this.noticeChanges()).observe(document, { childList: true, subtree: true })
     // Whoever scrolls sees what comes.
     window.addEventListener('pointercancel', () => this.lookAway(), { capture: true })
     window.addEventListener('wheel', () => this.lookAway(), { capture: true, passive: true })
@@ -80,10 +80,13 @@ export class TapGuard {
   private remember(tap: Tap): void {
     this.last = tap
     this.watched = [{ ...tap, stateNow: tap.state, changedAt: -REPEAT_MS }, ...this.watched].slice(0, WATCHED)
+    this.observer ??= new MutationObserver(() => this.noticeChanges())
+    this.observer.observe(document, { childList: true, subtree: true })
   }
 
   private lookAway(): void {
     this.watched = []
+    this.observer?.disconnect()
   }
 
   private noticeChanges(): void {
