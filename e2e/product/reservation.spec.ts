@@ -75,14 +75,14 @@ test('looking at cars changes no plan', async ({ app }) => {
   await expect(app.page.getByRole('button', { name: /TH·/ })).toHaveText([/轿车/, /越野车/, /越野车/])
 })
 
-test('客服 opens the outside page, and a room opens no second reservation', async ({ app }) => {
+test('客服 opens the outside page, and a room its own', async ({ app }) => {
   await toStepTwo(app)
   await app.sees('听风客栈')
   const tab = await app.tapForTab('客服')
   await expect(tab.getByRole('heading', { name: '预定咨询' })).toBeVisible()
   await tab.close()
   await app.tap('听风客栈')
-  await app.isAt('/notfound')
+  await app.sees('房型：庭院双床房')
   await app.back()
   await app.isAt('/reserveHousing')
 })

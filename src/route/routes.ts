@@ -27,7 +27,7 @@ import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import type { Notice } from '@/service/api/message'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
 import type { Privacy } from '@/service/api/profile'
-import type { Car } from '@/service/api/reservation'
+import type { Car, HotelDay } from '@/service/api/reservation'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
 import type { VisaProduct } from '@/service/api/visa'
@@ -478,6 +478,7 @@ export const routes = {
     link: optional(whole),
   }),
   '/reserveHousing': page<Reservation>(() => import('@/page/reservation/plan/ReserveHousingPage.vue'), FROM_STEP_ONE),
+  '/reserve/hotelInfo': page<HotelDay>(() => import('@/page/reservation/plan/HotelInfoPage.vue'), FROM_STEP_ONE),
   '/reserve/transportationList': page<CarRange>(
     () => import('@/page/reservation/cars/TransportationListPage.vue'),
     FROM_STEP_ONE,

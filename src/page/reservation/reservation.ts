@@ -44,4 +44,6 @@ export const rangeText = ({ start, end, day }: DayRange<unknown>): string =>
 
 export const carTags = ({ tags }: Car): string[] => tags?.split(',').filter(Boolean) ?? []
 
+export const roomTags = ({ room_info }: HotelDay): string[] => room_info?.tags?.flatMap(({ name }) => name || []) ?? []
+
 export const roomText = ({ room_info, need }: HotelDay): string => `${room_info?.name ?? ''}*${need}`

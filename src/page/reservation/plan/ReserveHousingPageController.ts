@@ -2,7 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { CarDay, DayRange } from '@/service/api/reservation'
+import type { CarDay, DayRange, HotelDay } from '@/service/api/reservation'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { addAmounts } from '@/util/money'
@@ -38,9 +38,8 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
     range.merge = range.merge?.filter((other) => other !== item)
   }
 
-  /** There is no page to choose hotels on. */
-  toHotels(): void {
-    void navigator.openByText('/notfound')
+  toHotel(_: DayRange<HotelDay>, stay?: HotelDay): void {
+    if (stay) void navigator.open('/reserve/hotelInfo', stay)
   }
 
   toCars(dayRange: DayRange<CarDay>): void {
