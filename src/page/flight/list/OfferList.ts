@@ -58,9 +58,8 @@ export async function takeOffer(list: EntryOf<'/PlaneList'>, taken: Taken): Prom
 }
 
 async function renew({ search, offer }: Taken): Promise<FoundOffer | undefined> {
-  const hideLoading = LoadingUtil.showLoading()
-  const answer = await findAgain(search, offer)
-  hideLoading()
+  const answer = await LoadingUtil.during(findAgain(search, offer))
+  if (!answer) return undefined
   if (answer.code !== SUCCESS) {
     ToastUtil.showToast(answer.message || '请求错误')
     return undefined

@@ -51,9 +51,8 @@ export class PlaneChangeController extends RequestController {
     const key = await navigator.open('/PlaneList', search)
     if (!key) return
     const offer = new ChosenOffer(key, search)
-    const hideLoading = LoadingUtil.showLoading()
-    const answer = await offer.load()
-    hideLoading()
+    const answer = await LoadingUtil.during(offer.load())
+    if (!answer) return
     if (answer.code !== SUCCESS || !answer.data)
       ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '连接失败')
     else if (legs === this.rebookType) this.newFlight = { trip: answer.data, offer }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Drafts, discardFiles, keepCopy } from '@/app/file/Drafts'
 import * as picker from '@/app/file/picker'
@@ -109,6 +110,17 @@ test('nothing is published without its pictures, and each goes up once', async (
   expect(uploadFiles).toHaveBeenCalledTimes(2)
   const [first, second] = service.strategyPublish.mock.calls
   expect([second, entry.isOpen]).toEqual([first, false])
+})
+
+test('an upload that was cancelled publishes nothing, and the post stays', async () => {
+  const { page, entry } = await edit({})
+  await pick(page, new File([], 'e.jpg', { type: 'image/jpeg' }))
+  vi.mocked(uploadFiles).mockImplementationOnce(async () => {
+    loadingBoxes.value.at(-1)?.close()
+    return ['late']
+  })
+  await page.toPublish()
+  expect([entry.isOpen, loadingBoxes.value, service.strategyPublish.mock.calls]).toEqual([true, [], []])
 })
 
 test.each([

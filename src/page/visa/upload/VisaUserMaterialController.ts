@@ -22,12 +22,9 @@ const choose = (rows: readonly { id: number; name?: string }[], chosen: number |
     class: 'max-h-1/2!',
   })
 
-/** Waits with a loading box. */
-async function shownWait(isReady: () => boolean): Promise<void> {
-  if (isReady()) return
-  const hideLoading = LoadingUtil.showLoading()
-  await until(isReady)
-  hideLoading()
+/** Waits with a loading box; false when the person didn't want to. */
+async function shownWait(isReady: () => boolean): Promise<boolean> {
+  return isReady() || (await LoadingUtil.during(until(isReady))) !== null
 }
 
 export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPage'> {
@@ -55,7 +52,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     if (waitsForSave()) return
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
-    await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning)
+    if (!(await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning))) return
     const isPresent = await this.order.renewal.isPresent()
     if (!this.entry.isOnTop) return
     if (!this.isLoaded || !isPresent) return ToastUtil.showToast(this.failure || translate('httpError'))
@@ -91,7 +88,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicant = this.currentApplicant
     if (!applicant || this.switchVisaType.isRunning || waitsForSave()) return
     if (this.visaTypes.hasFailed) void this.visaTypes.refresh()
-    await shownWait(() => !this.visaTypes.isLoading)
+    if (!(await shownWait(() => !this.visaTypes.isLoading))) return
     if (!this.entry.isOnTop) return
     const typeId = await choose(this.visaTypes.data ?? [], applicant.personnel_info?.personnel_id)
     if (typeId !== undefined) await this.switchVisaType(applicant.id, typeId)
