@@ -164,6 +164,17 @@ test('a gallery’s videos play only on their own tab', async ({ app }) => {
   await app.tap('视频')
   await pause(app)
   await expect(video).toHaveJSProperty('paused', true)
+  const widthOfVideo = async () => Math.round((await video.boundingBox())?.width ?? 0)
+  for (const [from, to, wide] of [
+    [50, 100, 750],
+    [100, 25, 375],
+  ] as const) {
+    await touch(app, [
+      [190 - from, 190 + from],
+      [190 - to, 190 + to],
+    ])
+    expect(await widthOfVideo()).toBe(wide)
+  }
   await turn(app, -250)
   await expect(video).toHaveAttribute('src', /reef-turtle/)
   await expect(video).toHaveJSProperty('paused', false)
