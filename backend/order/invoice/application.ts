@@ -3,6 +3,7 @@ import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../..
 import { StringUtil } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
+import { mustBeShown } from '../../base/shown.ts'
 import { moment } from '../../base/time.ts'
 import { type Order, orders } from '../store.ts'
 import { coverageOf, dropRefunded } from './coverage.ts'
@@ -24,6 +25,7 @@ function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> 
   const { account, number, text } = call
   const { name, type } = ownTitle(account, number('head_id'))
   if (type !== titleTypeFor(number('genre'), number('type'))) refuse('发票抬头与发票类型不符')
+  mustBeShown(call, 'shown_title', name, '发票抬头已在别处修改')
   return {
     ...readCompany(call, type),
     user_id: account.id,

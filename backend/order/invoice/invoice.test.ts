@@ -66,6 +66,7 @@ test.each([
   [{ genre: 2 }, '发票抬头与发票类型不符'],
   [{ type: 2, head_id: COMPANY, company_tax_number: '' }, '公司税号不能为空'],
   [{ genre: 2, type: 2, head_id: SPECIAL, company_tax_number: '91' }, '注册地址不能为空'],
+  [{ shown_title: '林大满' }, '发票抬头已在别处修改，请核对后重新提交'],
   [{ email: 'nobody' }, '邮箱地址不正确'],
   [{ order_ids: [] }, '请选择订单'],
   [{ id: WAITING }, '发票尚未开具'],

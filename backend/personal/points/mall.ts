@@ -1,3 +1,4 @@
+import { parcelLabel } from '../../../src/booking/address.ts'
 import type { PointsGoods, PointsGoodsCard } from '../../../src/service/api/points.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
@@ -5,8 +6,9 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/en
 import type { Account } from '../../base/people.ts'
 import { mustBeRunning, stateOf } from '../../base/period.ts'
 import { photo, picture } from '../../base/picture.ts'
+import { mustBeShown } from '../../base/shown.ts'
 import { dailyCollection } from '../../base/store.ts'
-import { ownAddress } from '../address/index.ts'
+import { addressRecord, ownAddress } from '../address/index.ts'
 import { paragraphs } from '../message/notify.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
@@ -75,13 +77,16 @@ export const endpoints: Endpoints = {
   'GET /points/details': ({ account, number }): AnswerTo<typeof api.getGoodsDetails> =>
     describe(account, findGoods(number('id'))),
 
-  'POST /points/exchange': ({ account, number, text }) => {
+  'POST /points/exchange': (call) => {
+    const { account, number, text } = call
     const goods = findGoods(number('id'))
     if (goods.window) mustBeRunning(goods.window)
     if (takenOf(goods) >= goods.inventory) refuse('已被抢完')
     if (timesOf(account, goods) >= goods.times) refuse('没有兑换次数了')
     const address = isPosted(goods) ? ownAddress(account, number('address_id')) : undefined
+    if (address) mustBeShown(call, 'shown_address', parcelLabel(addressRecord(address)), '收货地址已在别处修改')
     const cost = priceOf(goods)
+    mustBeShown(call, 'shown_points', String(cost), `所需积分已变为${cost}`)
     const { id, name } = give(account, goods.gift, { goods_id: goods.id, cost, address, remarks: text('remarks', '') })
     book(account, { id, name, source: PointsSource.named, amount: -cost })
   },

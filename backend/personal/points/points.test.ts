@@ -104,6 +104,8 @@ test.each([
   [12, {}, '活动已结束'],
   [18, {}, '已被抢完'],
   [1, {}, '积分不足'],
+  [POSTCARDS, { shown_points: 1 }, '所需积分已变为260，请核对后重新提交'],
+  [POSTCARDS, { shown_address: '海边' }, '收货地址已在别处修改，请核对后重新提交'],
   [POSTCARDS, { address_id: undefined }, '缺少参数 address_id'],
   [POSTCARDS, { address_id: 1 }, '收货地址不存在'],
 ])('the exchange of %i with %o is refused and leaves nothing behind', async (id, changes, message) => {
@@ -136,9 +138,10 @@ test('only its owner confirms a parcel, once it was sent', async () => {
   await app.get(`/points/verify?id=${id}`)
   expect(await ordersOf(app)).toMatchObject([{ status: 0 }, { status: 2, tracking_number: 'SF1' }])
 
-  await app.get(`/address/delete?id=${app.address_id}`)
-  expect((await app.get(`/address/details?id=${app.address_id}`)).data).toMatchObject(ADDRESS)
-  expect((await other.get(`/address/details?id=${app.address_id}`)).code).not.toBe(SUCCESS)
+  await app.post('/address/update', { ...ADDRESS, id: app.address_id, details: '新家' })
+  const sentTo = `/address/details?id=${(await ordersOf(app))[1]?.address_id}`
+  expect((await app.get(sentTo)).data).toMatchObject(ADDRESS)
+  expect((await other.get(sentTo)).code).not.toBe(SUCCESS)
 })
 
 test('a draw is paid at its start, told later and only to its owner, and its points are credited', async () => {

@@ -5,6 +5,7 @@ import { DeliveryKind, DeliveryStatus, RewardType } from '../../../src/service/m
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { ownAddress } from '../address/index.ts'
+import type { KeptAddress } from '../address/seed/addresses.ts'
 import type { Entry, Reward } from './seed/history.ts'
 import { ledger, newestFirst, rewards } from './store.ts'
 
@@ -60,6 +61,10 @@ function describeEntry(entry: Entry): Whole<PointsRecord> {
   }
 }
 
+/** A parcel that is sent goes where it goes, whatever becomes of the address book: its own number stands for that. */
+const addressIdOf = ({ id, status }: Reward, address: KeptAddress) =>
+  status === DeliveryStatus.unsent ? address.id : -id
+
 const describeOrder = (order: Reward): Whole<PointsOrder> => ({
   ...shipmentOf(order),
   type: order.type,
@@ -67,7 +72,7 @@ const describeOrder = (order: Reward): Whole<PointsOrder> => ({
   reward_info: { show_name: order.name },
   integral: order.cost,
   created_at: order.created_at,
-  address_id: order.address?.id ?? null,
+  address_id: order.address ? addressIdOf(order, order.address) : null,
   // Among the deliveries every part offers its parcel.
   child: describeChildren(order, holdsParcel),
 })

@@ -58,7 +58,5 @@ export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
 
 export const newestFirst = <Item extends Row>(rows: Item[]) => rows.toSorted((one, other) => other.id - one.id)
 
-// Each prize that is sent keeps its own.
-keepsAddresses(
-  ({ id: user_id }, id) => rewards.list({ user_id }).findLast(({ address }) => address?.id === id)?.address,
-)
+// `addressIdOf` tells a parcel's.
+keepsAddresses(({ id: user_id }, id) => rewards.first({ user_id, id: -id })?.address)

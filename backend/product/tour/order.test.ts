@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { priceOn } from '../../../src/booking/datePrice.ts'
 import type { DatePrice } from '../../../src/service/api/common.ts'
+import { formatFixed } from '../../../src/util/money.ts'
 import { describeOrder } from '../../order/life.ts'
 import { logIn } from '../../testing.ts'
 import { daysOf, findLine, type Line, linesOf, takesChildren } from './line.ts'
@@ -38,6 +39,8 @@ test.each([
   ['该日期不可预订', { date: '2020-01-01' }],
   ['暂无报价，无法预定', { ...offer((_, day) => day.price === -1) }],
   ['儿童须有成人同行', { members: [CHILD] }],
+  [`应付金额已变为${formatFixed(priceOn(day))}元，请核对后重新提交`, { shown_amount: '1.00' }],
+  ['林小满的信息已在别处修改，请核对后重新提交', { shown_travellers: ['林小满 440106199605210000'] }],
   ['该行程不接待儿童', { ...offer(({ tour }) => !takesChildren(tour)), members: [CHILD] }],
 ])('an order is refused with %s', async (message, values) => {
   expect((await book(values)).message).toBe(message)

@@ -169,7 +169,7 @@ describe('the form', () => {
       genre,
       type,
       head_id: 7,
-      head_name: '远帆科技',
+      shown_title: '远帆科技',
       content: '',
       email: 'a_b@example.com',
     }
@@ -230,6 +230,7 @@ describe('the form', () => {
       genre: 1,
       type: 1,
       head_id: 7,
+      shown_title: '',
       content: '',
       email: '',
     } satisfies MainService.InvoiceApplication

@@ -12,7 +12,7 @@ const DOMAINS = { data: [], socket: null, file_upload: '', image_address: '' }
 const review = { order_id: 8, score: 4, anonymous: true, content: '好', assets: ['a.jpg', 'b.mp4'] }
 const flight = { mark: 'm', data_str: 'd', tripType: '1', adultNumber: 1, childNumber: 0 } as const
 const invoice = {
-  head_name: '沐程',
+  shown_title: '沐程',
   head_id: 6,
   order_ids: [3],
   genre: 1,
@@ -21,7 +21,7 @@ const invoice = {
   email: 'a@b.cn',
   company_tax_number: null,
   bank_account: null,
-} satisfies MainService.InvoiceApplication & { head_name: string }
+} satisfies MainService.InvoiceApplication
 const message = { mark: '5', time: 9, status: 3, from_type: 1, from_id: 2, to_type: 3, to_id: 1, type: 1, content: '?' }
 
 const fetch = vi.fn<typeof globalThis.fetch>(async () => Response.json(ok(DOMAINS)))
@@ -108,6 +108,7 @@ it.each<[string, () => Promise<unknown>, string, unknown?]>([
       genre: 1,
       type: 1,
       head_id: 6,
+      shown_title: '沐程',
       content: '',
       email: 'a@b.cn',
       remarks: '',

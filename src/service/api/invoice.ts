@@ -63,8 +63,9 @@ type InvoiceFields = Partial<CompanyTexts> & {
   order_ids: number[]
   genre: InvoiceGenre
   type: HeadType
-  /** The saved title. */
+  /** The saved title, and its name as the form showed it: no invoice is made out to another. */
   head_id: number
+  shown_title: string
   content: string
   email: string
   remarks?: string
@@ -83,6 +84,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       genre: form.genre ?? undefined,
       type: form.type ?? undefined,
       head_id: form.head_id ?? undefined,
+      shown_title: form.shown_title ?? undefined,
       content: form.content ?? undefined,
       email: form.email ?? undefined,
       company_tax_number: form.company_tax_number ?? undefined,

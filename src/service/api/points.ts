@@ -104,8 +104,16 @@ export const getCategoryGoods = (parameters: { page: number; paging_id: number }
 export const getGoodsDetails = (parameters: { id: number }) =>
   main.get<PointsGoods>('/points/details', parameters, WITH_TOKEN)
 
-export const pointsExchange = (parameters: { id: number; address_id?: number; remarks: string }) =>
-  main.post('/points/exchange', parameters, WRITES)
+export type Exchange = {
+  id: number
+  address_id?: number
+  remarks: string
+  /** What the form showed: for more points, or to another address, nothing is exchanged. */
+  shown_points: number
+  shown_address?: string
+}
+
+export const pointsExchange = (parameters: Exchange) => main.post('/points/exchange', parameters, WRITES)
 
 /** How far something has come on its way to the user. */
 export interface Shipment {

@@ -42,6 +42,13 @@ export class InvoiceForm extends Reactive {
       () => [this.titleType, this.defaultTitle],
       () => !this.head.name && this.takeTitle(this.defaultTitle ?? {}),
     )
+    watch(
+      () => this.titles.data,
+      (titles) => {
+        const saved = titles?.result.find(({ id }) => id === this.head.id)
+        if (saved) this.renewTitle(saved)
+      },
+    )
   }
 
   get isSpecial(): boolean {
@@ -88,7 +95,7 @@ export class InvoiceForm extends Reactive {
       genre: this.genre,
       type: this.headType,
       head_id: this.head.id ?? null,
-      head_name: this.head.name ?? '',
+      shown_title: this.head.name ?? '',
       content: this.content.trim(),
       email: this.email.trim(),
       ...this.companyPart,
@@ -119,6 +126,13 @@ export class InvoiceForm extends Reactive {
     const typed = companyTexts((key) => this.company[key].trim())
     if (this.isSpecial) return { ...typed, remarks: this.remarks.trim() }
     return { company_tax_number: typed.company_tax_number, ...this.moreInfo }
+  }
+
+  /** It was changed elsewhere. What was typed over it stays. */
+  private renewTitle(saved: InvoiceHead): void {
+    const { head, company } = this
+    this.company = companyTexts((key) => (company[key] === (head[key] ?? '') ? saved[key] : company[key]))
+    this.head = saved
   }
 
   private takeTitle(head: Partial<InvoiceHead>): void {

@@ -2,6 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { wordsFor } from '@/app/feedback/wordsFor'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
+import { parcelLabel } from '@/booking/address'
 import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
@@ -20,7 +21,8 @@ export class ExchangeViewController extends Reactive {
     if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
     const answer = await MainService.pointsExchange({
       id: this.goodsInfo.id,
-      ...(address && { address_id: address.id }),
+      ...(address && { address_id: address.id, shown_address: parcelLabel(address) }),
+      shown_points: this.offer.price,
       remarks: this.remarks,
     })
     if (answer.code === SUCCESS) this.onExchanged()
@@ -28,11 +30,15 @@ export class ExchangeViewController extends Reactive {
   })
 
   constructor(
-    private readonly goodsInfo: PointsGoods,
+    private readonly findGoods: () => PointsGoods,
     private readonly onExchanged: () => void,
   ) {
     super()
-    this.offer = new GoodsOffer(() => goodsInfo)
+    this.offer = new GoodsOffer(findGoods)
+  }
+
+  get goodsInfo(): PointsGoods {
+    return this.findGoods()
   }
 
   get isPosted(): boolean {

@@ -25,7 +25,11 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
     const goodsInfo = this.goodsInfo.data
     if (!goodsInfo || !this.entry.isOnTop) return
     if (lacks()) void this.offerEarning()
-    else void navigator.sheet(ExchangeView, { goodsInfo, onExchanged: this.exchanged })
+    else
+      void navigator.sheet(ExchangeView, {
+        findGoods: () => this.goodsInfo.data ?? goodsInfo,
+        onExchanged: this.exchanged,
+      })
   })
 
   override onInit() {

@@ -86,10 +86,10 @@ test('a balance that is missing is loaded first, and never taken for too few poi
 test('posted goods need an address; others go without one, and once for two taps', async () => {
   service.pointsExchange.mockResolvedValue(ok(null))
   const exchanged = vi.fn()
-  await new ExchangeViewController({ ...GOODS, type: 4 }, exchanged).toExchange()
+  await new ExchangeViewController(() => ({ ...GOODS, type: 4 }), exchanged).toExchange()
   expect(toast).toHaveBeenLastCalledWith('请选择收货地址')
-  const coupon = new ExchangeViewController({ ...GOODS, type: 2 }, exchanged)
+  const coupon = new ExchangeViewController(() => ({ ...GOODS, type: 2 }), exchanged)
   await Promise.all([coupon.toExchange(), coupon.toExchange()])
-  expect(service.pointsExchange.mock.calls).toStrictEqual([[{ id: 7, remarks: '' }]])
+  expect(service.pointsExchange.mock.calls).toStrictEqual([[{ id: 7, remarks: '', shown_points: 100 }]])
   expect(exchanged).toHaveBeenCalledOnce()
 })
