@@ -87,7 +87,7 @@ test('each ticket is given back once, for no more than was paid, while the other
   await operate('机票', ONE_WAY, '完成退款', '300.5')
   const { info } = await detail(ONE_WAY)
   expect(info).toMatchObject({ status: 9, recharge_order_refund_status: 0, refund_price: '300.50' })
-  expect((await refund(ONE_WAY)).message).toBe('所选的机票已经退票或改签')
+  expect((await refund(ONE_WAY)).message).toBe('所选乘机人没有所选航段的有效机票')
   expect((await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [0] })).message).toBe(
     '所选的机票已经退票或改签',
   )

@@ -90,7 +90,7 @@ export const endpoints: Endpoints = {
     const isValid =
       wish.passengers.every((who) => segments.some((place) => fly(who, place))) &&
       segments.every((place) => wish.passengers.some((who) => fly(who, place)))
-    if (!isValid) refuse('所选的机票已经退票或改签')
+    if (!isValid) refuse('所选乘机人没有所选航段的有效机票')
     askFor(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
   },
 
