@@ -2,9 +2,10 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
-import { type Endpoints, mount, REFUSED, refuseVisitors } from './base/endpoint.ts'
+import { type Endpoints, mount, NOT_SIGNED_IN, REFUSED } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
+import { signedIn } from './base/people.ts'
 import { servePictures } from './base/picture.ts'
 import { inPassing } from './base/store.ts'
 import { serveGeocoding } from './content/app/geocoding.ts'
@@ -98,7 +99,11 @@ const upTo = (maxSize: number) =>
     onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
   })
 const forWords = upTo(MEGABYTE)
-server.use('/file/uploads', refuseVisitors, upTo(200 * MEGABYTE))
+const visitorRefused = { code: NOT_SIGNED_IN, message: '请先登录', data: null }
+server.use('/file/uploads', async (context, next) =>
+  signedIn(context.req.header('token')) ? next() : context.json(visitorRefused, 401),
+)
+server.use('/file/uploads', upTo(200 * MEGABYTE))
 server.use((context, next) => (context.req.path === '/file/uploads' ? next() : forWords(context, next)))
 server.use((_, next) => {
   inPassing(order.catchUp)

@@ -61,15 +61,16 @@ function takeOver(file: string, database: Database): void {
   const lines = readFileSync(file, 'utf8').split('\n').map(readRecord)
   // A crash may have cut off the last change.
   if (lines.length > 1 && !lines.at(-1)) lines.pop()
-  const changes = lines.flatMap((line) => {
+  const changes: Change[] = []
+  for (const line of lines) {
     if (!line) throw new Error(`${file} is damaged`)
-    // The answers tell of accounts that are long gone.
-    const { seededAt, answers, ...collections } = line
-    const rows = Object.entries(collections).flatMap(([name, rows]) =>
-      Object.entries(Object(rows)).map(([id, row]): Change => [name, Number(id), row]),
-    )
-    return seededAt ? [['seededAt', 0, seededAt] satisfies Change, ...rows] : rows
-  })
+    for (const [name, rows] of Object.entries(line)) {
+      // The answers tell of accounts that are long gone.
+      if (name === 'answers') continue
+      const ids = name === 'seededAt' ? { 0: rows } : Object(rows)
+      for (const id of Object.keys(ids)) changes.push([name, Number(id), ids[id]])
+    }
+  }
   write(database, changes)
   rmSync(file)
 }

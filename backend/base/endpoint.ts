@@ -1,5 +1,5 @@
 import type { HttpBindings } from '@hono/node-server'
-import type { Context, Hono, MiddlewareHandler } from 'hono'
+import type { Context, Hono } from 'hono'
 import type { KINDS, Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { isRecord } from '../../src/util/record.ts'
@@ -147,16 +147,6 @@ async function readParameters({ req }: Context): Promise<Record<string, unknown>
   return Object.fromEntries(lists)
 }
 
-function answerRefusal(context: Context, { code, message }: Refusal) {
-  // An unknown token gets an error of its own, on which the app logs out.
-  const status = code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
-  return context.json({ code, message, data: null }, status)
-}
-
-/** Refuses visitors before anything that they send is read. */
-export const refuseVisitors: MiddlewareHandler = async (context, next) =>
-  signedIn(context.req.header('token')) ? next() : answerRefusal(context, new Refusal('请先登录', NOT_SIGNED_IN))
-
 function succeed(outcome: unknown) {
   if (outcome instanceof Confirmation) return { code: SUCCESS, message: outcome.message, data: null }
   return { code: SUCCESS, message: '操作成功', data: outcome ?? null }
@@ -177,8 +167,10 @@ export function mount(server: Hono, path: string, features: readonly Endpoints[]
         const once = () => answerOnce(String(number), JSON.stringify([name, parameters]), call.sender, work)
         return context.json(allOrNothing(number ? once : work))
       } catch (error) {
-        if (error instanceof Refusal) return answerRefusal(context, error)
-        throw error
+        if (!(error instanceof Refusal)) throw error
+        // An unknown token gets an error of its own, on which the app logs out.
+        const status = error.code === NOT_SIGNED_IN && context.req.header('token') ? 401 : 200
+        return context.json({ code: error.code, message: error.message, data: null }, status)
       }
     })
   }

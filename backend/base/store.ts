@@ -120,6 +120,10 @@ export function eraseTraces(): void {
   inPassing(() => writing(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
 }
 
+type Index = Map<unknown, Set<number>>
+
+const enter = (index: Index, value: unknown, id: number) => index.set(value, (index.get(value) ?? new Set()).add(id))
+
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
  * The seed is code; only what differs from it is stored.
@@ -128,7 +132,7 @@ export class Collection<Item extends Row> {
   /** A removed row stays as `undefined`, so that undoing restores its position. */
   private rows = new Map<number, Item | undefined>()
   /** For each key that was ever searched for, the ids by its value: to look at thousands of rows takes too long. */
-  private indexes = new Map<keyof Item, Map<unknown, Set<number>>>()
+  private indexes = new Map<keyof Item, Index>()
   private lastId = LAST_SEED_ID
   private madeFor = ''
 
@@ -162,23 +166,20 @@ export class Collection<Item extends Row> {
   }
 
   private idsWith(key: keyof Item, value: unknown): ReadonlySet<number> {
-    if (!this.indexes.has(key)) {
-      this.indexes.set(key, new Map())
-      for (const [id, row] of this.rows) this.enter(key, id, row)
-    }
-    return this.indexes.get(key)?.get(value) ?? new Set()
-  }
-
-  private enter(key: keyof Item, id: number, row: Item | undefined): void {
-    const index = this.indexes.get(key)
-    if (row) index?.set(row[key], (index.get(row[key]) ?? new Set()).add(id))
+    const known = this.indexes.get(key)
+    if (known) return known.get(value) ?? new Set()
+    const index: Index = new Map()
+    for (const row of this.rows.values()) if (row) enter(index, row[key], row.id)
+    this.indexes.set(key, index)
+    return this.idsWith(key, value)
   }
 
   private set(id: number, row: Item | undefined): void {
     const old = this.rows.get(id)
     for (const [key, index] of this.indexes) {
-      if (old) index.get(old[key])?.delete(id)
-      this.enter(key, id, row)
+      const ids = old && index.get(old[key])
+      if (ids?.delete(id) && ids.size === 0) index.delete(old?.[key])
+      if (row) enter(index, row[key], id)
     }
     this.rows.set(id, row)
   }

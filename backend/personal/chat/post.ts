@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { ChatType, type ConsultMessage, Delivery, Party } from '../../../src/service/chat/consult.ts'
-import { refuse } from '../../base/endpoint.ts'
+import { ChatType, type ConsultMessage, Delivery, LONGEST_MESSAGE, Party } from '../../../src/service/chat/consult.ts'
+import { readText, refuse } from '../../base/endpoint.ts'
 import { type Between, groupOf } from './groups.ts'
 import { later, tell } from './lines.ts'
 import { type ChatMessage, chatMessages, describeMessage } from './store.ts'
@@ -9,8 +9,10 @@ export const newMark = (): string => randomUUID()
 
 export type Draft = Omit<ConsultMessage, 'time' | 'status'>
 
-export const keep = (draft: Draft, status: Delivery) =>
-  chatMessages.add({ ...draft, group: groupOf(draft), time: Date.now(), status })
+export function keep(draft: Draft, status: Delivery): ChatMessage {
+  const [mark, content] = [readText(draft.mark), readText(draft.content, LONGEST_MESSAGE)]
+  return chatMessages.add({ ...draft, mark, content, group: groupOf(draft), time: Date.now(), status })
+}
 
 /** Stores a message, and delivers it to its receiver. */
 export function post(draft: Draft): ChatMessage {

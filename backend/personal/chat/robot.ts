@@ -1,11 +1,4 @@
-import {
-  ChatType,
-  Delivery,
-  LONGEST_MESSAGE,
-  type MessageExtras,
-  Party,
-  ROBOT_ID,
-} from '../../../src/service/chat/consult.ts'
+import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { readList } from '../../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
@@ -29,7 +22,7 @@ const EXTRAS: { [Key in keyof Required<MessageExtras> & string]: (text: string) 
 
 function readExtras({ parameters, text }: Call): MessageExtras {
   const sent = Object.entries(EXTRAS).filter(([key]) => `ext[${key}]` in parameters)
-  return Object.fromEntries(sent.map(([key, read]) => [key, read(text(`ext[${key}]`, '', LONGEST_MESSAGE))]))
+  return Object.fromEntries(sent.map(([key, read]) => [key, read(text(`ext[${key}]`, ''))]))
 }
 
 /** Between the user who asks and the robot, whoever the request names. */
@@ -47,7 +40,7 @@ function readDraft(call: Call): Draft {
     ...between,
     mark: text('mark'),
     type,
-    content: text('content', '', LONGEST_MESSAGE),
+    content: text('content', '', Infinity),
     ext: readExtras(call),
   }
 }

@@ -1,7 +1,7 @@
 import type { Socket } from 'socket.io'
-import { ChatType, type ClientEvents, LONGEST_MESSAGE, Party } from '../../../src/service/chat/consult.ts'
+import { ChatType, type ClientEvents, Party } from '../../../src/service/chat/consult.ts'
 import { readRecord } from '../../../src/util/json.ts'
-import { NOT_SIGNED_IN, Refusal, readText, refuse } from '../../base/endpoint.ts'
+import { NOT_SIGNED_IN, Refusal, refuse } from '../../base/endpoint.ts'
 import { type Account, signedIn } from '../../base/people.ts'
 import { allOrNothing } from '../../base/store.ts'
 import { ownFile } from '../file/index.ts'
@@ -41,15 +41,7 @@ function readDraft(account: Account, { mark, type, content, to_type, to_id }: Pa
   if (!mark || typeof mark !== 'string' || !content || typeof content !== 'string') refuse('消息不完整')
   if (typeof to_id !== 'number' || (to_type !== Party.user && to_type !== Party.agent)) refuse('收件人不存在')
   const sender = { from_type: Party.user, from_id: account.id, from_nickname: account.nickname }
-  const message = readers[sendable]?.(account, content) ?? content
-  return {
-    mark: readText(mark),
-    type: sendable,
-    content: readText(message, LONGEST_MESSAGE),
-    to_type,
-    to_id,
-    ...sender,
-  }
+  return { mark, type: sendable, content: readers[sendable]?.(account, content) ?? content, to_type, to_id, ...sender }
 }
 
 const receivedBy = ({ id }: Account, names: unknown) =>
