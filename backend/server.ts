@@ -98,13 +98,12 @@ const upTo = (maxSize: number) =>
     maxSize,
     onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
   })
-const forWords = upTo(MEGABYTE)
-const visitorRefused = { code: NOT_SIGNED_IN, message: '请先登录', data: null }
-server.use('/file/uploads', async (context, next) =>
-  signedIn(context.req.header('token')) ? next() : context.json(visitorRefused, 401),
-)
-server.use('/file/uploads', upTo(200 * MEGABYTE))
-server.use((context, next) => (context.req.path === '/file/uploads' ? next() : forWords(context, next)))
+const [forWords, forFiles] = [upTo(MEGABYTE), upTo(200 * MEGABYTE)]
+server.use(async (context, next) => {
+  if (context.req.path !== '/file/uploads') return forWords(context, next)
+  if (signedIn(context.req.header('token'))) return forFiles(context, next)
+  return context.json({ code: NOT_SIGNED_IN, message: '请先登录', data: null }, 401)
+})
 server.use((_, next) => {
   inPassing(order.catchUp)
   inPassing(order.settleRewards)

@@ -110,13 +110,11 @@ export function refundOrder(order: Order): void {
 
 export function expireOrders(): void {
   const now = moment()
-  const overdue = orders
-    .list({ pid: 0, status: PaymentStatus.open })
-    .filter(({ out_time }) => out_time && out_time <= now)
-  for (const order of overdue) {
+  for (const order of orders.list({ pid: 0, status: PaymentStatus.open })) {
+    const { out_time } = order
+    if (!out_time || out_time > now) continue
     // They are only found at the next request, perhaps hours later.
-    const state = { status: PaymentStatus.expired, updated_at: order.out_time ?? moment() }
-    allOrNothing(() => release(order, 'expired', state))
+    allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired, updated_at: out_time }))
   }
 }
 
