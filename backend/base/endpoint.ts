@@ -106,7 +106,7 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       return account && refuseDisabled(account)
     },
     get sender() {
-      const user_id = signedIn(context.req.header('token'))?.id
+      const user_id = this.visitor?.id
       const { incoming }: Partial<HttpBindings> = context.env ?? {}
       return user_id ? { user_id, address: '' } : { user_id: 0, address: digest(incoming?.socket.remoteAddress ?? '') }
     },

@@ -49,6 +49,8 @@ const sent: readonly [path: RegExp, sent: Sent][] = [
   [/^\/coupon\//, { name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] }],
   [/^\/user\/save_profile$/, { name: '资料修改', done: '已经保存', way: ['/reserve/editUser'] }],
   [/^\/strategy\/user\/publish$/, { name: '作品' }],
+  [/\/send_code/, { name: '验证码', done: '已经发送' }],
+  [/\/(forgetPassVerify|phoneVerify|verify_code_token)$/, { name: '验证', done: '已经通过，请继续' }],
   [/^\/(account\/login|login\/third_do)$/, { name: '登录', done: '已经成功', take: takeLogin }],
   [/^\/account\/forgetPassModify$/, { name: '新密码', done: '已经生效', take: takeLogin }],
   [/^\/account\/unregister$/, { name: '注销申请', done: '已经完成', take: loginOut }],
