@@ -33,7 +33,7 @@ async function isReplaced(): Promise<boolean> {
 export const restartIfReplaced = action(async () => {
   // Some cache may bring the same build again, and again.
   if (leftBuild === ownBuild() || !(await isReplaced())) return
-  const question = { title: '沐程已更新', content: '重新打开后才能继续，还没有提交的内容会丢失' }
+  const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
   if (navigator.holdsInput && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
   const pages = navigator.entries.value
     .filter(({ kind, isOpen, argument }) => kind === 'page' && isOpen && isPlain(argument))

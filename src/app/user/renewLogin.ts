@@ -17,9 +17,12 @@ export const renewLogin = action(async (words: string) => {
   const isBusy = entries.value.filter(({ isOpen }) => isOpen).length > 1
   const isStillOut = () => token === session.token
   ToastUtil.showToast(words)
-  if (isBusy) {
-    do await navigator.open('/login')
-    while (isStillOut() && holdsInput && !(await givesUp()))
+  if (isBusy) await navigator.open('/login')
+  while (isStillOut() && holdsInput) {
+    // Above another login page: what lies below is for its writer alone.
+    const hasLeft = navigator.open('/login')
+    if (await givesUp()) break
+    await hasLeft
   }
   if (isStillOut()) loginOut()
 })
@@ -27,7 +30,7 @@ export const renewLogin = action(async (words: string) => {
 const givesUp = async () =>
   (await ask({
     title: '还没有重新登录',
-    content: '登录后可以接着填写，现在离开会丢失已填写的内容',
+    content: '登录后可以接着填写，离开则不保留未提交的内容',
     cancel: '离开',
     confirm: '去登录',
     dismissible: false,
