@@ -189,11 +189,15 @@ describe('a request', () => {
     expect(host.showToast.mock.calls).toEqual([['已售罄']])
   })
 
-  it('waits for a slow server as long as it takes', async () => {
+  it('waits for a slow server, but not for minutes on a dead line', async () => {
     const { main } = await launch()
     await settled(main.get('/tags/list'))
     replyTimes = { 'https://api.example': 9_000 }
-    expect(await settled(main.post('/order/create'))).toMatchObject({ code: 20000 })
+    expect(await settled(main.post('/flight/hunt'))).toMatchObject({ code: 20000 })
+    answers['/main/tags/list'] = () => new Promise(() => {})
+    const waiting = main.get('/tags/list')
+    await vi.advanceTimersByTimeAsync(31_000)
+    expect(await waiting).toMatchObject({ code: -1 })
   })
 
   it('ends when its loading box is closed, and closes the box when it ends', async () => {

@@ -26,17 +26,17 @@ const UNAUTHORIZED = 401
 /** The time limit of the requests without which the app can't start. */
 export const START_TIME_LIMIT = 5000
 
-/**
- * Sends one request and reads its envelope; throws when none arrives. There is no time limit unless one is asked for:
- * a browser can't tell connecting from waiting, and a slow booking must not seem to have failed when its order exists.
- */
+/** Who waits longer has a dead line: a browser would take minutes to say so, and a page to offer another try. */
+export const TIME_LIMIT = 30_000
+
+/** Sends one request and reads its envelope; throws when none arrives. What writes is timed by `sendOnce`. */
 export async function request<T>(
   address: string,
   parameters: Parameters,
   options: RequestOptions,
   cancellation = new AbortController(),
 ): Promise<BaseModel<T>> {
-  const { method = 'get', logData = true, timeLimit } = options
+  const { method = 'get', logData = true, writes, timeLimit = writes ? undefined : TIME_LIMIT } = options
   const { signal } = cancellation
   const timer = timeLimit && setTimeout(() => cancellation.abort(), timeLimit)
   const log = (outcome: unknown) => {

@@ -5,7 +5,7 @@ import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
 import { tellNews } from './changes'
 import { host, type Outcome } from './host'
 import type { Parameters } from './query'
-import { request } from './request'
+import { request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
 import { forgetWithUser } from './session'
 
@@ -108,8 +108,8 @@ export async function sendOnce<T>(
   let outcome: Outcome | undefined = answer && answer.code !== FAILED ? answer : await outcomeOf(key)
   if (!answer && outcome === 'unknown') {
     // The line is alive, so the request is only slow.
-    const late = await sending
-    if (late.code !== FAILED) outcome = late
+    const late = await within(TIME_LIMIT, sending)
+    if (late && late.code !== FAILED) outcome = late
   }
   cancellation.abort()
   wish.isUnderWay = false
