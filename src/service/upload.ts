@@ -21,10 +21,10 @@ export async function fileTemporary(signal?: AbortSignal): Promise<BaseModel<{ f
  * when they have cancelled it.
  */
 export async function uploadFiles(files: readonly File[], signal?: AbortSignal): Promise<string[]> {
-  const tell = (failure: string) => signal?.aborted || host.showToast(failure)
+  const tellFailure = () => signal?.aborted || host.showToast('上传失败')
   const permit = await fileTemporary(signal)
   if (permit.code !== SUCCESS) {
-    tell('获取令牌失败')
+    tellFailure()
     return []
   }
   try {
@@ -32,7 +32,7 @@ export async function uploadFiles(files: readonly File[], signal?: AbortSignal):
     if (!Array.isArray(answer.data.baseurl)) throw new Error('The answer names no files')
     return answer.data.baseurl
   } catch {
-    tell('上传失败')
+    tellFailure()
     return []
   }
 }

@@ -19,16 +19,20 @@ function openFor(ticketNo: string) {
   const info = {
     info: { order_number: '88' },
     productInfo: { routing: { retSegments: [{}] } },
-    detail: { orderDetail: { passengers: [{ ageType: 0, ticketNo }] } },
+    flights: [
+      { isBack: false, arrTime: '202605201200' },
+      { isBack: true, depTime: '202605251200' },
+    ],
+    detail: { orderDetail: { passengers: [0, 1].map((ageType) => ({ ageType, ticketNo, flights: [0, 1] })) } },
   }
   const { page } = startController(PlaneChangeController, { info, isEdit: false })
   page.togglePassenger(0)
   return page
 }
 
-async function pick(page: PlaneChangeController, data_str: string, arrives: boolean) {
+async function pick(page: PlaneChangeController, data_str: string, arrives: boolean, fromSegments = [{}]) {
   vi.spyOn(navigator, 'open').mockResolvedValue({ mark: 'm', data_str } as never)
-  service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str } }) : noAnswer())
+  service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str, fromSegments } }) : noAnswer())
   await page.toChooseLine()
 }
 
@@ -49,10 +53,21 @@ test('the flight that is shown is the one that is sent, once', async () => {
   vi.mocked(ask).mockResolvedValue('confirm')
   service.planeChange.mockResolvedValue(ok(null))
   await Promise.all([page.btnOk(), page.btnOk()])
-  expect(page.newFlight?.trip.routing).toEqual({ data: 'first' })
+  expect(page.newFlight?.trip.routing).toMatchObject({ data: 'first' })
   expect(service.planeChange).toHaveBeenCalledExactlyOnceWith(
     expect.objectContaining({ data_str: 'first', type: Legs.out, reason: '行程有变', passenger: [0] }),
   )
+})
+
+test('at the last tap no child goes alone, and no way out after the way back', async () => {
+  const page = openFor('1/2')
+  page.togglePassenger(1)
+  await pick(page, 'first', true, [{ arrTime: '202605261200' }])
+  await page.btnOk()
+  expect(toast).toHaveBeenLastCalledWith('返程须在去程到达之后')
+  page.togglePassenger(0)
+  await page.btnOk()
+  expect(toast).toHaveBeenLastCalledWith('请至少选择一个成人')
 })
 
 test.each([
