@@ -50,7 +50,7 @@ test('an order is paid later, confirmed by the staff, and becomes a trip', async
 
   await app.page.evaluate(() => window.mucheng?.navigator.backToShell())
   await app.tap('我的行程')
-  await expect(rows(app).first()).toContainText(new RegExp(`未出行.*${TOUR}`))
+  await expect(rows(app).filter({ hasText: new RegExp(`未出行.*${TOUR}`) })).toHaveCount(1)
 })
 
 test('a payment that is made after the payment page was left shows in the list', async ({ app }) => {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { computed, reactive } from 'vue'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { type BaseModel, FAILED, ok } from '@/service/model/BaseModel'
 import { SmsSendControl } from './SmsSendControl'
@@ -21,6 +22,15 @@ test('two taps send one code; 60 stands for two seconds, and the button is free 
     return control.canSend || control.sendText
   })
   expect(shown).toEqual(['60s后重新发送', '59s后重新发送', '1s后重新发送', true])
+})
+
+test('a page knows whether a code was sent, by itself or by the page before', async () => {
+  const [sends, follows] = [0, 1].map(() => reactive(new SmsSendControl({ request: async () => sent })))
+  const isTold = computed(() => [sends?.wasSent, follows?.wasSent])
+  expect(isTold.value).toEqual([false, false])
+  await sends?.send()
+  follows?.timeDown()
+  expect(isTold.value).toEqual([true, true])
 })
 
 test.each([
