@@ -1,6 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, FAILED, noAnswer, SUCCESS } from '@/service/model/BaseModel'
-import { until } from '@/util/async/wait'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
@@ -20,10 +19,10 @@ export class Loader<Data> extends Reactive {
   /** It was there, and no longer is: the last one stays on the screen until somebody wants to act on it. */
   isGone = false
 
+  requests = 0
+  readonly renewal: Renewal
   private wasAnswered = false
   private isOver = false
-  private requests = 0
-  readonly renewal: Renewal
 
   constructor(
     private readonly load: () => Promise<BaseModel<Data>>,
@@ -82,39 +81,23 @@ export class Loader<Data> extends Reactive {
     this.data = undefined
     this.isLoading = false
     this.wasAnswered = false
-    this.renewal.forget()
+    this.renewal.expiries++
   }
 
-  /** For its `Renewal`. */
-  async renew(): Promise<boolean> {
-    // What was another user's is loaded as if for the first time.
-    if (!this.wasAnswered && !this.isLoading) void this.refresh()
-    if (this.isLoading) return hasLoaded(this)
-    const { requests } = this
-    const arrived = this.renewal.begin()
-    const answer = await answerOf(this.load)
-    // A newer request runs.
-    if (requests !== this.requests) return hasLoaded(this)
-    if (this.isOver || answer.code === FAILED) return false
-    arrived()
-    // A deleted or refused record stays on the screen: the next action reports it.
-    if (answer.code !== SUCCESS) return true
-    const data = answer.data ?? undefined
+  readonly read = async () => [await answerOf(this.load)]
+
+  show([answer]: Data[]): void {
+    const data = answer ?? undefined
     this.isGone = isRecord(this.data) && !isRecord(data)
     if (!this.isGone && !isAlike(data, this.data)) this.data = keepRowsIn(this.data, data)
     this.wasAnswered = true
     this.hasFailed = false
-    return true
   }
 }
 
-/** Waits for a running load, and returns whether it succeeded. */
-export async function hasLoaded(loader: {
-  readonly isLoading: boolean
-  readonly hasFailed: boolean
-}): Promise<boolean> {
-  await until(() => !loader.isLoading)
-  return !loader.hasFailed
+/** For what is kept up to date elsewhere than in a loader: `read` runs when a loader's would, and returns whether it arrived. */
+export function renewInView(read: () => Promise<boolean>): void {
+  void new Loader(async () => ((await read()) ? ok(true) : noAnswer())).refresh()
 }
 
 /** The common state of several loaders; an empty one has succeeded. */

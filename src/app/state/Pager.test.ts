@@ -114,7 +114,7 @@ test('no row is missed or doubled when others come and go', async () => {
   expect(pager.items[2]).toEqual({ id: 4, liked: true })
 })
 
-test('a reload swaps all pages in at once, or none of them', async () => {
+test('a renewal swaps all pages in at once, or none of them', async () => {
   const pager = newPager()
   void pager.refresh()
   await last().answer(ok({ result: rows(1, 2), total: 6 }))
@@ -125,11 +125,14 @@ test('a reload swaps all pages in at once, or none of them', async () => {
     [failure, [1, 2, 3, 4]],
     [ok({ result: rows(2, 3), total: 5 }), [2, 3, 4, 5]],
   ] as const) {
-    const reloaded = pager.reload()
+    const count = requests.length
+    pager.renewal.expiries++
+    const renewed = pager.renewal.isPresent()
+    await vi.waitFor(() => expect(requests).toHaveLength(count + 2))
     await last().answer(ok({ result: rows(4, 5), total: 5 }))
     expect(ids(pager)).toEqual([1, 2, 3, 4])
     await requests.at(-2)?.answer(first)
-    expect([await reloaded, ids(pager)]).toEqual([first !== failure, shown])
+    expect([await renewed, ids(pager)]).toEqual([first !== failure, shown])
   }
   void pager.more()
   expect(last().page).toBe(3)

@@ -1,7 +1,7 @@
 import { Reactive } from '@/navigation/Reactive'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { identityOf, keepRows } from '@/util/record'
-import { answerOf, hasLoaded } from './Loader'
+import { answerOf } from './Loader'
 import { Renewal, type RenewalOptions } from './Renewal'
 
 /** The rows of one page, mostly with the number of all rows. */
@@ -36,10 +36,10 @@ export class Pager<Item> extends Reactive {
   /** The rows are still those of the tab before. */
   isTurning = false
 
+  requests = 0
+  readonly renewal: Renewal
   private page = 0
   private longestPage = 1
-  private requests = 0
-  readonly renewal: Renewal
 
   constructor(
     private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
@@ -76,7 +76,7 @@ export class Pager<Item> extends Reactive {
     this.page = 0
     this.isEnd = false
     this.isTurning = false
-    this.renewal.forget()
+    this.renewal.expiries++
   }
 
   /** Refreshes as if pulled down: scrolls to the top and shows the indicator. */
@@ -85,24 +85,8 @@ export class Pager<Item> extends Reactive {
     return this.pulled
   }
 
-  /** Reloads all loaded pages and swaps them in together. Returns whether it did; else the old rows stay. */
-  async reload(): Promise<boolean> {
-    const request = ++this.requests
-    this.isLoading = true
-    const arrived = this.renewal.begin()
-    const answers = await this.readPages()
-    if (request !== this.requests) return false
-    this.isLoading = false
-    const pages = allPages(answers)
-    this.hasFailed = !pages
-    if (!pages) return false
-    this.takeAll(pages)
-    arrived()
-    return true
-  }
-
   async more(): Promise<void> {
-    if (this.renewal.reading) await this.renewal.reading
+    if (this.renewal.running) await this.renewal.running
     if (!this.isLoading && !this.isEnd) await this.ask(this.page + 1)
   }
 
@@ -143,43 +127,24 @@ export class Pager<Item> extends Reactive {
     this.clear()
   }
 
-  /** For its `Renewal`. */
-  async renew(): Promise<boolean> {
-    // What was another user's is loaded as if for the first time.
-    if (this.page === 0 && !this.isLoading && !this.hasFailed) void this.refresh()
-    if (this.isLoading) return hasLoaded(this)
-    const { requests } = this
-    const arrived = this.renewal.begin()
-    const answers = await this.readPages()
-    // A newer request runs.
-    if (requests !== this.requests) return hasLoaded(this)
-    if (answers.some(({ code }) => code === FAILED)) return false
-    arrived()
-    const pages = allPages(answers)
-    if (!pages) return true
-    if (this.options.isMixed && this.items.length > 0) keepRows(this.items, pages.flatMap(rowsOf))
-    else this.takeAll(pages)
-    this.hasFailed = false
-    return true
-  }
-
-  /** Requests all loaded pages. */
-  private readPages(): Promise<BaseModel<Page<Item>>[]> {
+  read(): Promise<BaseModel<Page<Item>>[]> {
     const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
     return Promise.all(pages.map((page) => answerOf(() => this.load(page))))
   }
 
-  private takeAll(pages: readonly Page<Item>[]): void {
+  show(pages: Page<Item>[]): void {
     const shown = this.items
-    for (const [index, data] of pages.entries()) this.take(index + 1, data)
-    this.items = keepRows(shown, this.items)
+    if (this.options.isMixed && shown.length > 0) keepRows(shown, pages.flatMap(rowsOf))
+    else for (const [index, data] of pages.entries()) this.take(index + 1, data, shown)
+    this.hasFailed = false
   }
 
-  private take(page: number, data: Page<Item>): void {
+  /** What is `shown` keeps its rows. */
+  private take(page: number, data: Page<Item>, shown = this.items): void {
     const total = Array.isArray(data) ? undefined : data?.total
-    const rows = rowsOf(data)
+    const rows = keepRows(shown, rowsOf(data))
     const added = page === 1 ? rows : this.withoutKnown(rows)
-    if (page === 1) this.items = keepRows(this.items, rows)
+    if (page === 1) this.items = rows
     else this.items.push(...added)
     this.page = page
     this.isTurning = false
@@ -195,12 +160,6 @@ export class Pager<Item> extends Reactive {
     const firstNew = rows.findIndex((row) => !known.has(identityOf(row) ?? row))
     return firstNew < 0 ? [] : rows.slice(firstNew)
   }
-}
-
-/** Undefined unless all have arrived. */
-function allPages<Item>(answers: readonly BaseModel<Page<Item>>[]): Page<Item>[] | undefined {
-  const arrived = answers.filter((answer) => answer.code === SUCCESS)
-  return arrived.length === answers.length ? arrived.map(({ data }) => data) : undefined
 }
 
 const rowsOf = <Item>(page: Page<Item>): Item[] => (Array.isArray(page) ? page : (page?.result ?? []))

@@ -3,7 +3,8 @@ import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
-import { pause } from '@/util/async/wait'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { pause, until } from '@/util/async/wait'
 
 /** Data that was read longer ago is read again when it comes into view. */
 const MAX_AGE_MS = 5 * 60_000
@@ -26,40 +27,35 @@ export interface RenewalOptions {
   readonly isShown?: () => boolean
 }
 
+/** What a `Loader` and a `Pager` are to whoever needs their present data. */
+export interface Holder {
+  readonly renewal: Renewal
+  readonly state: string
+  readonly isLoading: boolean
+  hasFailed: boolean
+  /** Only the answer to the newest one counts. */
+  readonly requests: number
+  read(): Promise<BaseModel<unknown>[]>
+  /** Takes the new data in place of the old, without a sign on the screen. */
+  show(data: unknown[]): void
+  forget(): void
+}
+
 let retry: ReturnType<typeof setTimeout> | undefined
 
-const tryAgain = (): void => void news.value++
+function tryAgain(): void {
+  clearTimeout(retry)
+  retry = undefined
+  news.value++
+}
 
 // Tests without a browser import this too.
 if ('window' in globalThis) window.addEventListener('online', tryAgain)
 
-/**
- * For data of the back end that neither a `Loader` nor a `Pager` holds: it is read now, and again like theirs. `read`
- * returns whether it arrived.
- */
-export function renewInView(read: () => Promise<boolean>): void {
-  const renew = async () => {
-    const arrived = renewal.begin()
-    const hasArrived = await read()
-    if (hasArrived) arrived()
-    return hasArrived
-  }
-  const renewal = new Renewal({ renew })
-  void renew()
-}
-
-/** What a `Loader` and a `Pager` are to whoever needs their present data. */
-export interface Holder {
-  readonly renewal: Renewal
-  readonly isLoading: boolean
-  readonly hasFailed: boolean
-}
-
-interface Reader {
-  /** Reads the data without a sign on the screen, and returns whether it arrived. */
-  renew(): Promise<boolean>
-  /** Removes what was read by a user who isn't here any more. */
-  forget?(): void
+/** Waits for a running load, and returns whether it succeeded. */
+export async function hasLoaded(holder: Pick<Holder, 'isLoading' | 'hasFailed'>): Promise<boolean> {
+  await until(() => !holder.isLoading)
+  return !holder.hasFailed
 }
 
 /**
@@ -68,19 +64,18 @@ interface Reader {
  * there are `news`.
  */
 export class Renewal {
-  /** The running renewal's request; the next page of a list waits for it. */
-  reading: Promise<boolean> | undefined
+  /** The next page of a list waits for it. */
+  running: Promise<void> | undefined
+  /** Counted up, it makes the data old. */
+  expiries = 0
   private isInView = false
-  private running: Promise<void> | undefined
   private wasAskedFor = false
   private readAt = 0
   /** What `present` was when the data was read; undefined until it has arrived. */
   private known: string | undefined
-  /** How often it was found to be old for a reason of its own. */
-  private expiries = 0
 
   constructor(
-    private readonly reader: Reader,
+    private readonly holder: Holder,
     { renews = true, isLive = false, isShown = () => true }: RenewalOptions = {},
   ) {
     // The objects that hold it are reactive.
@@ -93,7 +88,7 @@ export class Renewal {
     watch([view, news, () => session.token], ([now], [before, , lastToken]) => {
       this.isInView = now > View.none
       if (isLive && now > before) this.expiries++
-      if (lastToken && person !== personHere()) reader.forget?.()
+      if (lastToken && person !== personHere()) holder.forget()
       person = personHere()
       if (now >= before && this.isInView && this.wasAskedFor) void this.start()
     })
@@ -112,26 +107,10 @@ export class Renewal {
     }
   }
 
-  /** The data is gone. */
-  forget(): void {
-    this.known = undefined
-  }
-
   /** Reads the data again if it may be old, and returns whether it is the present one then. */
   async isPresent(): Promise<boolean> {
     if (this.running || this.isOld) await this.start()
     return !this.isOld
-  }
-
-  /** The same for data that others may have changed since it was read, however new it is. */
-  readAnew(): Promise<boolean> {
-    this.expiries++
-    return this.isPresent()
-  }
-
-  /** Resolves when a renewal that is under way has ended. */
-  async hasEnded(): Promise<void> {
-    await this.running
   }
 
   private start(): Promise<void> {
@@ -156,15 +135,27 @@ export class Renewal {
     await changesEnded()
     await pause(0)
     for (let attempt = 0; attempt < ATTEMPTS && this.isOld; attempt++) {
-      this.reading = this.reader.renew()
-      const hasArrived = await this.reading
-      this.reading = undefined
-      if (hasArrived) continue
+      if (await this.renew()) continue
       // What has never arrived says so, with a button.
-      if (!this.isInView || this.known === undefined) return
-      clearTimeout(retry)
-      retry = setTimeout(tryAgain, RETRY_MS)
+      this.holder.hasFailed ||= this.holder.state === 'loading'
+      if (this.isInView && this.known) retry ??= setTimeout(tryAgain, RETRY_MS)
       return
     }
+  }
+
+  /** Returns whether the data arrived. */
+  private async renew(): Promise<boolean> {
+    const { holder } = this
+    if (holder.isLoading) return hasLoaded(holder)
+    const { requests } = holder
+    const arrived = this.begin()
+    const answers = await holder.read()
+    // A newer request runs.
+    if (requests !== holder.requests) return hasLoaded(holder)
+    if (answers.some(({ code }) => code === FAILED)) return false
+    arrived()
+    // A deleted or refused record stays on the screen: the next action reports it.
+    if (answers.every(({ code }) => code === SUCCESS)) holder.show(answers.map(({ data }) => data))
+    return true
   }
 }

@@ -7,5 +7,6 @@ import type { Holder } from './Renewal'
  */
 export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
-  return (await holder.renewal.readAnew()) ? find() : translate('httpError')
+  holder.renewal.expiries++
+  return (await holder.renewal.isPresent()) ? find() : translate('httpError')
 }

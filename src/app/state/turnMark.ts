@@ -3,8 +3,7 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { succeeds } from '../feedback/succeeds'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { translate } from '../feedback/translation'
-import { hasLoaded } from './Loader'
-import type { Holder } from './Renewal'
+import { type Holder, hasLoaded } from './Renewal'
 
 /** A star, a heart, a follow or the like, in a record that pages show. */
 export interface Mark {
@@ -45,7 +44,7 @@ export async function turnMark(
   // Whoever reads the record meanwhile may bring the state from before the tap.
   const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request()
-  if (answer.code === SUCCESS) await Promise.all([hasLoaded(holder), holder.renewal.hasEnded()])
+  if (answer.code === SUCCESS) await Promise.all([hasLoaded(holder), holder.renewal.running])
   release()
   if (answer.code === SUCCESS) return true
   if (isSet() === wanted) set(!wanted)

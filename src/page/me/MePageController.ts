@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
-import { renewInView } from '@/app/state/Renewal'
+import { renewInView } from '@/app/state/Loader'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { userAvatarCache } from '@/app/user/userAvatarCache'

@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { refusalNow } from '@/app/state/refusalNow'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
@@ -19,12 +20,11 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
   readonly exchange = action(async () => {
     if (this.offer.refusal) return
     if ((await this.findUserPoints()) === undefined) return
-    const lacks = () => (this.balance.data?.integral ?? 0) < this.offer.price
-    // More may have come since.
-    if (lacks()) await this.balance.renewal.readAnew()
+    const hasEnough = () => (this.balance.data?.integral ?? 0) >= this.offer.price
+    const refusal = await refusalNow(this.balance, () => (hasEnough() ? undefined : '积分不足'))
     const goodsInfo = this.goodsInfo.data
     if (!goodsInfo || !this.entry.isOnTop) return
-    if (lacks()) void this.offerEarning()
+    if (refusal) void this.offerEarning()
     else
       void navigator.sheet(ExchangeView, {
         findGoods: () => this.goodsInfo.data ?? goodsInfo,

@@ -30,7 +30,7 @@ export class PointExchangeRecordController extends Controller {
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.records.reload()
+    if (await showParcel(reward)) void this.records.renewal.isPresent()
   })
 
   private shown(record: PointsRecord): Reward | undefined {

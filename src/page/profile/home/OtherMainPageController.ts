@@ -37,11 +37,10 @@ export class OtherMainPageController extends PersonalPageController {
   })
 
   readonly writeLetter = action(async () => {
-    const canSend = () => this.user.data !== undefined && isOpen(this.user.data, 'who_status')
-    if (!canSend()) await this.user.renewal.readAnew()
+    const isClosed = () => (this.user.data && isOpen(this.user.data, 'who_status') ? undefined : '暂时无法发送消息')
+    const canSend = !(await refusalNow(this.user, isClosed))
     const user = this.user.data
-    if (user && this.entry.isOnTop)
-      void navigator.open('/PrivateLetterPage', { otherUserInfo: user, canSend: canSend() })
+    if (user && this.entry.isOnTop) void navigator.open('/PrivateLetterPage', { otherUserInfo: user, canSend })
   })
 
   coverPreview() {
