@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
@@ -28,6 +29,10 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
     watch(
       () => this.invoice.data,
       (invoice) => {
+        if (invoice?.renewed?.order_num === 0) {
+          ToastUtil.showToast('发票所含的订单都已退款')
+          return this.entry.close()
+        }
         this.form.genre = invoice?.genre ?? InvoiceGenre.ordinary
         this.form.headType = invoice?.type ?? HeadType.person
         this.form.content = invoice?.content ?? ''
