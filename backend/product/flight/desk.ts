@@ -5,9 +5,9 @@ import { refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
 import { moment } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
-import { asCell } from '../../order/lines.ts'
+import { asCell, explains } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
-import { changeTickets, type FlightOrder, flightOrders, linesOf } from './order.ts'
+import { changeTickets, type FlightOrder, flightOrders, flownLines, linesOf, standingBefore } from './order.ts'
 import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
 import { exchange, giveBack, type Tickets } from './tickets.ts'
@@ -71,6 +71,18 @@ function issueAnew(order: FlightOrder): void {
   tellBuyer(order, ['改签成功', '的新机票已出票。'])
 }
 
+/** No airline has the new flight: the old tickets hold again, and what the rebooking cost comes back. */
+function giveUpRebooking(order: FlightOrder): void {
+  const { price = 0, fee = 0 } = rebookingOf(order).bill ?? {}
+  const paid = addAmounts(price, fee)
+  const cost = order.details.rebookingCost
+  const rebookingCost = cost && { price: subtractAmount(cost.price, price), fee: subtractAmount(cost.fee, fee) }
+  const sums = { amount: subtractAmount(order.amount, paid), total: subtractAmount(order.total, paid) }
+  changeTickets(order, { ...standingBefore(order.details), rebookingCost }, sums)
+  const back = paid ? `，已退还改签费用 ￥${formatFixed(paid)}` : ''
+  tellBuyer(order, ['改签未成功', `没能改签${back}，原机票仍然有效。`])
+}
+
 /** What the staff calls the order's state, and what can be done then; nothing where it isn't their turn. */
 function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Action>] | undefined {
   const moveTo =
@@ -119,7 +131,10 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
         改签出票失败: turnDown(Ticketing.rebookingFailed, '改签出票失败', PackageStatus.toTravel),
       },
     ],
-    [Ticketing.rebookingFailed]: ['改签出票失败', { 改签出票: () => issueAnew(order) }],
+    [Ticketing.rebookingFailed]: [
+      '改签出票失败',
+      { 改签出票: () => issueAnew(order), 保留原机票: () => giveUpRebooking(order) },
+    ],
     [Ticketing.rebooked]: ['已改签', fly],
   }
   return order.status === PaymentStatus.paid && order.refund_status !== RefundStatus.refunded
@@ -129,7 +144,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
 
 export const desk: Desk = {
   title: '机票',
-  columns: ['订单号', '行程', '实付', '状态', '申请'],
+  columns: ['订单号', '行程', '实付', '状态', '乘机人和航班'],
   rows: () =>
     flightOrders
       .list()
@@ -139,12 +154,11 @@ export const desk: Desk = {
         if (!state) return []
         const { refund, rebooking, status } = order.details
         const wish = status >= Ticketing.rebookingAsked ? rebooking : refund
-        const lines = linesOf(order)
-        const files = wish?.assets.map((url, place) => ({ name: `凭证${place + 1}`, url }))
-        const asked = lines.length && wish ? [...asCell(lines), { text: `${wish.caption} ${wish.phone}`, files }] : []
+        const asked = linesOf(order)
+        const about = wish && asked.length ? [...asCell(asked), explains(wish)] : asCell(flownLines(order))
         return {
           id: order.order_id,
-          cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, asked],
+          cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, about],
           actions,
         }
       }),

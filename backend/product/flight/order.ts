@@ -4,6 +4,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { partiesOf, Ticketing } from '../../../src/service/model/ticketing.ts'
+import { cardNameOf } from '../../../src/util/flight/flightDocument.ts'
 import { flightClock, flightDate } from '../../../src/util/flight/flightTime.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
@@ -171,6 +172,17 @@ function describeRebooking(tickets: Tickets): Whole<FlightOrderDetail>['rebook']
 function flightText({ flightNumber, depTime, fromAirport, reachAirport }: Whole<FlightSegment>): string {
   const way = `${fromAirport}→${reachAirport}`.replace(/国际|机场/g, '')
   return `${flightDate(depTime)} ${flightClock(depTime)} ${way} ${flightNumber}`
+}
+
+/** Who flies, by which document, and all that is flown. */
+export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
+  const held = heldBy(details)
+  const flown = flightsOf(details).filter((_, place) => held.some(({ flights }) => flights.includes(place)))
+  const flying = details.passengers.filter((_, who) => held[who]?.flights.length)
+  return [
+    ...flying.flatMap(({ name, cardType, cardNum }) => says('乘机人', `${name} ${cardNameOf(cardType)} ${cardNum}`)),
+    ...flown.flatMap((flight) => says('航班', flightText(flight))),
+  ]
 }
 
 /** What an open or refused request is about. */

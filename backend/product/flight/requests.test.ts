@@ -154,3 +154,18 @@ test('a rebooking that costs nothing tells of no payment', async () => {
   const added = (await orderNotices()).filter(({ id }) => !known.includes(id))
   expect(added.map(({ title }) => title)).toEqual(['改签成功', '改签已同意'])
 })
+
+test('after a rebooking that no airline could ticket, the old tickets are valid again and its cost comes back', async () => {
+  const FAILED = '8800215018'
+  const { info: before } = await detail(FAILED)
+  expect((await refund(FAILED)).message).toBe('当前订单无法退改')
+  await operate('机票', FAILED, '保留原机票')
+  const { info } = await detail(FAILED)
+  const cost = Number(before.rebook_price) + Number(before.handling_fee)
+  expect([info.status, Number(info.realAmount), info.rebook_price]).toEqual([
+    4,
+    Number(before.realAmount) - cost,
+    '0.00',
+  ])
+  expect((await refund(FAILED)).code).toBe(20000)
+})
