@@ -4,11 +4,12 @@ import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderSta
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
-import type { Action, Desk } from '../base/operator.ts'
+import type { Action, Desk, Line } from '../base/operator.ts'
 import { mustBeShown } from '../base/shown.ts'
 import { moment } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
+import { explains } from './lines.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { newestFirst, type Order, orders, ownOrder, type RefundWish } from './store.ts'
 
@@ -114,6 +115,10 @@ export const payBack = (order: Order): Action => ({
   run: (typed = '') => accept(order, typed),
 })
 
+/** What the staff reads of an order's request. */
+export const refundLines = (order: Order): Line[] =>
+  order.refund ? [{ text: reasonOf(order, order.refund.refund_id)?.reason ?? '' }, explains(order.refund)] : []
+
 /** A table of the open requests among some orders, with what the staff can do about each. */
 export function refundDesk(
   title: string,
@@ -122,15 +127,14 @@ export function refundDesk(
 ): Desk {
   return {
     title,
-    columns: ['订单号', '产品', '原因', '说明', '凭证', '电话', '申请金额'],
+    columns: ['订单号', '产品', '申请', '申请金额'],
     rows: () =>
       newestFirst(list()).flatMap((order) => {
         if (stageOf(order) !== 'refunding' || !order.refund) return []
-        const { refund_id, caption, assets, phone, fee } = order.refund
-        const reason = reasonOf(order, refund_id)?.reason ?? ''
+        const { order_id, title, refund } = order
         return {
-          id: order.order_id,
-          cells: [order.order_id, order.title, reason, caption, `${assets.length} 个`, phone, `￥${formatFixed(fee)}`],
+          id: order_id,
+          cells: [order_id, [{ text: title }], refundLines(order), `￥${formatFixed(refund.fee)}`],
           actions: actionsOf(order),
         }
       }),

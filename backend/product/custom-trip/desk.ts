@@ -8,6 +8,7 @@ import { moment } from '../../base/time.ts'
 import { cancelOrder, markPaid, move, refundOrder } from '../../order/life.ts'
 import { asCell, says } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
+import { refundLines } from '../../order/refund.ts'
 import type { Order } from '../../order/store.ts'
 import { type CustomTrip, customTrips, dueOf, linesOf, paymentOf, statusOf, titleOf } from './trips.ts'
 
@@ -77,13 +78,14 @@ export const desk: Desk = {
         ...says('人数', `${adult_num} 成人 ${child_num} 儿童`),
         ...says('备注', remark),
       ]
+      const payment = paymentOf(trip)
       const cells = [
         trip.order_number,
         asCell(wish),
         `${contact_person} ${mobile}`,
         budget,
         formatFixed(dueOf(trip)),
-        state,
+        [{ text: state }, ...(payment ? refundLines(payment) : [])],
       ]
       return { id: trip.id, cells, actions }
     }),
