@@ -11,7 +11,7 @@ import { pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { Application } from './app/user/Application'
-import { isOwnLogin } from './app/user/isOwnLogin'
+import { followLogin } from './app/user/followLogin'
 import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
@@ -24,7 +24,6 @@ import { fetchAhead } from './route/fetchAhead'
 import { findRoute } from './route/findRoute'
 import { tellNews } from './service/connection/changes'
 import { followUp } from './service/connection/sendOnce'
-import { followOtherTab } from './service/connection/session'
 import { until } from './util/async/wait'
 
 declare global {
@@ -39,9 +38,7 @@ declare global {
 window.bringCode = bringCode
 keepSharedCode()
 connectApp()
-preferences.onOtherTab('loginToken', async () =>
-  followOtherTab(await isOwnLogin(preferences.getText('loginToken') ?? '')),
-)
+preferences.onOtherTab('loginToken', followLogin)
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
@@ -54,7 +51,7 @@ void followUp()
 onForeground(followUp)
 window.addEventListener('online', followUp)
 for (const [name, argument] of pagesToReopen() ?? window.muchengPages ?? [['/splash']])
-  void navigator.openByText(name, argument ?? undefined)
+  void navigator.openByText(name, argument ?? undefined, { duplicates: true })
 createApp(App).mount('#app')
 
 if (import.meta.env.DEV || window.navigator.webdriver) window.mucheng = { navigator }

@@ -4,9 +4,11 @@ import type { Traveller } from '../support/Traveller.ts'
 /** The back end forgets the phone's login. The app hears of it at its next request, some seconds later. */
 async function runOut({ page }: Traveller) {
   const old = await page.evaluate(() => localStorage.getItem('loginToken'))
-  await page.route('**/main/**', (route) =>
-    route.request().headers().token === old ? route.fulfill({ status: 401, json: {} }) : route.fallback(),
-  )
+  await page
+    .context()
+    .route('**/main/**', (route) =>
+      route.request().headers().token === old ? route.fulfill({ status: 401, json: {} }) : route.fallback(),
+    )
 }
 
 async function logInAgain(app: Traveller, phone: string) {
@@ -48,4 +50,21 @@ test('a post waits for its writer when their login has run out, and for nobody e
   await app.isAt('/main')
   await app.tap('我的')
   await app.sees('登录/注册')
+})
+
+test('what is being written also waits when the login has run out in another tab first', async ({
+  app,
+  page,
+  context,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/FeedbackPage')
+  await app.fill('反馈内容', '字太小')
+  const other = await context.newPage()
+  await other.goto(page.url())
+  await runOut(app)
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('loginToken'))).toBeNull()
+  await logInAgain(app, '13800138000')
+  await app.isAt('/FeedbackPage')
+  await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
 })

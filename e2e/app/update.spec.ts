@@ -37,8 +37,11 @@ test('a page that came with an update opens after a restart, which waits for wha
 
   await app.back()
   await app.isAt('/main')
+  await app.tap('我的')
   await update(page, 'points')
   await app.visit('/me/points/center')
   await app.sees('签到')
   expect(await app.openPages()).toEqual(['/main', '/me/points/center'])
+  await page.evaluate(() => window.mucheng?.navigator.backToShell())
+  await app.sees('我的行程')
 })

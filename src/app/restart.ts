@@ -1,6 +1,7 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { isPlain } from '@/util/record'
+import { mainShell } from './jump/mainShell'
 import { action } from './state/action'
 
 /** A page to start with: its address, and its argument. */
@@ -10,6 +11,8 @@ export type StartPage = [address: string, argument?: unknown]
 interface Restart {
   readonly build: string
   readonly pages: StartPage[]
+  /** What the shell shows. */
+  readonly pageIndex: number
 }
 const RESTART = 'restart'
 const TIME_LIMIT = 5000
@@ -28,18 +31,22 @@ async function isReplaced(): Promise<boolean> {
 
 /**
  * For code that didn't arrive: once the server has another build, only a restart brings it. The app starts anew by itself
- * and opens the same pages, unless something that was typed would be lost.
+ * and opens the same pages, unless something would be lost.
  */
 export const restartIfReplaced = action(async () => {
   // Some cache may bring the same build again, and again.
   if (leftBuild === ownBuild() || !(await isReplaced())) return
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
-  if (navigator.holdsInput && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
-  const pages = navigator.entries.value
-    .filter(({ kind, isOpen, argument }) => kind === 'page' && isOpen && isPlain(argument))
-    .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
+  const open = navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
+  const kept = open.filter(({ argument }) => isPlain(argument))
+  const losesNothing = kept.length === open.length && !navigator.holdsInput
+  if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
+  const pages = kept.map(
+    ({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument],
+  )
   try {
-    sessionStorage.setItem(RESTART, JSON.stringify({ build: ownBuild(), pages } satisfies Restart))
+    const restart: Restart = { build: ownBuild(), pages, pageIndex: mainShell.pageIndex }
+    sessionStorage.setItem(RESTART, JSON.stringify(restart))
     location.reload()
   } catch {
     // Without storage nobody would notice a circle.
@@ -52,6 +59,7 @@ export function pagesToReopen(): StartPage[] | undefined {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
     leftBuild = restart?.build
+    if (restart) mainShell.pageIndex = restart.pageIndex
     return restart?.pages
   } catch {
     return undefined

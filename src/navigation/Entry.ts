@@ -65,6 +65,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Somebody has typed into it. */
   wasTypedIn = false
 
+  /** Whether something that people have filled in would be lost with it. */
+  holdsInput = () => this.wasTypedIn
+
   /** Its first frame is drawn. Slow parts wait for it, so that a tap shows its effect at once. */
   readonly hasFrame = shallowRef(false)
 
@@ -104,11 +107,6 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   get focuses(): boolean {
     return this.options.focuses ?? this.options.source?.focuses ?? false
-  }
-
-  /** It holds what people have typed, or asks before it closes, as it may hold pictures or choices. */
-  get holdsInput(): boolean {
-    return this.wasTypedIn || this.guard !== null
   }
 
   get isOpen(): boolean {
@@ -187,8 +185,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   }
 
   /** Lets the entry refuse to go back. A later guard takes the place of an earlier one. */
-  beforeBack(guard: BackGuard): void {
+  beforeBack(guard: BackGuard, holdsInput = this.holdsInput): void {
     this.guard = guard
+    this.holdsInput = holdsInput
   }
 
   /**

@@ -147,7 +147,7 @@ export class Navigator implements EntryOwner {
 
   /** Whether something would be lost if all pages above the shell closed. */
   get holdsInput(): boolean {
-    return this.live.some((entry) => entry.name !== SHELL && entry.holdsInput)
+    return this.live.some((entry) => entry.name !== SHELL && entry.holdsInput())
   }
 
   isOnTop(entry: Entry): boolean {

@@ -10,5 +10,5 @@ export function askBeforeLeaving(
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
     return (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
-  })
+  }, isFilledIn)
 }

@@ -33,7 +33,7 @@ const LOCATION_TIMEOUT_MS = 3000
 
 export class MainPageController extends Controller<'/main'> {
   /** The bar turns black for the videos, and white again with the next tap on it. */
-  isDark = false
+  isDark = this.index === VIDEOS
   private lastBackTime = 0
   private scrollEnd: ReturnType<typeof setTimeout> | undefined
 

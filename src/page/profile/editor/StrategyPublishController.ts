@@ -78,7 +78,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   override onInit() {
     void this.options.refresh()
     void this.filling.refresh()
-    this.entry.beforeBack(this.mayLeave)
+    this.entry.beforeBack(this.mayLeave, () => !this.form.noChange)
   }
 
   get tagOptions() {

@@ -29,7 +29,10 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
   private readonly mayUpload = takesFiles(this.entry.argument.orderInfo)
 
   override onInit() {
-    this.entry.beforeBack(() => !this.files.isChanged || this.upload.isRunning || this.mayLeave())
+    this.entry.beforeBack(
+      () => !this.files.isChanged || this.upload.isRunning || this.mayLeave(),
+      () => this.files.isChanged,
+    )
   }
 
   /** Returns whether a file was added. */
