@@ -1,6 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { Controller } from '@/navigation/controller'
+import { startController } from '@/navigation/testing'
+import { ok } from '@/service/model/BaseModel'
 import { NOT_QUOTED } from '@/util/money'
-import { offeredDay } from './renewDay'
+import { offeredDay, renewDay } from './renewDay'
 
 const days = [
   { date: '2027-01-02', price: NOT_QUOTED },
@@ -15,4 +18,16 @@ test.each([
   ['2027-01-06', undefined],
 ])('%s becomes %s', (chosen, offered) => {
   expect(offeredDay(days, chosen)?.date).toBe(offered)
+})
+
+test("an order form's day follows what is offered, in its place", async () => {
+  const day = { date: '2027-01-01', price: 399 }
+  class FormController extends Controller {
+    override onInit() {
+      renewDay(day, async () => ok(days))
+    }
+  }
+  const { comeBack } = startController(FormController)
+  await comeBack()
+  await vi.waitFor(() => expect(day).toEqual({ date: '2027-01-03', price: 420 }))
 })

@@ -38,9 +38,9 @@ export class CouponChoice extends Reactive {
       () => this.usable.data,
       (held) => {
         // The list has a page at most.
-        const isKnown = held && held.total <= held.result.length
-        if (isKnown && this.chosen && !held.result.some(({ id }) => id === this.chosen?.id))
-          this.drop('优惠券已被使用或已失效，请核对新的金额')
+        const all = held?.result && held.total <= held.result.length ? held.result : undefined
+        const isGone = this.chosen && all?.every(({ id }) => id !== this.chosen?.id)
+        if (isGone) this.drop('优惠券已被使用或已失效，请核对新的金额')
       },
     )
   }

@@ -45,7 +45,7 @@ export class InvoiceForm extends Reactive {
     watch(
       () => this.titles.data,
       (titles) => {
-        const saved = titles?.result.find(({ id }) => id === this.head.id)
+        const saved = titles?.result?.find(({ id }) => id === this.head.id)
         if (saved) this.renewTitle(saved)
       },
     )
