@@ -68,9 +68,8 @@ export class Loader<Data> extends Reactive {
 
   /** Takes a record from another request. The answer to a running one no longer counts. */
   take(data: NonNullable<Data>): void {
-    this.requests++
+    this.forget()
     this.data = data
-    this.isLoading = false
     this.hasFailed = false
     this.renewal.begin()()
   }

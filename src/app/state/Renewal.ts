@@ -1,5 +1,4 @@
 import { markRaw, watch } from 'vue'
-import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
@@ -91,9 +90,6 @@ export class Renewal {
       if (lastToken && person !== personHere()) holder.forget()
       person = personHere()
       if (now >= before && this.isInView && this.wasAskedFor) void this.start()
-    })
-    endWithOwner(() => {
-      this.isInView = false
     })
   }
 

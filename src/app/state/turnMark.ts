@@ -1,7 +1,6 @@
 import { watch } from 'vue'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { succeeds } from '../feedback/succeeds'
-import { ToastUtil } from '../feedback/ToastUtil'
 import { translate } from '../feedback/translation'
 import { type Holder, hasLoaded } from './Renewal'
 
@@ -17,9 +16,8 @@ export const markIn = <Row extends object>(row: () => Row | undefined, key: keyo
   isSet: () => Boolean(row()?.[key]),
   set(isSet) {
     const held = row()
-    if (!held) return
-    Object.assign(held, { [key]: typeof held[key] === 'number' ? Number(isSet) : isSet })
-    if (count) Object.assign(held, { [count]: Number(held[count] ?? 0) + (isSet ? 1 : -1) })
+    if (held) Object.assign(held, { [key]: typeof held[key] === 'number' ? Number(isSet) : isSet })
+    if (held && count) Object.assign(held, { [count]: Number(held[count] ?? 0) + (isSet ? 1 : -1) })
   },
 })
 
@@ -35,10 +33,7 @@ export async function turnMark(
   failure?: string,
 ): Promise<boolean> {
   const wanted = !isSet()
-  if (!(await holder.renewal.isPresent())) {
-    if (failure) ToastUtil.showToast(translate('httpError'))
-    return false
-  }
+  if (!(await holder.renewal.isPresent())) return failure ? succeeds(noAnswer(translate('httpError')), failure) : false
   if (isSet() === wanted) return false
   set(wanted)
   // Whoever reads the record meanwhile may bring the state from before the tap.
