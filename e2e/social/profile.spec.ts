@@ -260,6 +260,11 @@ test('drafts that come later than the posts are put in front of them', async ({ 
   arrive()
   await app.sees('攻略(5)')
   await expect(button(app, '来晚了的草稿')).toHaveCount(1)
+  // At the top of the left column, not at a column's end.
+  const placeOf = (name: string) => button(app, name).boundingBox()
+  const [draft, post] = await Promise.all(['来晚了的草稿', '第一次带娃出海'].map(placeOf))
+  expect(draft?.x).toBe(10)
+  expect(draft?.y).toBeLessThanOrEqual(post?.y ?? 0)
 })
 
 test('a fan is found and followed back, and unfollowed among the follows', async ({ app }) => {
