@@ -92,19 +92,25 @@ test('each ticket is given back once, for no more than was paid, while the other
     '所选的机票已经退票或改签',
   )
 
-  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [1] })
+  const withChild = { passenger: [1, 2] }
+  for (const answer of [
+    await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [1] }),
+    await refund(ONE_WAY, { passenger: [1] }),
+  ])
+    expect(answer.message).toBe('儿童须由成人陪同，请一起办理')
+  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, withChild)
   await operate('机票', ONE_WAY, '拒绝改签')
   await owner.get(`/flight/rebook/cancel?order_number=${ONE_WAY}`)
   expect((await detail(ONE_WAY)).info.status).toBe(9)
-  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, { passenger: [1] })
+  await rebook(ONE_WAY, 1, search.fromCity, search.toCity, withChild)
   await operate('机票', ONE_WAY, '同意改签', '0', '0')
   await operate('机票', ONE_WAY, '改签出票')
   const rebooked = await detail(ONE_WAY)
   const flights = rebooked.info.passengers.map((one: OrderPassenger) => one.flights)
-  const [old, ...added] = rebooked.flights.map((_: unknown, place: number) => place)
-  expect(flights).toEqual([[], added, [old]])
+  const [, ...added] = rebooked.flights.map((_: unknown, place: number) => place)
+  expect(flights).toEqual([[], added, added])
 
-  await refund(ONE_WAY, { passenger: [1, 2], segments: [old, ...added] })
+  await refund(ONE_WAY, { ...withChild, segments: added })
   await operate('机票', ONE_WAY, '同意退票')
   expect((await operate('机票', ONE_WAY, '完成退款', info.realAmount)).status).toBe(409)
   await operate('机票', ONE_WAY, '完成退款', '100')

@@ -10,7 +10,17 @@ import { readAssets } from '../../personal/file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
 import { reasons } from './ticketing.ts'
-import { canRebook, flightsOf, heldBy, type Standing, type Tickets, type Wish } from './tickets.ts'
+import {
+  canRebook,
+  exchange,
+  flightsOf,
+  giveBack,
+  heldBy,
+  leavesChildAlone,
+  type Standing,
+  type Tickets,
+  type Wish,
+} from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 
@@ -29,7 +39,9 @@ function issuedOrder({ account, text }: Call): FlightOrder {
 const standingNow = ({ details }: FlightOrder): Standing =>
   REFUSED.includes(details.status) ? standingBefore(details) : details
 
-function askFor(order: FlightOrder, request: Partial<Tickets>): void {
+/** `granted`: what the passengers would have then. */
+function askFor(order: FlightOrder, request: Partial<Tickets>, granted: Partial<Tickets>): void {
+  if (leavesChildAlone({ ...order.details, ...granted })) refuse('儿童须由成人陪同，请一起办理')
   const { status, refund, rebooking } = standingNow(order)
   const before = { status, refund, rebooking }
   changeTickets(order, { ...before, before, ...request })
@@ -91,7 +103,8 @@ export const endpoints: Endpoints = {
       wish.passengers.every((who) => segments.some((place) => fly(who, place))) &&
       segments.every((place) => wish.passengers.some((who) => fly(who, place)))
     if (!isValid) refuse('所选乘机人没有所选航段的有效机票')
-    askFor(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
+    const refund = { ...wish, segments }
+    askFor(order, { status: Ticketing.refundAsked, refund }, giveBack(order.details, refund))
   },
 
   'POST /flight/refund/cancel': (call) => withdraw(call, [Ticketing.refundAsked, Ticketing.refundRefused]),
@@ -107,7 +120,9 @@ export const endpoints: Endpoints = {
     const held = wish.passengers.map((who) => heldBy(order.details)[who]?.flights ?? [])
     if (!staysInOrder(type, offer.routing.fromSegments ?? [], flightsOf(order.details), held))
       refuse('返程须在去程到达之后')
-    askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
+    const rebooking = { ...wish, ...offer, type }
+    const granted = exchange(order.details, rebooking, order.details.ticketNos ?? [])
+    askFor(order, { status: Ticketing.rebookingAsked, rebooking }, granted)
   },
 
   'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked, Ticketing.rebookingRefused]),

@@ -1,5 +1,6 @@
 import type { FlightOffer, OrderedFlight, Routing, TripSummary } from '../../../src/service/api/flight.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
+import { isAdult } from '../../../src/util/flight/flightFare.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Order } from '../../order/store.ts'
 import type { BookedPassenger } from './passengers.ts'
@@ -89,6 +90,14 @@ export function giveBack(tickets: Tickets, refund: Refund): Pick<Tickets, 'held'
       givesBack(refund, who, held) ? { ...held, flights: keep(held), wasRefunded: true } : held,
     ),
   }
+}
+
+export function leavesChildAlone(tickets: Tickets): boolean {
+  const held = heldBy(tickets)
+  return flightsOf(tickets).some((_, place) => {
+    const aboard = tickets.passengers.filter((_, who) => held[who]?.flights.includes(place))
+    return aboard.length > 0 && !aboard.some(isAdult)
+  })
 }
 
 /** Whether a rebooking takes the place of a flight. */
