@@ -27,11 +27,13 @@ export function datesOf({ date, days }: TourOrder): string[] {
   return first ? Array.from({ length: days }, (_, step) => DateUtl.formatYYMMDD(addDays(first, step))) : []
 }
 
+const shortDay = ({ date }: Extra) => `${date.slice(5).replace('-', '月')}日`
+
 /** One for each room or car, however many days it is for. */
 function extraLines(label: string, extras: readonly Extra[] = []) {
   return [...new Set(extras.map(({ name }) => name))].flatMap((name) => {
     const days = extras.filter((extra) => extra.name === name)
-    return says(label, `${name}（${days.map(({ date }) => date.slice(5)).join('、')}）`, sumOf(days))
+    return says(label, `${name}（${days.map(shortDay).join('、')}）`, sumOf(days))
   })
 }
 

@@ -34,7 +34,7 @@ test('a plan, its price and its order come to the same amount', async () => {
   const lines: OrderedLine[] = (await app.get(`/order/info?type=1&order_id=${order_id}`)).data.lines
   const textOf = (name: string) => lines.find(({ label }) => label === name)?.value
   expect(['出行人', '同行', '备注'].map(textOf)).toEqual(['林小满、陈屿、陈一诺', '携带宠物、有残疾家属', '要婴儿床'])
-  expect(textOf('酒店')).toContain(`*2（${date.slice(5)}`)
+  expect(textOf('酒店')).toContain(`*2（${date.slice(5, 7)}月${date.slice(8)}日`)
   expect(addAmounts(...lines.map((line) => line.price))).toBe(price.total)
 })
 

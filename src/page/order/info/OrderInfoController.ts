@@ -28,8 +28,10 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
 
   showPriceInfo({ amount, disAmount, product_info, lines: ordered = [] }: OrderRecord) {
     const lines: [string, string][] = [['总费用', yuan(amount)]]
-    const priced = ordered.filter(({ price }) => price)
-    let sum = addAmounts(...priced.map(({ price }) => price))
+    // All rooms are one sum, and so are all cars.
+    const sums = new Map<string, number>()
+    for (const { label, price } of ordered) if (price) sums.set(label, addAmounts(sums.get(label), price))
+    let sum = addAmounts(...sums.values())
     if (this.type === ProductType.transfer || this.type === ProductType.ferry) {
       const price = this.type === ProductType.transfer ? disAmount : product_info?.base?.price
       const count = product_info?.members?.length ?? 0
@@ -38,8 +40,7 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
     }
     // By a coupon, a promotion, or because it is a gift.
     const saved = subtractAmount(sum, amount)
-    if (priced.length > 1 || (priced.length && saved > 0))
-      lines.push(...priced.map(({ label, price }): [string, string] => [label, yuan(price)]))
+    if (sums.size > 1 || (sums.size && saved > 0)) for (const [label, price] of sums) lines.push([label, yuan(price)])
     if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])
     void navigator.sheet(CostSheet, { lines })
   }
