@@ -11,9 +11,10 @@ import { navigator } from '@/navigation/Navigator'
 import type { PayStart } from '@/service/api/common'
 import type { HotelOrder } from '@/service/api/hotel'
 import type { PayWay } from '@/service/api/order'
+import { tellNews } from '@/service/connection/changes'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
 import { MINUTE } from '@/util/time'
@@ -59,7 +60,12 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     const asking = Promise.all([this.confirmPrice(), this.bindPayList()])
     const [answer] = (await LoadingUtil.during(asking)) ?? []
     if (!answer || !this.entry.isOnTop) return
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || String(answer.code))
+    if (answer.code !== SUCCESS) {
+      ToastUtil.showToast(answer.message || String(answer.code))
+      // The price is only asked for, but the coupon may be gone.
+      if (answer.code === CHANGED) tellNews()
+      return
+    }
 
     void appLog(LogAction.orderCreated, this.hotelInfo.id ?? 0, ProductType.hotel)
     this.offerToPay(answer.data)
