@@ -2,7 +2,7 @@ import { createCipheriv } from 'node:crypto'
 import { ofAccount } from './belongings.ts'
 import { digest } from './people.ts'
 import { NOT_SIGNED_IN, refuse } from './refusal.ts'
-import { collection, hasChanged, type Row } from './store.ts'
+import { hasChanged, type Row } from './store.ts'
 
 /** Who sends a request: an account, or visitors from one address. */
 export interface Sender {
@@ -22,7 +22,7 @@ interface Answered extends Row, Sender {
 /** For each sender, so that nobody can push out anybody else's. */
 const KEPT = 50
 
-const answers = ofAccount(collection<Answered>('answers'))
+const answers = ofAccount<Answered>('answers')
 
 const find = (number: string) => answers.first({ number: digest(number) })
 

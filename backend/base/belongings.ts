@@ -1,6 +1,8 @@
-import type { Collection, Row } from './store.ts'
+import { Collection, type Row } from './store.ts'
 
-type Belongings = Pick<Collection<Row & { readonly user_id: number }>, 'list' | 'remove'>
+export interface OfUser extends Row {
+  readonly user_id: number
+}
 
 const closing: ((user_id: number) => void)[] = []
 
@@ -16,12 +18,18 @@ export function whenAccountGoes(forget: (user_id: number) => void): void {
   forgetting.push(forget)
 }
 
-/** For rows that belong to an account: they go with it. */
-export function ofAccount<Rows extends Belongings>(rows: Rows): Rows {
+/** Rows that go with their account. */
+export function ofAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
+  const rows = new Collection(name, seed)
   whenAccountGoes((user_id) => {
-    for (const row of rows.list({ user_id })) rows.remove(row)
+    for (const row of rows.list()) if (row.user_id === user_id) rows.remove(row)
   })
   return rows
+}
+
+/** Rows that stay: others see them, the law wants them, or a rule of their own decides. */
+export function outlivesAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
+  return new Collection(name, seed)
 }
 
 export function forgetAccount(user_id: number): void {

@@ -1,5 +1,5 @@
+import { ofAccount } from './belongings.ts'
 import { nuisances } from './crowd/nuisances.ts'
-import { collection } from './store.ts'
 
 interface Block {
   readonly id: number
@@ -8,7 +8,7 @@ interface Block {
 }
 
 /** Who doesn't want to hear from whom. */
-export const blocks = collection<Block>('blocks', () =>
+export const blocks = ofAccount<Block>('blocks', () =>
   nuisances.toReversed().map(({ id }, index) => ({ id: index + 1, user_id: 1, blocked_id: id })),
 )
 

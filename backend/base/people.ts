@@ -1,5 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { Sex } from '../../src/service/api/traveller.ts'
+import { outlivesAccount } from './belongings.ts'
 import { fans } from './crowd/fans.ts'
 import { nuisances } from './crowd/nuisances.ts'
 import { picture } from './picture.ts'
@@ -140,7 +141,7 @@ interface Session {
   digest: string
 }
 
-const sessions = collection<Session>('sessions')
+const sessions = outlivesAccount<Session>('sessions')
 
 /** Hashes a secret, which is never stored itself. */
 export const digest = (secret: string) => createHash('sha256').update(secret).digest('hex')

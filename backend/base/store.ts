@@ -138,8 +138,8 @@ export class Collection<Item extends Row> {
 
   constructor(
     private readonly name: string,
-    private readonly seed: () => Item[],
-    private readonly isDaily: boolean,
+    private readonly seed: () => Item[] = () => [],
+    private readonly isDaily = false,
   ) {}
 
   /** All rows, or those that have the given values. */
@@ -248,11 +248,16 @@ export class Collection<Item extends Row> {
   }
 }
 
-export function collection<Item extends Row>(name: string, seed: () => Item[] = () => []): Collection<Item> {
-  return new Collection(name, seed, false)
+/** A row with a `user_id` needs `ofAccount` or `outlivesAccount` instead, which say what becomes of it. */
+interface Unowned extends Row {
+  readonly user_id?: never
+}
+
+export function collection<Item extends Unowned>(name: string, seed?: () => Item[]): Collection<Item> {
+  return new Collection(name, seed)
 }
 
 /** For what is on offer: its seed is made anew every day, so that there is always something that runs. */
-export function dailyCollection<Item extends Row>(name: string, seed: () => Item[]): Collection<Item> {
+export function dailyCollection<Item extends Unowned>(name: string, seed: () => Item[]): Collection<Item> {
   return new Collection(name, seed, true)
 }

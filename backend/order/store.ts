@@ -2,9 +2,9 @@ import type { Voucher } from '../../src/service/api/order.ts'
 import { ORDER_DELETED } from '../../src/service/model/BaseModel.ts'
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, PaymentStatus, RefundStatus, stageOf } from '../../src/service/model/orderStage.ts'
+import { outlivesAccount } from '../base/belongings.ts'
 import { refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
-import { collection } from '../base/store.ts'
 import { HOUR, MINUTE, moment } from '../base/time.ts'
 
 export const TIME_TO_PAY = 15 * MINUTE
@@ -97,7 +97,7 @@ export function addOrderSeed(seed: () => Order[]): void {
 export const seededOrders = (): Order[] => seeds.flatMap((seed) => seed())
 
 /** The orders of all products. */
-export const orders = collection<Order>('orders', seededOrders)
+export const orders = outlivesAccount<Order>('orders', seededOrders)
 
 /** Somebody else's order is as unknown as one that doesn't exist. */
 export function ownOrder(account: Account, order_id: string): Order {

@@ -1,8 +1,8 @@
 import type { Author, Reactions } from '../../../src/service/api/note.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'
 import { vary } from '../../base/vary.ts'
 import { favourites, isFavourite } from '../../personal/favourite/index.ts'
@@ -20,7 +20,7 @@ interface Like {
   readonly item_id: number
 }
 
-export const likes = collection<Like>('likes', () =>
+export const likes = outlivesAccount<Like>('likes', () =>
   likedVideos.map((item_id, place) => ({ id: place + 1, user_id: 1, kind: 'note', item_id })),
 )
 
@@ -70,7 +70,7 @@ function seedComments(): Comment[] {
   return rows
 }
 
-export const comments = collection<Comment>('comments', seedComments)
+export const comments = outlivesAccount<Comment>('comments', seedComments)
 
 export function authorOf(id: number): Whole<Author> {
   const { avatar = '', nickname = '' } = accounts.find(id) ?? {}

@@ -1,10 +1,10 @@
 import { ContentType, NoteStatus } from '../../../src/service/api/note.ts'
 import type { NoteAssets } from '../../../src/util/noteAssets.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import type { PlaceName } from '../../base/places.ts'
-import { collection } from '../../base/store.ts'
 import { HOUR, moment } from '../../base/time.ts'
 import { staysShown } from '../../personal/file/index.ts'
 import { isOpenTo } from '../../personal/profile/privacy.ts'
@@ -51,7 +51,7 @@ function fromSeed(seed: NoteSeed): Note {
   }
 }
 
-export const notes = collection<Note>('notes', () => noteSeeds.map(fromSeed))
+export const notes = outlivesAccount<Note>('notes', () => noteSeeds.map(fromSeed))
 
 staysShown((user_id) =>
   notes.list({ user_id }).flatMap(({ thumbnail, assets }) => [thumbnail, assets.video, ...assets.img]),

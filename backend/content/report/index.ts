@@ -1,8 +1,8 @@
 import { MessageCategory, ReportNotice, ReportObject, ReportState } from '../../../src/service/model/kinds.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
 import { type Account, accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { moment } from '../../base/time.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { findWords } from '../../personal/review/talk.ts'
@@ -25,7 +25,7 @@ export interface Report {
   readonly created_at: string
 }
 
-export const reports = collection<Report>('reports')
+export const reports = outlivesAccount<Report>('reports')
 
 const objectNames: Partial<Record<number, string>> = {
   [ReportObject.note]: '攻略',

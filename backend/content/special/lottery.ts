@@ -8,7 +8,7 @@ import type { Desk } from '../../base/operator.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
-import { collection, dailyCollection, type Row } from '../../base/store.ts'
+import { dailyCollection, type Row } from '../../base/store.ts'
 import { HOUR, moment, momentAt } from '../../base/time.ts'
 import { countOf, findOffer, giveCoupon, offeredCoupon } from '../../personal/coupon/index.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
@@ -64,17 +64,15 @@ interface Draw extends OfUser {
 
 const lotteries = dailyCollection('lotteries', seededLotteries)
 
-export const draws = ofAccount(
-  collection<Draw>('lotteryDraws', () =>
-    seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
-      const start = parseTime(seededLotteries().find(({ id }) => id === special_id)?.start_time)
-      return { id: place + 1, user_id, special_id, prize_id, drawn_at: Number(start) + hours * HOUR + place * 7000 }
-    }),
-  ),
+export const draws = ofAccount<Draw>('lotteryDraws', () =>
+  seededDraws.map(([user_id, special_id, prize_id, hours], place) => {
+    const start = parseTime(seededLotteries().find(({ id }) => id === special_id)?.start_time)
+    return { id: place + 1, user_id, special_id, prize_id, drawn_at: Number(start) + hours * HOUR + place * 7000 }
+  }),
 )
 
 /** A share earns one a day. */
-export const extraDraws = ofAccount(collection<OfUser & { day: string }>('lotteryExtraDraws'))
+export const extraDraws = ofAccount<OfUser & { day: string }>('lotteryExtraDraws')
 
 const findLottery = (id: number) => lotteries.find(id) ?? refuse('活动不存在')
 

@@ -2,7 +2,7 @@ import { readFileSync } from 'node:fs'
 import { ofAccount } from '../../base/belongings.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { collection, type Row } from '../../base/store.ts'
+import type { Row } from '../../base/store.ts'
 import { moment } from '../../base/time.ts'
 import { keepFile } from '../../personal/file/index.ts'
 import { type Order, orders } from '../store.ts'
@@ -13,10 +13,10 @@ interface OfInvoice extends Row {
   readonly invoice_id: number
 }
 
-export const invoices = ofAccount(collection<KeptInvoice>('invoices', seededInvoices))
-export const invoiceFiles = ofAccount(collection<OfInvoice & { url: string }>('invoiceFiles'))
-export const sentInvoices = ofAccount(
-  collection<OfInvoice & { to: string; name: string; url: string; sent_at: string }>('sentInvoices'),
+export const invoices = ofAccount<KeptInvoice>('invoices', seededInvoices)
+export const invoiceFiles = ofAccount<OfInvoice & { url: string }>('invoiceFiles')
+export const sentInvoices = ofAccount<OfInvoice & { to: string; name: string; url: string; sent_at: string }>(
+  'sentInvoices',
 )
 
 /** Somebody else's invoice is as unknown as one that doesn't exist. */

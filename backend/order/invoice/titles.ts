@@ -10,10 +10,9 @@ import { numbersIn } from '../../../src/util/record.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { type KeptTitle, seededTitles } from './seed/invoices.ts'
 
-export const invoiceTitles = ofAccount(collection<KeptTitle>('invoiceTitles', seededTitles))
+export const invoiceTitles = ofAccount<KeptTitle>('invoiceTitles', seededTitles)
 
 /** Somebody else's title is as unknown as a deleted one. */
 export const ownTitle = (account: Account, id: number): KeptTitle =>

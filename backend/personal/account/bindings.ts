@@ -1,11 +1,11 @@
 import type { Bindings } from '../../../src/service/api/account.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
+import { ofAccount } from '../../base/belongings.ts'
 import { useCode } from '../../base/code.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, maskedPhone, ownerOf, plainNumber } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
-import { collection } from '../../base/store.ts'
 import { type OutsideAccount, outsideAccountOf } from './login/outside.ts'
 
 interface Binding extends OutsideAccount {
@@ -13,7 +13,7 @@ interface Binding extends OutsideAccount {
   readonly user_id: number
 }
 
-const bindings = collection<Binding>('bindings', () =>
+const bindings = ofAccount<Binding>('bindings', () =>
   (
     [
       [1, SignInType.weChat, 'oLinXiaoMan0521', '小满', 'avatar-straw-hat'],
@@ -69,10 +69,6 @@ export function bind(account: Account, outside: OutsideAccount): void {
 
 export function unbind(account: Account, type: SignInType): void {
   bindings.remove(bindings.first({ user_id: account.id, type }) ?? refuse('尚未绑定'))
-}
-
-export function unbindAll({ id }: Account): void {
-  for (const binding of bindings.list({ user_id: id })) bindings.remove(binding)
 }
 
 export function refuseTaken(phone: string): void {

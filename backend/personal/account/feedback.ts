@@ -1,8 +1,8 @@
 import { DateUtl } from '../../../src/util/time.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
 import { accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { readAssets } from '../file/index.ts'
 
 interface Feedback {
@@ -17,7 +17,7 @@ interface Feedback {
 const LONGEST = 200
 const MOST_FILES = 9
 
-const feedbacks = collection<Feedback>('feedbacks')
+const feedbacks = outlivesAccount<Feedback>('feedbacks')
 
 export const endpoints: Endpoints = {
   'POST /user/feedback': (call) => {

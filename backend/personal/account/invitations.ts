@@ -1,5 +1,5 @@
+import { outlivesAccount } from '../../base/belongings.ts'
 import { type Account, accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { DAY, moment } from '../../base/time.ts'
 
 export interface Invitation {
@@ -33,7 +33,7 @@ const seededFriends = [
   [44, 1380],
 ] as const
 
-export const invitations = collection<Invitation>('invitations', () =>
+export const invitations = outlivesAccount<Invitation>('invitations', () =>
   seededFriends.map(([daysAgo, spent], place) => ({
     id: place + 1,
     user_id: 1,

@@ -5,10 +5,9 @@ import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { findRegion } from '../../base/regions.ts'
-import { collection } from '../../base/store.ts'
 import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 
-export const addresses = ofAccount(collection<KeptAddress>('addresses', seededAddresses))
+export const addresses = ofAccount<KeptAddress>('addresses', seededAddresses)
 
 /** Somebody else's address is as unknown as a deleted one. */
 export const ownAddress = (account: Account, id: number): KeptAddress =>

@@ -21,7 +21,7 @@ interface Shelving {
   readonly deletedUpTo: number
 }
 
-export const shelvings = ofAccount(collection<Shelving>('chatShelvings'))
+export const shelvings = ofAccount<Shelving>('chatShelvings')
 
 interface Assignment {
   readonly id: number
@@ -30,7 +30,7 @@ interface Assignment {
 }
 
 /** Which agent looks after whom. */
-export const assignments = ofAccount(collection<Assignment>('chatAssignments'))
+export const assignments = ofAccount<Assignment>('chatAssignments')
 
 /** The messages of a user's conversations, without those that they have deleted; the oldest first. */
 export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): ChatMessage[] {

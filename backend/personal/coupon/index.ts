@@ -6,7 +6,7 @@ import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { refuseChanged } from '../../base/shown.ts'
-import { collection, dailyCollection } from '../../base/store.ts'
+import { dailyCollection } from '../../base/store.ts'
 import { DAY, hasPassed, moment } from '../../base/time.ts'
 import { record } from '../../base/usageLog.ts'
 import { heldFromTheStart, type Offer, seededOffers } from './seed/coupons.ts'
@@ -61,14 +61,12 @@ function collected(user_id: number, offer: Offer, ago = 0): Omit<CollectedCoupon
   return { user_id, coupon_id: offer.id, collected_at: moment(-ago), ...period, spent_on: null }
 }
 
-export const collectedCoupons = ofAccount(
-  collection<CollectedCoupon>('collectedCoupons', () =>
-    heldFromTheStart.map(({ coupon_id, daysAgo, isRevoked }, index) => ({
-      id: index + 1,
-      ...collected(1, findOffer(coupon_id), daysAgo * DAY),
-      ...(isRevoked && { isRevoked, ends_at: null }),
-    })),
-  ),
+export const collectedCoupons = ofAccount<CollectedCoupon>('collectedCoupons', () =>
+  heldFromTheStart.map(({ coupon_id, daysAgo, isRevoked }, index) => ({
+    id: index + 1,
+    ...collected(1, findOffer(coupon_id), daysAgo * DAY),
+    ...(isRevoked && { isRevoked, ends_at: null }),
+  })),
 )
 
 export const countOf = (user: Account | undefined, coupon_id: number) =>

@@ -3,7 +3,6 @@ import type { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { seededFavourites } from './seed/favourites.ts'
 
 interface Favourite {
@@ -14,12 +13,10 @@ interface Favourite {
 }
 
 /** The favourites of every product, note and guide. */
-export const favourites = ofAccount(
-  collection<Favourite>('favourites', () =>
-    seededFavourites
-      .flatMap(([user_id, type, ids]) => ids.toReversed().map((item_id) => ({ user_id, type, item_id })))
-      .map((favourite, place) => ({ ...favourite, id: place + 1 })),
-  ),
+export const favourites = ofAccount<Favourite>('favourites', () =>
+  seededFavourites
+    .flatMap(([user_id, type, ids]) => ids.toReversed().map((item_id) => ({ user_id, type, item_id })))
+    .map((favourite, place) => ({ ...favourite, id: place + 1 })),
 )
 
 type CardOf<Type extends FavouriteType> = (item_id: number, viewer: Account) => Whole<Favourites>[Type] | undefined

@@ -4,11 +4,12 @@ import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../../src/service/upload.ts'
 import { readTextList } from '../../../src/util/json.ts'
+import { ofAccount, outlivesAccount } from '../../base/belongings.ts'
 import { dataFolder, writing } from '../../base/dataFolder.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, Upload } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../../base/sendFile.ts'
-import { collection, onFailure } from '../../base/store.ts'
+import { onFailure } from '../../base/store.ts'
 
 interface FileToken {
   id: number
@@ -16,10 +17,10 @@ interface FileToken {
   token: string
 }
 
-const fileTokens = collection<FileToken>('fileTokens')
+const fileTokens = ofAccount<FileToken>('fileTokens')
 
 /** The owner of each file. */
-const keptFiles = collection<{ id: number; user_id: number; url: string }>('keptFiles')
+const keptFiles = outlivesAccount<{ id: number; user_id: number; url: string }>('keptFiles')
 
 function uploadFolder(): string {
   const folder = join(dataFolder(), 'uploads')

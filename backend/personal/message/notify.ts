@@ -2,7 +2,6 @@ import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import type { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Whole } from '../../base/endpoint.ts'
-import { collection } from '../../base/store.ts'
 import { HOUR, moment } from '../../base/time.ts'
 import { stray } from '../../base/vary.ts'
 
@@ -47,8 +46,8 @@ function seededMessages(sub_type: MessageCategory): Message[] {
   })
 }
 
-export const messages = ofAccount(
-  collection<Message>('messages', () => [...new Set(seeds.map(([category]) => category))].flatMap(seededMessages)),
+export const messages = ofAccount<Message>('messages', () =>
+  [...new Set(seeds.map(([category]) => category))].flatMap(seededMessages),
 )
 
 /** Puts a notice into somebody's message centre. Words of users in its `content` go through `paragraphs`. */

@@ -1,12 +1,11 @@
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import type { Account } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { messages } from './notify.ts'
 
 /** The categories whose reminder somebody has switched off. */
-export const muted = ofAccount(collection<{ id: number; user_id: number; sub_type: MessageCategory }>('mutedMessages'))
+export const muted = ofAccount<{ id: number; user_id: number; sub_type: MessageCategory }>('mutedMessages')
 
 export const isReminded = ({ id: user_id }: Account, sub_type: MessageCategory) => !muted.first({ user_id, sub_type })
 

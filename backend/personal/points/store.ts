@@ -1,23 +1,17 @@
 import { DateUtl } from '../../../src/util/time.ts'
-import { ofAccount } from '../../base/belongings.ts'
-import { collection, type Row } from '../../base/store.ts'
+import { type OfUser, ofAccount } from '../../base/belongings.ts'
+import type { Row } from '../../base/store.ts'
 import { dateIn } from '../../base/time.ts'
 import { keepsAddresses } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
 import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
-interface OfUser extends Row {
-  readonly user_id: number
-}
-
 /** "2024-05-01". */
 export const dayBefore = (days: number) => DateUtl.formatYYMMDD(dateIn(-days))
 
-export const signedDays = ofAccount(
-  collection<OfUser & { readonly day: string }>('signedDays', () =>
-    seededStreaks.flatMap(([user_id, days]) =>
-      Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
-    ),
+export const signedDays = ofAccount<OfUser & { readonly day: string }>('signedDays', () =>
+  seededStreaks.flatMap(([user_id, days]) =>
+    Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
   ),
 )
 
@@ -29,13 +23,11 @@ export interface Progress extends OfUser {
   readonly isClaimed: boolean
 }
 
-export const taskProgress = ofAccount(
-  collection<Progress>('taskProgress', () =>
-    seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
-      const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
-      return { id: place + 1, user_id, task_id, day, count, isClaimed }
-    }),
-  ),
+export const taskProgress = ofAccount<Progress>('taskProgress', () =>
+  seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
+    const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
+    return { id: place + 1, user_id, task_id, day, count, isClaimed }
+  }),
 )
 
 export interface Draw extends OfUser {
@@ -47,11 +39,11 @@ export interface Draw extends OfUser {
   readonly drawn_at: number
 }
 
-export const draws = ofAccount(collection<Draw>('pointsDraws'))
+export const draws = ofAccount<Draw>('pointsDraws')
 
-export const ledger = ofAccount(collection<Entry>('pointsLedger', () => seededHistory().entries))
+export const ledger = ofAccount<Entry>('pointsLedger', () => seededHistory().entries)
 
-export const rewards = ofAccount(collection<Reward>('pointsRewards', () => seededHistory().rewards))
+export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().rewards)
 
 /** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)

@@ -1,7 +1,6 @@
 import { Relation } from '../../../src/service/api/profile.ts'
-import { whenAccountGoes } from '../../base/belongings.ts'
+import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
 import { type Account, accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { followSeeds } from './seed/homePages.ts'
 
 interface Follow {
@@ -10,7 +9,7 @@ interface Follow {
   readonly followed_id: number
 }
 
-const follows = collection<Follow>('follows', () =>
+const follows = ofAccount<Follow>('follows', () =>
   followSeeds
     .flatMap(([user_id, followed]) => followed.map((followed_id) => ({ user_id, followed_id })))
     .map((follow, index) => ({ id: index + 1, ...follow })),
@@ -42,6 +41,6 @@ export const fansOf = (followed_id: number) => peopleOf(follows.list({ followed_
 
 export const followedBy = (user_id: number) => peopleOf(follows.list({ user_id }).map(({ followed_id }) => followed_id))
 
-whenAccountGoes((id) => {
-  for (const follow of [...follows.list({ user_id: id }), ...follows.list({ followed_id: id })]) follows.remove(follow)
+whenAccountGoes((followed_id) => {
+  for (const follow of follows.list({ followed_id })) follows.remove(follow)
 })

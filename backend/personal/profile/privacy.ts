@@ -1,6 +1,6 @@
 import { Audience, type PrivacyKey, Relation } from '../../../src/service/api/profile.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import type { Account } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { relationTo } from './follows.ts'
 import { type HomePageValues, homePageSeeds } from './seed/homePages.ts'
 
@@ -21,7 +21,7 @@ interface HomePage {
   readonly values: Partial<HomePageValues>
 }
 
-const homePages = collection<HomePage>('homePages', () =>
+const homePages = outlivesAccount<HomePage>('homePages', () =>
   Object.entries(homePageSeeds()).map(([id, values]) => ({ id: Number(id), user_id: Number(id), values })),
 )
 

@@ -1,8 +1,8 @@
 import type { BaseReview } from '../../../src/service/api/review.ts'
 import { DateUtl } from '../../../src/util/time.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import { type Call, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { DAY, moment, now } from '../../base/time.ts'
 import { readAssets, staysShown } from '../file/index.ts'
 
@@ -62,7 +62,7 @@ const momentAgo = (days: number) => moment(-days * DAY)
 const seedId = (kind: ReviewedKind, place: number) => REVIEWED.indexOf(kind) * IDS_PER_KIND + place + 1
 
 /** The reviews of all products and destinations. */
-export const reviews = collection<Review>('reviews', () =>
+export const reviews = outlivesAccount<Review>('reviews', () =>
   [...seeds].flatMap(([kind, seed]) =>
     seed().map(({ daysAgo, replies: _, ...review }, place) => ({
       anonymous: false,
@@ -78,7 +78,7 @@ export const reviews = collection<Review>('reviews', () =>
 
 staysShown((user_id) => reviews.list({ user_id }).flatMap(({ assets }) => assets))
 
-export const replies = collection<Reply>('reviewReplies', () =>
+export const replies = outlivesAccount<Reply>('reviewReplies', () =>
   [...seeds].flatMap(([kind, seed]) =>
     seed()
       .flatMap(({ daysAgo, replies: said = [] }, place) =>

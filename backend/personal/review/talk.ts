@@ -1,10 +1,10 @@
 import type { Paged } from '../../../src/service/api/common.ts'
 import type { ProductReview, ReviewAuthor, ReviewReply } from '../../../src/service/api/review.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import { hasBlocked } from '../../base/blocks.ts'
 import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { moment } from '../../base/time.ts'
 import { type Reaction, tellAuthor } from '../message/reactions.ts'
 import { type Reply, type Review, type ReviewedKind, replies, reviewRecord, reviews, reviewsOf } from './index.ts'
@@ -16,7 +16,7 @@ interface Like {
   readonly user_id: number
 }
 
-const likes = collection<Like>('reviewLikes')
+const likes = outlivesAccount<Like>('reviewLikes')
 
 /** One endpoint deletes reviews and replies, so no reply goes out with an id that a review could have. */
 const REPLY_IDS = 10_000_000

@@ -1,9 +1,9 @@
 import type * as api from '../../../src/service/MainService.ts'
 import { TaskKind } from '../../../src/service/model/kinds.ts'
+import { outlivesAccount } from '../../base/belongings.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
 import { accounts } from '../../base/people.ts'
-import { collection } from '../../base/store.ts'
 import { moment } from '../../base/time.ts'
 import { countForTasks } from '../points/tasks.ts'
 
@@ -14,7 +14,7 @@ interface Share {
 }
 
 /** Every time that somebody handed a link to another app. */
-const shares = collection<Share>('shares')
+const shares = outlivesAccount<Share>('shares')
 
 export const endpoints: Endpoints = {
   // Visitors share too; their links name nobody to reward.

@@ -14,10 +14,9 @@ import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { refuseChanged } from '../../base/shown.ts'
-import { collection } from '../../base/store.ts'
 import { type KeptTraveller, type Particulars, seededTravellers, vocations } from './seed/travellers.ts'
 
-export const travellers = ofAccount(collection<KeptTraveller>('travellers', seededTravellers))
+export const travellers = ofAccount<KeptTraveller>('travellers', seededTravellers)
 
 /** Somebody else's traveller is as unknown as a deleted one. */
 export const ownTraveller = (account: Account, id: number): KeptTraveller =>

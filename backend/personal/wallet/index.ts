@@ -2,12 +2,11 @@ import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../.
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory, PayType } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
-import { beforeAccountGoes } from '../../base/belongings.ts'
+import { beforeAccountGoes, outlivesAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
 import { accounts } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
-import { collection } from '../../base/store.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { bindingsOf } from '../account/bindings.ts'
 import { useOwnCode } from '../account/ownCode.ts'
@@ -36,7 +35,7 @@ interface Withdrawal extends Money {
   readonly pay_type: number
 }
 
-const incomes = collection<Income>('walletIncomes', () =>
+const incomes = outlivesAccount<Income>('walletIncomes', () =>
   seededIncome.map(([days, title, amount, business, status], place) => ({
     id: place + 1,
     user_id: 1,
@@ -48,7 +47,7 @@ const incomes = collection<Income>('walletIncomes', () =>
   })),
 )
 
-const withdrawals = collection<Withdrawal>('withdrawals', () =>
+const withdrawals = outlivesAccount<Withdrawal>('withdrawals', () =>
   seededWithdrawals.map(([days, pay_type, amount, status], place) => ({
     id: place + 1,
     user_id: 1,

@@ -4,7 +4,6 @@ import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.
 import { subtractAmount } from '../../../src/util/money.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { findRegion } from '../../base/regions.ts'
-import { collection } from '../../base/store.ts'
 import { DAY, HOUR, moment, now } from '../../base/time.ts'
 import { stray } from '../../base/vary.ts'
 import { says } from '../../order/lines.ts'
@@ -74,7 +73,7 @@ const seeded = () =>
     },
   )
 
-export const customTrips = ofAccount(collection<CustomTrip>('customTrips', seeded))
+export const customTrips = ofAccount<CustomTrip>('customTrips', seeded)
 
 export const dueOf = ({ price, discount }: CustomTrip) => subtractAmount(price, discount)
 

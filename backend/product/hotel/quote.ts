@@ -3,8 +3,8 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { readList } from '../../../src/util/json.ts'
 import { DateUtl, startOfDay } from '../../../src/util/time.ts'
+import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
-import { collection } from '../../base/store.ts'
 import { hasPassed, MINUTE, moment } from '../../base/time.ts'
 import { refuseSoldOut } from '../../order/store.ts'
 import { priceWithCoupon } from '../../personal/coupon/index.ts'
@@ -46,7 +46,7 @@ interface Quote {
 const VALID_FOR = 15 * MINUTE
 const WRONG_GUESTS = '入住人数有误'
 
-const quotes = collection<Quote>('hotelQuotes')
+const quotes = ofAccount<Quote>('hotelQuotes')
 
 function readParty(room: unknown, { guests }: Plan): Party {
   const { nums, ages = '' } = Object(room)

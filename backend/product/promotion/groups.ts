@@ -1,10 +1,9 @@
 import type { Group } from '../../../src/service/api/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../../src/service/model/kinds.ts'
-import { whenAccountGoes } from '../../base/belongings.ts'
+import { outlivesAccount, whenAccountGoes } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
-import { collection } from '../../base/store.ts'
 import { moment } from '../../base/time.ts'
 import { buyersOf, findActivity, stockLeft } from './offers.ts'
 import { seededActivities } from './seed/activities.ts'
@@ -23,7 +22,7 @@ interface Place {
 /** What the app sends to join any group. */
 const ANY_GROUP = -1
 
-const places = collection<Place>('groupPlaces', () =>
+const places = outlivesAccount<Place>('groupPlaces', () =>
   seededActivities()
     .flatMap(({ id, start_time, groups = [] }) =>
       groups.flatMap((members, group) =>

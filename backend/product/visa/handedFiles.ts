@@ -1,13 +1,12 @@
 import type { ApplicantEntry, Material, Materials } from '../../../src/service/api/visa.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
-import { collection } from '../../base/store.ts'
 import { vocations } from '../../personal/traveller/seed/travellers.ts'
 import type { Applicant, HandedFile } from './application.ts'
 import { materialsByVocation } from './seed/materials.ts'
 import { seededVisaFiles } from './seed/orders.ts'
 
-export const handedFiles = ofAccount(collection<HandedFile>('visaFiles', seededVisaFiles))
+export const handedFiles = ofAccount<HandedFile>('visaFiles', seededVisaFiles)
 
 export function materialsFor(vocation: number): Whole<Materials> {
   const [necessary_materials, supplementary_material] = materialsByVocation[vocation] ?? refuse('客户类型不存在')
