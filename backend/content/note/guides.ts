@@ -59,11 +59,11 @@ export const endpoints: Endpoints = {
     }
   },
 
-  'GET /diamond/star': ({ account, number }) => {
-    toggleLike(account, 'guide', findGuide(number('id')).id)
+  'GET /diamond/star': (call) => {
+    toggleLike(call, 'guide', findGuide(call.number('id')).id)
   },
 
-  'GET /diamond/favorite': ({ account, number }) => {
-    toggleFavourite(account, FavouriteType.guide, findGuide(number('id')).id)
+  'GET /diamond/favorite': (call) => {
+    toggleFavourite(call, FavouriteType.guide, findGuide(call.number('id')).id)
   },
 }

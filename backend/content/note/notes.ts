@@ -8,12 +8,12 @@ import { type Account, OPERATOR_ID } from '../../base/people.ts'
 import { places } from '../../base/places.ts'
 import { newestFirst } from '../../base/time.ts'
 import { addTopic } from '../../base/topics.ts'
-import { isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
+import { toggleFavourite } from '../../personal/favourite/index.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { tellAuthor } from '../../personal/message/reactions.ts'
 import { areaIdOf, namesOf } from '../../product/destination/seed/areas.ts'
 import { findTour, subjectTab, tourCard } from '../../product/tour/catalogue.ts'
-import { authorOf, forgetReactions, likes, reactionsTo, toggleLike } from './reactions.ts'
+import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
 import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
 import { findNote, isApproved, isPublishedTo, type Note, notes, readableNote } from './store.ts'
@@ -103,18 +103,16 @@ export const endpoints: Endpoints = {
     return noteCard(note, visitor)
   },
 
-  'GET /strategy/star': ({ account, number }) => {
-    const { id: tid, user_id } = readableNote(number('id'), account)
-    toggleLike(account, 'note', tid)
-    if (likes.first({ user_id: account.id, kind: 'note', item_id: tid }))
-      tellAuthor(user_id, MessageCategory.like, { actor_id: account.id, subject: 'note', tid })
+  'GET /strategy/star': (call) => {
+    const { id: tid, user_id } = readableNote(call.number('id'), call.account)
+    const about = { actor_id: call.account.id, subject: 'note', tid } as const
+    if (toggleLike(call, 'note', tid)) tellAuthor(user_id, MessageCategory.like, about)
   },
 
-  'GET /strategy/favorite': ({ account, number }) => {
-    const { id: tid, user_id } = readableNote(number('id'), account)
-    toggleFavourite(account, FavouriteType.note, tid)
-    if (isFavourite(account, FavouriteType.note, tid))
-      tellAuthor(user_id, MessageCategory.favourite, { actor_id: account.id, subject: 'note', tid })
+  'GET /strategy/favorite': (call) => {
+    const { id: tid, user_id } = readableNote(call.number('id'), call.account)
+    const about = { actor_id: call.account.id, subject: 'note', tid } as const
+    if (toggleFavourite(call, FavouriteType.note, tid)) tellAuthor(user_id, MessageCategory.favourite, about)
   },
 
   'POST /strategy/del': ({ account, number }) => {

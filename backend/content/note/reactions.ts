@@ -1,9 +1,10 @@
 import type { Author, Reactions } from '../../../src/service/api/note.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
-import type { Whole } from '../../base/endpoint.ts'
+import type { Call, Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../../base/people.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'
+import { toggle } from '../../base/toggle.ts'
 import { vary } from '../../base/vary.ts'
 import { favourites, isFavourite } from '../../personal/favourite/index.ts'
 import { guides } from './seed/guides.ts'
@@ -24,11 +25,8 @@ export const likes = outlivesAccount<Like>('likes', () =>
   likedVideos.map((item_id, place) => ({ id: place + 1, user_id: 1, kind: 'note', item_id })),
 )
 
-export function toggleLike({ id: user_id }: Account, kind: Kind, item_id: number): void {
-  const like = likes.first({ user_id, kind, item_id })
-  if (like) likes.remove(like)
-  else likes.add({ user_id, kind, item_id })
-}
+export const toggleLike = (call: Call, kind: Kind, item_id: number): boolean =>
+  toggle(call, likes, { user_id: call.account.id, kind, item_id })
 
 export interface Comment {
   readonly id: number

@@ -96,9 +96,9 @@ export const endpoints: Endpoints = {
   'GET /strategy/user/search': (call): AnswerTo<typeof api.searchFocusAndFans> =>
     listPeople(call, call.text('keyword', '').trim()),
 
-  'POST /strategy/user/follow': ({ account, number }) => {
-    const other = userOf(number('id'))
-    if (other.id === account.id) refuse('不能关注自己')
-    toggleFollow(account.id, other.id)
+  'POST /strategy/user/follow': (call) => {
+    const other = userOf(call.number('id'))
+    if (other.id === call.account.id) refuse('不能关注自己')
+    toggleFollow(call, other.id)
   },
 }

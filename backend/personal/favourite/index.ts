@@ -1,8 +1,9 @@
 import type { Favourites } from '../../../src/service/api/favourite.ts'
 import type { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { ofAccount } from '../../base/belongings.ts'
-import type { Whole } from '../../base/endpoint.ts'
+import type { Call, Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
+import { toggle } from '../../base/toggle.ts'
 import { seededFavourites } from './seed/favourites.ts'
 
 interface Favourite {
@@ -32,8 +33,5 @@ export function isFavourite(visitor: Account | undefined, type: FavouriteType, i
   return !!visitor && !!favourites.first({ user_id: visitor.id, type, item_id })
 }
 
-export function toggleFavourite({ id: user_id }: Account, type: FavouriteType, item_id: number): void {
-  const favourite = favourites.first({ user_id, type, item_id })
-  if (favourite) favourites.remove(favourite)
-  else favourites.add({ user_id, type, item_id })
-}
+export const toggleFavourite = (call: Call, type: FavouriteType, item_id: number): boolean =>
+  toggle(call, favourites, { user_id: call.account.id, type, item_id })

@@ -6,6 +6,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '..
 import type { Account } from '../../base/people.ts'
 import { inPassing } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
+import { toggle } from '../../base/toggle.ts'
 import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { desk } from './desk.ts'
 import { type Message, messages } from './notify.ts'
@@ -85,10 +86,7 @@ export const endpoints: Endpoints = {
     reminders.map(([title, sub_type]) => ({ title, sub_type, is_remind: isReminded(account, sub_type) })),
 
   'POST /msg/msg_remind': (call) => {
-    const category = { user_id: call.account.id, sub_type: categoryOf(call) }
-    const off = muted.first(category)
-    if (off) muted.remove(off)
-    else muted.add(category)
+    toggle(call, muted, { user_id: call.account.id, sub_type: categoryOf(call) }, false)
   },
 }
 

@@ -1,6 +1,8 @@
 import { Relation } from '../../../src/service/api/profile.ts'
 import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
+import type { Call } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
+import { toggle } from '../../base/toggle.ts'
 import { followSeeds } from './seed/homePages.ts'
 
 interface Follow {
@@ -24,11 +26,8 @@ export function relationTo(viewer_id: number, other_id: number): Relation {
   return isFollowed ? Relation.fan : Relation.none
 }
 
-export function toggleFollow(user_id: number, followed_id: number): void {
-  const follow = follows.first({ user_id, followed_id })
-  if (follow) follows.remove(follow)
-  else follows.add({ user_id, followed_id })
-}
+export const toggleFollow = (call: Call, followed_id: number): boolean =>
+  toggle(call, follows, { user_id: call.account.id, followed_id })
 
 /** The newest first, and only those who are still here. */
 const peopleOf = (ids: number[]): Account[] =>

@@ -6,6 +6,7 @@ import { hasBlocked } from '../../base/blocks.ts'
 import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts, cityOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
+import { toggle } from '../../base/toggle.ts'
 import { type Reaction, tellAuthor } from '../message/reactions.ts'
 import { type Reply, type Review, type ReviewedKind, replies, reviewRecord, reviews, reviewsOf } from './index.ts'
 import './seed/notices.ts'
@@ -116,13 +117,11 @@ export function reviewTalk(kind: ReviewedKind) {
       tell(author, MessageCategory.comment, review, { actor_id: account.id, content, o_content })
     },
 
-    toggleLike({ account }: Call, review_id: number): void {
+    toggleLike(call: Call, review_id: number): void {
       const review = findReview(review_id)
-      const like = { review_id, user_id: account.id }
-      const given = likes.first(like)
-      if (given) likes.remove(given)
-      else likes.add(like)
-      if (!given) tell(review.user_id, MessageCategory.like, review, { actor_id: account.id })
+      const actor_id = call.account.id
+      const isNew = toggle(call, likes, { review_id, user_id: actor_id })
+      if (isNew) tell(review.user_id, MessageCategory.like, review, { actor_id })
     },
 
     /** A review with its replies, or one reply. */

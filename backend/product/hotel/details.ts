@@ -114,7 +114,7 @@ export const endpoints: Endpoints = {
   'GET /hotel/comments': ({ number, page }): AnswerTo<typeof api.hotelCommentList> =>
     page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }).map(hotelReview)),
 
-  'GET /hotel/favorite': ({ account, number }): AnswerTo<typeof api.hotelFavorite> => {
-    toggleFavourite(account, FavouriteType.hotel, findByDidaId(number('id')).id)
+  'GET /hotel/favorite': (call): AnswerTo<typeof api.hotelFavorite> => {
+    toggleFavourite(call, FavouriteType.hotel, findByDidaId(call.number('id')).id)
   },
 }

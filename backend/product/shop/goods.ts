@@ -94,8 +94,9 @@ export const endpoints: Endpoints = {
     return ware ? goodsRecord(call, ware) : []
   },
 
-  'GET /mall/favorite/change': ({ account, number }) =>
-    toggleFavourite(account, FavouriteType.goods, findWare(number('commodity_id')).id),
+  'GET /mall/favorite/change': (call) => {
+    toggleFavourite(call, FavouriteType.goods, findWare(call.number('commodity_id')).id)
+  },
 
   'GET /mall/comment/evaluation_list': (call): AnswerTo<typeof api.goodsCommentList> =>
     talk.reviews(call, call.number('commodity_id')),

@@ -69,7 +69,7 @@ export const endpoints: Endpoints = {
     { type: InterestType.tag, weight: 0.2 },
   ],
 
-  'GET /mine/package/favorite': ({ account, number }) => {
-    toggleFavourite(account, FavouriteType.tour, findTour(number('id')).id)
+  'GET /mine/package/favorite': (call) => {
+    toggleFavourite(call, FavouriteType.tour, findTour(call.number('id')).id)
   },
 }

@@ -102,9 +102,9 @@ function listOf({ page }: Call, type: RideType, pagingId: number, word: string) 
 }
 
 /** A favourite that has gone off line can still be given up. */
-function toggleRide({ account }: Call, type: RideType, id: number): void {
+function toggleRide(call: Call, type: RideType, id: number): void {
   const family = type === ferry ? FavouriteType.ferry : FavouriteType.transfer
-  toggleFavourite(account, family, isFavourite(account, family, id) ? id : findRide(id, type).id)
+  toggleFavourite(call, family, isFavourite(call.account, family, id) ? id : findRide(id, type).id)
 }
 
 export const endpoints: Endpoints = {

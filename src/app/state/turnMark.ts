@@ -1,7 +1,6 @@
 import { watch } from 'vue'
-import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { succeeds } from '../feedback/succeeds'
-import { translate } from '../feedback/translation'
 import { type Holder, hasLoaded } from './Renewal'
 
 /** A star, a heart, a follow or the like, in a record that pages show. */
@@ -23,22 +22,19 @@ export const markIn = <Row extends object>(row: () => Row | undefined, key: keyo
 
 /**
  * Sets or clears a mark, whichever the tap asked for, and returns whether it did. After a refusal it puts the mark back, and
- * says why if there are words for `failure`. One request does both, so it must never follow from an old state on the screen:
- * nothing is sent before the record that holds the mark is the present one, nor when it says what was asked for.
+ * says why if there are words for `failure`.
  */
 export async function turnMark(
   holder: Holder,
   { isSet, set }: Mark,
-  request: () => Promise<BaseModel<unknown>>,
+  request: (is_on: boolean) => Promise<BaseModel<unknown>>,
   failure?: string,
 ): Promise<boolean> {
   const wanted = !isSet()
-  if (!(await holder.renewal.isPresent())) return failure ? succeeds(noAnswer(translate('httpError')), failure) : false
-  if (isSet() === wanted) return false
   set(wanted)
   // Whoever reads the record meanwhile may bring the state from before the tap.
   const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
-  const answer = await request()
+  const answer = await request(wanted)
   if (answer.code === SUCCESS) await Promise.all([hasLoaded(holder), holder.renewal.running])
   release()
   if (answer.code === SUCCESS) return true

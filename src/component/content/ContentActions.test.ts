@@ -5,8 +5,6 @@ import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { StrategyPost } from '@/service/api/note'
-import { countChange } from '@/service/connection/changes'
-import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -57,9 +55,9 @@ beforeEach(() => {
   toast.mockReturnValue()
   open.mockResolvedValue(undefined)
   service.isLogin.mockReturnValue(true)
-  service.strategyStar.mockImplementation(async () => {
+  service.strategyStar.mockImplementation(async ({ is_on }) => {
     await pause(5)
-    held.is_star = !held.is_star
+    held.is_star = is_on
     return done
   })
 })
@@ -78,28 +76,13 @@ test('no tap takes a like back before its state has been read', async () => {
   expect(held.is_star).toBe(false)
 })
 
-test('nor when that reading has failed: the next tap reads it', async () => {
+test('nor does one on a screen that is behind, with or without a line to read it again', async () => {
   const { actions } = await show()
-  isReadable = false
-  countChange()
-  await Promise.all([actions.likeByDoubleTap(), actions.likeByDoubleTap()])
-  await actions.likeByDoubleTap()
-  expect(held.is_star).toBeUndefined()
-  isReadable = true
-  await actions.like()
-  expect(held.is_star).toBe(true)
-})
-
-test('nor does a double tap after a login that the page has not heard of', async () => {
-  service.isLogin.mockReturnValue(false)
-  const { actions } = await show()
-  await actions.like()
-  service.isLogin.mockReturnValue(true)
-  session.token += '1'
   held.is_star = true
+  isReadable = false
   await actions.likeByDoubleTap()
-  expect(service.strategyStar).not.toHaveBeenCalled()
-  expect(toast).toHaveBeenLastCalledWith('你已点赞过了')
+  await actions.likeByDoubleTap()
+  expect(held.is_star).toBe(true)
 })
 
 test.each([

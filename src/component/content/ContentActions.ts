@@ -44,7 +44,6 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
     await until(() => !this.like.isRunning)
     const { holder } = this.shown
-    await holder.renewal.isPresent()
     const refusal = await refusalNow(holder, () => (this.shown.content()?.is_star ? '你已点赞过了' : undefined))
     if (refusal) return ToastUtil.showToast(refusal)
     if (await this.like()) this.bursts++
@@ -82,7 +81,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     }
     const mark = markIn<Reactions>(this.shown.content, key, count)
     const failure = this.kind.isQuiet ? undefined : '操作失败'
-    return turnMark(this.shown.holder, mark, () => toggle({ id: content.id }), failure)
+    return turnMark(this.shown.holder, mark, (is_on) => toggle({ id: content.id, is_on }), failure)
   }
 
   private askToLogIn(): void {

@@ -1,4 +1,5 @@
 import { Application } from '@/app/user/Application'
+import type { Turn } from '@/service/api/common'
 import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
@@ -6,7 +7,7 @@ import { ReportObject, ShareType } from '@/service/model/kinds'
 import { coverOf } from '@/util/noteAssets'
 import type { ShareContent } from '../share/content'
 
-export type Toggle = (parameters: { id: number }) => Promise<BaseModel<unknown>>
+export type Toggle = (parameters: Turn<{ id: number }>) => Promise<BaseModel<unknown>>
 
 /** What differs between notes and guides when they are liked, kept, shared and deleted. */
 export interface ContentKind<Content> {

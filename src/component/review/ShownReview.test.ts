@@ -60,10 +60,10 @@ test.each([
     vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')
     const review = shown(family)
     for (const step of [review.toggleLike, review.toggleLike, review.remove, review.remove]) await step.call(review)
-    expect(star).toHaveBeenLastCalledWith(sent)
+    expect(star).toHaveBeenLastCalledWith({ ...sent, is_on: true })
     expect(remove.mock.calls).toEqual([[{ id: 9 }]])
     expect(toast.mock.calls.flat()).toEqual(['操作失败', '删除成功'])
-    expect(readAgain).toHaveBeenCalled()
+    await vi.waitFor(() => expect(readAgain).toHaveBeenCalled())
   },
 )
 

@@ -81,7 +81,7 @@ export class ShownReview {
     const { star } = this.family
     const { holder } = this.setting
     const mark = markIn(() => this.record, 'is_star', 'star_num')
-    if (star && holder) await turnMark(holder, mark, () => star(this.record.id), '操作失败')
+    if (star && holder) await turnMark(holder, mark, (is_on) => star(this.record.id, is_on), '操作失败')
   }
 
   async remove(): Promise<void> {

@@ -2,8 +2,6 @@ import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { ReportObject } from '@/service/model/kinds'
 
-type Request = (reviewId: number) => Promise<BaseModel<unknown>>
-
 /** What differs between the reviews of one kind of product and those of another. */
 export interface ReviewFamily {
   readonly layout: 'tour' | 'product' | 'destination'
@@ -11,9 +9,9 @@ export interface ReviewFamily {
   /** Under which key the author stands, where that isn't `user_info`. */
   readonly authorKey?: 'user'
   /** Likes the review, or no longer. */
-  readonly star?: Request
+  readonly star?: (reviewId: number, is_on: boolean) => Promise<BaseModel<unknown>>
   /** Deletes one of the viewer's own. */
-  readonly remove?: Request
+  readonly remove?: (reviewId: number) => Promise<BaseModel<unknown>>
   /** A long name breaks into lines. */
   readonly wrapsName?: boolean
   /** Of the stars beyond the score. */
@@ -28,13 +26,13 @@ export const families: Record<FamilyName, ReviewFamily> = {
     layout: 'product',
     reportObject: ReportObject.ferry,
     authorKey: 'user',
-    star: (id) => MainService.shipCommentStar({ id }),
+    star: (id, is_on) => MainService.shipCommentStar({ id, is_on }),
     remove: (id) => MainService.shipCommentDel({ id }),
   },
   transfer: {
     layout: 'product',
     reportObject: ReportObject.transfer,
-    star: (comment_id) => MainService.transferCommentStar({ comment_id }),
+    star: (comment_id, is_on) => MainService.transferCommentStar({ comment_id, is_on }),
     remove: (id) => MainService.transferCommentDel({ id }),
     wrapsName: true,
     restColor: 'var(--color-side)',
@@ -42,19 +40,19 @@ export const families: Record<FamilyName, ReviewFamily> = {
   visa: {
     layout: 'product',
     reportObject: ReportObject.visa,
-    star: (comment_id) => MainService.visaCommentStar({ comment_id }),
+    star: (comment_id, is_on) => MainService.visaCommentStar({ comment_id, is_on }),
     remove: (id) => MainService.visaCommentDelete({ id }),
   },
   goods: {
     layout: 'product',
     reportObject: ReportObject.goods,
-    star: (comment_id) => MainService.goodsCommentStar({ comment_id }),
+    star: (comment_id, is_on) => MainService.goodsCommentStar({ comment_id, is_on }),
     remove: (id) => MainService.goodsCommentDel({ id }),
   },
   destination: {
     layout: 'destination',
     reportObject: ReportObject.destination,
-    star: (comment_id) => MainService.destCommentStar({ comment_id }),
+    star: (comment_id, is_on) => MainService.destCommentStar({ comment_id, is_on }),
     remove: (id) => MainService.destCommentDel({ id }),
   },
 }

@@ -32,7 +32,7 @@ export interface Family {
   /** The back end's own words tell of a removal. */
   readonly quotesAnswer?: boolean
   load(page: number): Promise<BaseModel<Page<Favourite>>>
-  toggle(id: number): Promise<BaseModel<unknown>>
+  remove(id: number): Promise<BaseModel<unknown>>
 }
 
 function listOf<Type extends FavouriteType>(type: Type, rowOf: (record: Favourites[Type]) => Favourite) {
@@ -55,7 +55,7 @@ const rideRow = (page: '/home/transfer/info' | '/home/ship/info') => (ride: Favo
 export const families: readonly Family[] = [
   {
     label: '套餐',
-    toggle: (id) => MainService.likePackage({ id }),
+    remove: (id) => MainService.likePackage({ id, is_on: false }),
     load: listOf(FavouriteType.tour, (tour) => ({
       id: tour.id,
       picture: tour.thumbnails?.[0]?.url ?? tour.covers?.[0],
@@ -69,7 +69,7 @@ export const families: readonly Family[] = [
   {
     label: '攻略',
     quotesAnswer: true,
-    toggle: (id) => MainService.strategyFavorite({ id }),
+    remove: (id) => MainService.strategyFavorite({ id, is_on: false }),
     load: listOf(FavouriteType.note, (note) => ({
       id: note.id,
       picture: note.thumbnails?.[0]?.url ?? note.cover,
@@ -82,7 +82,7 @@ export const families: readonly Family[] = [
   },
   {
     label: '酒店',
-    toggle: (id) => MainService.hotelFavorite({ id }),
+    remove: (id) => MainService.hotelFavorite({ id, is_on: false }),
     load: listOf(FavouriteType.hotel, (hotel) => ({
       id: hotel.dida_id ?? 0,
       picture: hotel.img,
@@ -93,17 +93,17 @@ export const families: readonly Family[] = [
   },
   {
     label: '接送机',
-    toggle: (transfer_id) => MainService.transferFavorite({ transfer_id }),
+    remove: (transfer_id) => MainService.transferFavorite({ transfer_id, is_on: false }),
     load: listOf(FavouriteType.transfer, rideRow('/home/transfer/info')),
   },
   {
     label: '包船',
-    toggle: (id) => MainService.shipFavorite({ id }),
+    remove: (id) => MainService.shipFavorite({ id, is_on: false }),
     load: listOf(FavouriteType.ferry, rideRow('/home/ship/info')),
   },
   {
     label: '指南',
-    toggle: (id) => MainService.guideFavorite({ id }),
+    remove: (id) => MainService.guideFavorite({ id, is_on: false }),
     load: listOf(FavouriteType.guide, (guide) => ({
       id: guide.id,
       picture: guide.img,
@@ -114,7 +114,7 @@ export const families: readonly Family[] = [
   },
   {
     label: '商城',
-    toggle: (commodity_id) => MainService.goodsFavorite({ commodity_id }),
+    remove: (commodity_id) => MainService.goodsFavorite({ commodity_id, is_on: false }),
     load: listOf(FavouriteType.goods, (goods) => ({
       id: goods.id,
       picture: goods.image,

@@ -20,11 +20,11 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
     void this.reminders.refresh()
   }
 
-  /** The request only toggles: each success has flipped the switch. */
   async msgSet({ sub_type }: Reminder) {
     const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
     this.changing.add(sub_type)
-    await turnMark(this.reminders, markIn(find, 'is_remind'), () => MainService.msgSet({ sub_type }), '操作失败')
+    const request = (is_on: boolean) => MainService.msgSet({ sub_type, is_on })
+    await turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
     this.changing.delete(sub_type)
     const reminder = find()
     if (reminder) this.keep(reminder)

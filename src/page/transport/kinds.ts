@@ -39,7 +39,7 @@ export interface RideKind {
   tabs(): ReturnType<typeof MainService.transferTabs>
   list(pagingId: number, page: number, word: string): Answer<Paged<RideCard>>
   info(id: number): Answer<RideAnswer>
-  toggleFavourite(id: number): Answer<unknown>
+  keepFavourite(id: number, is_on: boolean): Answer<unknown>
   days(id: number, line_id: number): Answer<DatePrice[]>
   /** Only where a journey has to be filled in. */
   lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
@@ -65,7 +65,7 @@ export const ferry: RideKind = {
   tabs: () => MainService.transferTabs({ type: 2 }),
   list: (paging_id, page, name) => MainService.shipPackage({ paging_id, page, name }),
   info: (pid) => MainService.shipInfo({ pid }),
-  toggleFavourite: (id) => MainService.shipFavorite({ id }),
+  keepFavourite: (id, is_on) => MainService.shipFavorite({ id, is_on }),
   days: (pid, line_id) => MainService.shipDatePrice({ pid, line_id }),
   request: ({ order, day }) => asShown({ ...order, date: day.date }, MainService.shipOrderPay),
 }
@@ -89,7 +89,7 @@ export const transfer: RideKind = {
   tabs: () => MainService.transferTabs({ type: 1 }),
   list: (pagingId, page, search) => MainService.transferPackage({ pagingId, page, search }),
   info: (packageId) => MainService.transferInfo({ packageId }),
-  toggleFavourite: (transfer_id) => MainService.transferFavorite({ transfer_id }),
+  keepFavourite: (transfer_id, is_on) => MainService.transferFavorite({ transfer_id, is_on }),
   days: (package_id, line_id) => MainService.transferDatePrice({ package_id, line_id }),
   lineInfo: (package_id, line_id) => MainService.transferOrderInfo({ package_id, line_id }),
   request: ({ order, productId, day, ends }) =>

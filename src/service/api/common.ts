@@ -15,6 +15,12 @@ export interface Paged<Item> {
  */
 export declare const KINDS: unique symbol
 
+/**
+ * For what sets and clears a heart, a star, a follow or a switch. It says which of them is wanted: another phone may have
+ * turned it since the screen was drawn.
+ */
+export type Turn<Parameters> = Parameters & { is_on: boolean }
+
 export const PAGE_SIZE = 20
 
 /** What a product costs on one day; without a price, or with -1, it can't be had. */

@@ -1,9 +1,8 @@
-import { WITH_TOKEN } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { host } from '../connection/host'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
-import { PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
-import { toggleFavourite } from './toggleFavourite'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
 
 // All dates here are texts like "2024-05-01".
 
@@ -230,7 +229,7 @@ export const hotelRoomInfo = (parameters: { hotel_id: number; dida_room_id: numb
   main.get<RoomInfoModel>('/hotel/room_info', parameters)
 
 /** Adds the hotel to the favourites or takes it out, by `dida_id`. */
-export const hotelFavorite = (parameters: { id: number }) => toggleFavourite('/hotel/favorite', parameters)
+export const hotelFavorite = (parameters: Turn<{ id: number }>) => main.get('/hotel/favorite', parameters, WRITES)
 
 /** By `id`. */
 export const hotelCommentList = (parameters: { id: number; page: number }) =>

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { MessageCategory, ProductType } from '../model/kinds'
-import { PAGE_SIZE, type Paged } from './common'
+import { PAGE_SIZE, type Paged, type Turn } from './common'
 import type { Audience } from './profile'
 
 export interface NoticeInfo {
@@ -71,7 +71,7 @@ export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number 
 export const msgSetting = () => main.get<Reminder[]>('/msg/remind_list', {}, WITH_TOKEN)
 
 /** Turns the reminders of a category on or off. */
-export const msgSet = (parameters: { sub_type: number }) => main.post('/msg/msg_remind', parameters, WRITES)
+export const msgSet = (parameters: Turn<{ sub_type: number }>) => main.post('/msg/msg_remind', parameters, WRITES)
 
 export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WRITES)
 

@@ -1,7 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { BY_DATE, type Paged } from './common'
-import { toggleFavourite } from './toggleFavourite'
+import { BY_DATE, type Paged, type Turn } from './common'
 
 /** The `type` of a note or a guide. Any other number counts as pictures. */
 export enum ContentType {
@@ -126,10 +125,10 @@ export const strategyList = ({ search = '', type = 0, isOfficial = 0, ...paramet
 export const strategyInfo = (parameters: { id: number }) =>
   main.get<StrategyPost | [] | null>('/strategy/info', parameters, WITH_TOKEN)
 
-export const strategyStar = (parameters: { id: number }) => main.get('/strategy/star', parameters, WRITES)
+export const strategyStar = (parameters: Turn<{ id: number }>) => main.get('/strategy/star', parameters, WRITES)
 
 /** Adds the note to the favourites or takes it out. */
-export const strategyFavorite = (parameters: { id: number }) => toggleFavourite('/strategy/favorite', parameters)
+export const strategyFavorite = (parameters: Turn<{ id: number }>) => main.get('/strategy/favorite', parameters, WRITES)
 
 export const strategyComments = (parameters: { id: number; page: number; page_size: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
@@ -157,10 +156,10 @@ export const jgGuideList = (parameters: { diamond_id: number; type: ContentType 
 export const guideInfo = (parameters: { id: number }) =>
   main.get<GuideEntry>('/diamond/guide_info', parameters, WITH_TOKEN)
 
-export const guideStar = (parameters: { id: number }) => main.get('/diamond/star', parameters, WRITES)
+export const guideStar = (parameters: Turn<{ id: number }>) => main.get('/diamond/star', parameters, WRITES)
 
 /** Adds the guide to the favourites or takes it out. */
-export const guideFavorite = (parameters: { id: number }) => toggleFavourite('/diamond/favorite', parameters)
+export const guideFavorite = (parameters: Turn<{ id: number }>) => main.get('/diamond/favorite', parameters, WRITES)
 
 export const guidComments = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)

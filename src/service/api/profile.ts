@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Region } from './address'
-import { PAGE_SIZE } from './common'
+import { PAGE_SIZE, type Turn } from './common'
 import type { StrategyPost } from './note'
 
 /** A note with pictures, or a video. */
@@ -91,7 +91,8 @@ export const searchFocusAndFans = (parameters: { id: number; keyword: string; ca
   main.get<Listed<Person>>('/strategy/user/search', { ...parameters, page: 1, limit: PAGE_SIZE }, WITH_TOKEN)
 
 /** Follows the user, or no longer. */
-export const userMainFocus = (parameters: { id: number }) => main.post('/strategy/user/follow', parameters, WRITES)
+export const userMainFocus = (parameters: Turn<{ id: number }>) =>
+  main.post('/strategy/user/follow', parameters, WRITES)
 
 /** Sent as the cover, it takes the user's own one away. */
 export const DEFAULT_COVER = 'empty'

@@ -1,9 +1,8 @@
-import { WITH_TOKEN } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { InterestType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, PRICE_DAYS, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, PRICE_DAYS, startPayment, type Turn } from './common'
 import type { PackageReview } from './review'
-import { toggleFavourite } from './toggleFavourite'
 
 export interface Tag {
   id?: number
@@ -189,7 +188,7 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
   main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 /** Adds the package to the favourites or takes it out. */
-export const likePackage = (parameters: { id: number }) => toggleFavourite('/mine/package/favorite', parameters)
+export const likePackage = (parameters: Turn<{ id: number }>) => main.get('/mine/package/favorite', parameters, WRITES)
 
 export type PackageOrder = PayStart & {
   /** The line of the package. */

@@ -10,9 +10,9 @@ import {
   type PickUp,
   PRICE_DAYS,
   startPayment,
+  type Turn,
 } from './common'
 import type { ProductReview, ReviewReply } from './review'
-import { toggleFavourite } from './toggleFavourite'
 import type { RankingPlace } from './tour'
 
 // Ferries and car transfers do the same things, but hardly any of their keys agree.
@@ -116,7 +116,7 @@ export const shipDatePrice = (parameters: { pid: number; line_id: number }) =>
 export const shipOrderPay = (order: RideOrder & { date: string }) => startPayment('/boat/pay', order)
 
 /** Adds the ferry to the favourites or takes it out. */
-export const shipFavorite = (parameters: { id: number }) => toggleFavourite('/boat/favorite', parameters)
+export const shipFavorite = (parameters: Turn<{ id: number }>) => main.get('/boat/favorite', parameters, WRITES)
 
 export const shipCommentList = (parameters: { id: number; page: number }) =>
   main.get<Paged<ProductReview>>('/boat/comments', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -129,7 +129,7 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
   main.post('/boat/comment/reply', parameters, WRITES)
 
-export const shipCommentStar = (parameters: { id: number }) => main.get('/boat/comment/star', parameters, WRITES)
+export const shipCommentStar = (parameters: Turn<{ id: number }>) => main.get('/boat/comment/star', parameters, WRITES)
 
 export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, WRITES)
 
@@ -155,8 +155,8 @@ export type TransferOrder = RideOrder & {
 export const transferOrderPay = (order: TransferOrder) => startPayment('/transfer/package/pay_start', order)
 
 /** Adds the transfer to the favourites or takes it out. */
-export const transferFavorite = (parameters: { transfer_id: number }) =>
-  toggleFavourite('/transfer/favorite/change', parameters)
+export const transferFavorite = (parameters: Turn<{ transfer_id: number }>) =>
+  main.get('/transfer/favorite/change', parameters, WRITES)
 
 export const transferCommentList = (parameters: { transfer_id: number; page: number }) =>
   main.get<Paged<ProductReview>>(
@@ -172,7 +172,7 @@ export type TransferReply = { transfer_id: number; comment_id: number; content: 
 
 export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES)
 
-export const transferCommentStar = (parameters: { comment_id: number }) =>
+export const transferCommentStar = (parameters: Turn<{ comment_id: number }>) =>
   main.get('/transfer/start/change', parameters, WRITES)
 
 export const transferCommentDel = (parameters: { id: number }) =>

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** A country or region that asks for a visa. */
@@ -165,7 +165,7 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
   main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
-export const visaCommentStar = (parameters: { comment_id: number }) =>
+export const visaCommentStar = (parameters: Turn<{ comment_id: number }>) =>
   main.get('/visa/start/change', parameters, WRITES)
 
 export const visaCommentDelete = (parameters: { id: number }) => main.get('/visa/comment/delete', parameters, WRITES)

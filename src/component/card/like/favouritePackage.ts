@@ -21,7 +21,7 @@ export async function toggleFavouritePackage(holder: Holder, find: () => Tour | 
   running.add(id)
   const mark = markIn(find, 'is_favorite')
   const failure = mark.isSet() ? '取消收藏失败' : '收藏失败'
-  const isTurned = await turnMark(holder, mark, () => MainService.likePackage({ id }), failure)
+  const isTurned = await turnMark(holder, mark, (is_on) => MainService.likePackage({ id, is_on }), failure)
   running.delete(id)
   if (isTurned) ToastUtil.showToast(mark.isSet() ? '已收藏' : '已取消收藏')
 }

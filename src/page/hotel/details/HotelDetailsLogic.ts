@@ -45,7 +45,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly toggleFavorite = action(async () => {
     if (!requireLogin()) return
     const mark = markIn(() => this.hotelInfo, 'is_favorite')
-    const request = () => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0 })
+    const request = (is_on: boolean) => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0, is_on })
     if ((await turnMark(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
   })
 

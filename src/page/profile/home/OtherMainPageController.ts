@@ -15,10 +15,10 @@ const LISTS = {
 } as const
 
 export class OtherMainPageController extends PersonalPageController {
-  /** The same request follows and unfollows. */
   readonly toFocus = action(async () => {
     const mark = markIn(() => this.user.data, 'is_follow', 'fans_num')
-    if (!(await turnMark(this.user, mark, () => MainService.userMainFocus({ id: this.userId }), '操作失败'))) return
+    const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
+    if (!(await turnMark(this.user, mark, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
     // A tab that opens now has no number yet.
     if (TABS.some(({ privacy }) => this.user.data?.[privacy] === Audience.related)) void this.loadUser()

@@ -51,7 +51,8 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
         person.is_follow = afterToggle(person.is_follow)
       },
     }
-    const isTurned = await turnMark(this.people, mark, () => MainService.userMainFocus({ id }), '操作失败')
+    const request = (is_on: boolean) => MainService.userMainFocus({ id, is_on })
+    const isTurned = await turnMark(this.people, mark, request, '操作失败')
     this.changing.delete(id)
     if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
     this.people.remove((row) => row.id === id)

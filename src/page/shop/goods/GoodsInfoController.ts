@@ -24,7 +24,8 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   readonly favorite = action(async () => {
     if (!requireLogin()) return
     const mark = markIn(() => this.goods, 'favorite')
-    await turnMark(this.record, mark, () => MainService.goodsFavorite({ commodity_id: this.id }), '收藏失败')
+    const request = (is_on: boolean) => MainService.goodsFavorite({ commodity_id: this.id, is_on })
+    await turnMark(this.record, mark, request, '收藏失败')
   })
 
   readonly buy = action(async () => {

@@ -21,7 +21,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
     if (!requireLogin()) return
     const { kind, product } = this
     const mark = markIn(() => product.info, kind.favouriteKey)
-    await turnMark(product.record, mark, () => kind.toggleFavourite(product.id), '收藏失败')
+    await turnMark(product.record, mark, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
   })
 
   readonly choose = action(async () => {
