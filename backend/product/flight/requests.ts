@@ -2,25 +2,21 @@ import type { TripSummary } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../../src/service/model/orderStage.ts'
-import { staysInOrder, Ticketing } from '../../../src/service/model/ticketing.ts'
-import { isAdult } from '../../../src/util/flight/flightFare.ts'
+import {
+  areTheirs,
+  CHILD_ALONE,
+  leavesChildAlone,
+  replacedBy,
+  staysInOrder,
+  Ticketing,
+} from '../../../src/service/model/ticketing.ts'
 import { numbersIn } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
 import { readAssets } from '../../personal/file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
 import { reasons } from './ticketing.ts'
-import {
-  canRebook,
-  exchange,
-  flightsOf,
-  giveBack,
-  heldBy,
-  leavesChildAlone,
-  type Standing,
-  type Tickets,
-  type Wish,
-} from './tickets.ts'
+import { canRebook, flightsOf, partyOf, type Standing, type Tickets, type Wish } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
 
@@ -39,9 +35,7 @@ function issuedOrder({ account, text }: Call): FlightOrder {
 const standingNow = ({ details }: FlightOrder): Standing =>
   REFUSED.includes(details.status) ? standingBefore(details) : details
 
-/** `granted`: what the passengers would have then. */
-function askFor(order: FlightOrder, request: Partial<Tickets>, granted: Partial<Tickets>): void {
-  if (leavesChildAlone({ ...order.details, ...granted })) refuse('儿童须由成人陪同，请一起办理')
+function askFor(order: FlightOrder, request: Partial<Tickets>): void {
   const { status, refund, rebooking } = standingNow(order)
   const before = { status, refund, rebooking }
   changeTickets(order, { ...before, before, ...request })
@@ -97,14 +91,10 @@ export const endpoints: Endpoints = {
     const order = issuedOrder(call)
     const wish = readWish(call, order, reasons.refund, call.text('refund'), call.text('caption'))
     const segments = readPlaces(call, 'segments', flightsOf(order.details).length, '请选择行程')
-    const held = heldBy(order.details)
-    const fly = (who: number, place: number) => held[who]?.flights.includes(place)
-    const isValid =
-      wish.passengers.every((who) => segments.some((place) => fly(who, place))) &&
-      segments.every((place) => wish.passengers.some((who) => fly(who, place)))
-    if (!isValid) refuse('所选乘机人没有所选航段的有效机票')
-    const refund = { ...wish, segments }
-    askFor(order, { status: Ticketing.refundAsked, refund }, giveBack(order.details, refund))
+    const party = partyOf(order.details)
+    if (!areTheirs(party, wish.passengers, segments)) refuse('所选乘机人没有所选航段的有效机票')
+    if (leavesChildAlone(party, wish.passengers, segments)) refuse(CHILD_ALONE)
+    askFor(order, { status: Ticketing.refundAsked, refund: { ...wish, segments } })
   },
 
   'POST /flight/refund/cancel': (call) => withdraw(call, [Ticketing.refundAsked, Ticketing.refundRefused]),
@@ -114,15 +104,14 @@ export const endpoints: Endpoints = {
     const wish = readWish(call, order, reasons.rebooking, call.text('reason'), call.text('instructions'))
     const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
     const type = readType(call, order, offer.search)
-    const { passengers } = order.details
+    const [flights, party] = [flightsOf(order.details), partyOf(order.details)]
+    const chosen = wish.passengers.flatMap((who) => party[who] ?? [])
     if (!wish.passengers.every((who) => canRebook(order.details, who, type))) refuse('所选的机票已经退票或改签')
-    if (!wish.passengers.some((who) => isAdult(passengers[who] ?? {}))) refuse('请至少选择一个成人')
-    const held = wish.passengers.map((who) => heldBy(order.details)[who]?.flights ?? [])
-    if (!staysInOrder(type, offer.routing.fromSegments ?? [], flightsOf(order.details), held))
-      refuse('返程须在去程到达之后')
-    const rebooking = { ...wish, ...offer, type }
-    const granted = exchange(order.details, rebooking, order.details.ticketNos ?? [])
-    askFor(order, { status: Ticketing.rebookingAsked, rebooking }, granted)
+    if (!chosen.some(({ isAdult }) => isAdult)) refuse('请至少选择一个成人')
+    if (leavesChildAlone(party, wish.passengers, replacedBy(type, flights))) refuse(CHILD_ALONE)
+    const held = chosen.map((one) => one.flights)
+    if (!staysInOrder(type, offer.routing.fromSegments ?? [], flights, held)) refuse('返程须在去程到达之后')
+    askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
   },
 
   'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked, Ticketing.rebookingRefused]),

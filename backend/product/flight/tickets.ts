@@ -1,5 +1,6 @@
 import type { FlightOffer, OrderedFlight, Routing, TripSummary } from '../../../src/service/api/flight.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
+import { isReplaced } from '../../../src/service/model/ticketing.ts'
 import { isAdult } from '../../../src/util/flight/flightFare.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Order } from '../../order/store.ts'
@@ -92,17 +93,9 @@ export function giveBack(tickets: Tickets, refund: Refund): Pick<Tickets, 'held'
   }
 }
 
-export function leavesChildAlone(tickets: Tickets): boolean {
-  const held = heldBy(tickets)
-  return flightsOf(tickets).some((_, place) => {
-    const aboard = tickets.passengers.filter((_, who) => held[who]?.flights.includes(place))
-    return aboard.length > 0 && !aboard.some(isAdult)
-  })
-}
-
-/** Whether a rebooking takes the place of a flight. */
-const isReplaced = ({ isBack }: Whole<OrderedFlight>, type: Legs) =>
-  type === Legs.both || isBack === (type === Legs.back)
+/** Who still flies, and what. */
+export const partyOf = (tickets: Tickets) =>
+  heldBy(tickets).map(({ flights }, who) => ({ isAdult: isAdult(tickets.passengers[who] ?? {}), flights }))
 
 /** Once, and with whole tickets. */
 export function canRebook(tickets: Tickets, who: number, type: Legs): boolean {

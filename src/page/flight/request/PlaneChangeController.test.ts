@@ -43,6 +43,7 @@ beforeEach(() => {
 
 test('the flight that is shown is the one that is sent, once', async () => {
   const page = openFor('1/2')
+  page.togglePassenger(1)
   await pick(page, 'first', true)
   await pick(page, 'second', false)
   expect(toast).toHaveBeenLastCalledWith('连接失败')
@@ -55,11 +56,11 @@ test('the flight that is shown is the one that is sent, once', async () => {
   await Promise.all([page.btnOk(), page.btnOk()])
   expect(page.newFlight?.trip.routing).toMatchObject({ data: 'first' })
   expect(service.planeChange).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ data_str: 'first', type: Legs.out, reason: '行程有变', passenger: [0] }),
+    expect.objectContaining({ data_str: 'first', type: Legs.out, reason: '行程有变', passenger: [0, 1] }),
   )
 })
 
-test('at the last tap no child goes alone, and no way out after the way back', async () => {
+test('at the last tap no child goes or stays alone, and no way out after the way back', async () => {
   const page = openFor('1/2')
   page.togglePassenger(1)
   await pick(page, 'first', true, [{ arrTime: '202605261200' }])
@@ -68,6 +69,10 @@ test('at the last tap no child goes alone, and no way out after the way back', a
   page.togglePassenger(0)
   await page.btnOk()
   expect(toast).toHaveBeenLastCalledWith('请至少选择一个成人')
+  page.togglePassenger(0)
+  page.togglePassenger(1)
+  await page.btnOk()
+  expect(toast).toHaveBeenLastCalledWith('儿童须由成人陪同，请一起办理')
 })
 
 test.each([

@@ -8,7 +8,7 @@ import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
-import { staysInOrder, Ticketing } from '@/service/model/ticketing'
+import { CHILD_ALONE, leavesChildAlone, replacedBy, staysInOrder, Ticketing } from '@/service/model/ticketing'
 import { canRebook } from '../order/ticketStates'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import type { Trip } from '../piece/trip'
@@ -84,9 +84,12 @@ export class PlaneChangeController extends RequestController {
     if (!this.passengerIndexes.length) return '请先选择改签乘机人'
     if (!this.chosen.some(({ isAdult }) => isAdult)) return NO_ADULT
     if (!this.newFlight) return '请先选择新的行程'
+    const { flights: ordered = [] } = this.orderData
+    if (leavesChildAlone(this.passengers, this.passengerIndexes, replacedBy(this.rebookType, ordered)))
+      return CHILD_ALONE
     const added = this.newFlight.trip.routing?.fromSegments ?? []
     const held = this.chosen.map(({ flights = [] }) => flights)
-    return staysInOrder(this.rebookType, added, this.orderData.flights ?? [], held) ? undefined : '返程须在去程到达之后'
+    return staysInOrder(this.rebookType, added, ordered, held) ? undefined : '返程须在去程到达之后'
   }
 
   protected async prepare() {

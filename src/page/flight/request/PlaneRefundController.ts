@@ -1,9 +1,10 @@
 import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { Ticketing } from '@/service/model/ticketing'
+import { areTheirs, CHILD_ALONE, leavesChildAlone, Ticketing } from '@/service/model/ticketing'
 import RefundChoiceSheet from './RefundChoiceSheet.vue'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
+import type { RefundChoice } from './tiles'
 import { passengerTile, segmentTiles } from './tiles'
 
 export class PlaneRefundController extends RequestController {
@@ -47,10 +48,15 @@ export class PlaneRefundController extends RequestController {
       ),
       segments: this.tiles.segments.map((tile, place) => (this.flights && !flown.includes(place) ? undefined : tile)),
     }
-    const choice = await navigator.sheet(RefundChoiceSheet, { offered, chosen })
+    const choice = await navigator.sheet(RefundChoiceSheet, { offered, chosen, complaintAbout: this.complaintAbout })
     if (!choice) return
     this.passengerIndexes = choice.passengers
     this.segmentIndexes = choice.segments
+  }
+
+  private readonly complaintAbout = ({ passengers, segments }: RefundChoice) => {
+    if (this.flights && !areTheirs(this.passengers, passengers, segments)) return '所选乘机人没有所选航段的有效机票'
+    return leavesChildAlone(this.passengers, passengers, segments) ? CHILD_ALONE : undefined
   }
 
   protected checkChoice() {

@@ -1,5 +1,6 @@
 import { shortAirportName } from '@/booking/flight/route'
 import type { FlightOrderDetail, FlightSegment } from '@/service/api/flight'
+import { flightDate } from '@/util/flight/flightTime'
 import { documentOf, type Passenger } from '../order/flightOrder'
 
 /** Something that a request can be about, in two lines. */
@@ -17,11 +18,17 @@ export const passengerTile = (passenger: Passenger): Tile => ({
   line: documentOf(passenger),
 })
 
+/** Places in the lists of the order's passengers and flights. */
+export interface RefundChoice {
+  readonly passengers: number[]
+  readonly segments: number[]
+}
+
 /** Requests name a flight by its place in this list. */
 export function segmentTiles({ flights, productInfo }: FlightOrderDetail): Tile[] {
   const tile = (tag: string) => (segment: FlightSegment) => ({
     title: `${shortAirportName(segment.fromAirport)}→${shortAirportName(segment.reachAirport)}`,
-    line: `${segment.aviationName ?? ''}${segment.flightNumber ?? ''}`,
+    line: `${segment.aviationName ?? ''}${segment.flightNumber ?? ''} ${flightDate(segment.depTime)}`,
     tag,
   })
   if (flights) return flights.map((flight) => tile(flight.isBack ? '返程' : '去程')(flight))
