@@ -67,19 +67,19 @@ test.each([3, 4])('with the status %i nobody waits for a payment any more', asyn
   expect([page.isPaid, page.isOver]).toEqual([false, true])
 })
 
-test('once the page is left, each return to the app asks, some more times for a slow provider', async () => {
+test('once the page is left, and at each return to the app, it asks some more times for a slow provider', async () => {
   const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
   open().entry.close()
-  await pass(10)
-  expect(asked).not.toHaveBeenCalled()
+  await pass(60)
+  expect(asked).toHaveBeenCalledTimes(4)
   await comeBack()
   asked.mockResolvedValueOnce(noAnswer())
   answerWith(2)
   await pass(60)
-  expect(asked).toHaveBeenCalledTimes(3)
+  expect(asked).toHaveBeenCalledTimes(7)
   expect(toast).toHaveBeenCalledExactlyOnceWith('支付成功')
   await comeBack()
-  expect(asked).toHaveBeenCalledTimes(3)
+  expect(asked).toHaveBeenCalledTimes(7)
 })
 
 test.each([

@@ -4,7 +4,7 @@ import { Controller } from '@/navigation/controller'
 import { isWebAddress, openOutside } from '@/platform/outside/openOutside'
 import { type PayType, ProductType } from '@/service/model/kinds'
 import { PaymentStatus } from '@/service/model/orderStage'
-import { askForPayment, followPayment, paymentStatus } from './payments'
+import { askForPayment, askForPayments, followPayment, paymentStatus } from './payments'
 import { hasWallet } from './wallet'
 
 export interface PayArgument {
@@ -56,6 +56,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
 
   override onClose() {
     this.stopAsking()
+    void askForPayments()
   }
 
   openAgain(): void {
