@@ -301,6 +301,15 @@ describe('a request that writes, when its answer is lost', () => {
     expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
   })
 
+  it('is told as soon as anything else is answered', async () => {
+    const { create, main } = await start()
+    await create()
+    answers['/main/request/answer'] = known(placed)
+    void main.get('/tags/list')
+    await vi.advanceTimersByTimeAsync(100)
+    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+  })
+
   it('is told when the line is back, also after a restart, but not to the next user', async () => {
     const { create, preferences } = await start()
     await create()

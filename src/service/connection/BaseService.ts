@@ -4,7 +4,7 @@ import { trackChange } from './changes'
 import { host } from './host'
 import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
-import { sendOnce } from './sendOnce'
+import { noticeLine, sendOnce } from './sendOnce'
 import { chosenServer } from './server'
 import { isLogin, loginOut, session } from './session'
 
@@ -35,6 +35,7 @@ export class BaseService {
     const answer = await (options.writes
       ? trackChange(sendOnce(path, data, Boolean(options.needToken), deliver))
       : deliver(data))
+    if (answer.code !== FAILED) noticeLine()
     // A late answer to someone who has left meanwhile must not log out who is here now.
     const isStillHere = token === session.token
     if (answer.code === DISABLED && isStillHere) leaveDisabledAccount()

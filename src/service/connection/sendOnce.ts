@@ -125,16 +125,33 @@ function followLater(): void {
   timer = setTimeout(followUp, REPEAT_MS)
 }
 
-/** Tells people what became of the requests that nobody waits for any more, as soon as that can be known. */
-export async function followUp(): Promise<void> {
+/** Something was answered: the line is back. What people read by it may come from the request that they think lost. */
+export function noticeLine(): void {
+  if (!timer) return
+  clearTimeout(timer)
+  timer = undefined
+  void followUp()
+}
+
+/**
+ * Tells people what became of the requests that nobody waits for any more, as soon as that can be known. Returns whether
+ * one of them has worked.
+ */
+export async function followUp(): Promise<boolean> {
+  let hasWorked = false
   for (const key of lost()) {
     const path = preferences.getText(key) ?? ''
     const { content = '' } = wishes.get(key) ?? {}
     const outcome = await outcomeOf(key)
-    if (outcome === undefined) return followLater()
+    if (outcome === undefined) {
+      followLater()
+      break
+    }
     if (!forget(key)) continue
     if (outcome !== null) told.set(path, { content, outcome, at: Date.now() })
+    hasWorked ||= outcome !== null
     tellNews()
     host.tellOutcome(path, outcome)
   }
+  return hasWorked
 }

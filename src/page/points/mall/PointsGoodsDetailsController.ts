@@ -11,6 +11,8 @@ import ExchangeView from './ExchangeView.vue'
 import { GoodsOffer } from './GoodsOffer'
 import TooFewPointsDialog from './TooFewPointsDialog.vue'
 
+const TOO_FEW = '积分不足'
+
 export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetailsPage'> {
   readonly goodsId = this.entry.argument
   readonly goodsInfo = new Loader(() => MainService.getGoodsDetails({ id: this.goodsId }))
@@ -21,10 +23,11 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
     if (this.offer.refusal) return
     if ((await this.findUserPoints()) === undefined) return
     const hasEnough = () => (this.balance.data?.integral ?? 0) >= this.offer.price
-    const refusal = await refusalNow(this.balance, () => (hasEnough() ? undefined : '积分不足'))
+    const refusal = await refusalNow(this.balance, () => (hasEnough() ? undefined : TOO_FEW))
     const goodsInfo = this.goodsInfo.data
     if (!goodsInfo || !this.entry.isOnTop) return
-    if (refusal) void this.offerEarning()
+    if (refusal === TOO_FEW) void this.offerEarning()
+    else if (refusal) ToastUtil.showToast(refusal)
     else
       void navigator.sheet(ExchangeView, {
         findGoods: () => this.goodsInfo.data ?? goodsInfo,

@@ -28,7 +28,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     const { way, walletInfo } = this
     if (!way || !walletInfo) return ToastUtil.showToast(NO_WAYS)
     if (!(await this.checkBinding(way))) return
-    const refusal = whyNotAmount(this.amount, walletInfo)
+    if (!this.amount) return ToastUtil.showToast('请输入提现金额')
+    const refusal = await refusalNow(this.ownWallet, () => whyNotAmount(this.amount, this.walletInfo ?? walletInfo))
     if (refusal) return ToastUtil.showToast(refusal)
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate: '钱包提现' }), '验证码发送失败')
     if (!isSent || !this.entry.isOpen) return

@@ -14,7 +14,6 @@ export function typeKey(amount: string, key: string, limit = Number.NaN): string
 }
 
 export function whyNotAmount(amount: string, wallet: Wallet): string | undefined {
-  if (!amount) return '请输入提现金额'
   if (Number(amount) < Number(minimumOf(wallet))) return `最低提现额度为${minimumOf(wallet)}元`
   return Number(amount) > Number(wallet.wallet) ? '可提现余额不足' : undefined
 }
