@@ -24,6 +24,10 @@ export function connectApp(): void {
     translate,
     showToast: ToastUtil.showToast,
     showLoading: LoadingUtil.showLoading,
+    pageCloser: () => {
+      const { topPage } = navigator
+      return () => topPage?.close()
+    },
     tellOutcome,
     loggedIn,
     loggedOut,

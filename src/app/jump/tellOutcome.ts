@@ -24,6 +24,7 @@ interface Sent {
 const UNPAID = 1
 const AFTER_SALES = 5
 
+/** Of an order that its form has made: what pays an older one leaves it where it is. */
 const WAITS = '已经提交，等待支付'
 const CUSTOM_TRIPS: Way = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
 
@@ -38,7 +39,8 @@ const sent: readonly [path: RegExp, sent: Sent][] = [
   [/^\/mall\/commodity\/pay$/, { name: '订单', done: WAITS, way: ['/home/shop/goodsOrderMain'] }],
   [/^\/custom\/pay$/, { name: '订单', done: WAITS, way: CUSTOM_TRIPS }],
   [/^\/custom\/apply$/, { name: '定制游申请', way: CUSTOM_TRIPS }],
-  [/\/(pay|book|pay_?(re)?start)$/i, { name: '订单', done: WAITS, way: ['/reserve/orderList', UNPAID] }],
+  [/\/pay_?restart$/i, { name: '订单', done: '正等待支付', way: ['/reserve/orderList', UNPAID] }],
+  [/\/(pay|book|pay_?start)$/i, { name: '订单', done: WAITS, way: ['/reserve/orderList', UNPAID] }],
   [/\/(refund|refund_v2|rebook)$/, { name: '售后申请', way: ['/reserve/orderList', AFTER_SALES] }],
   [/^\/fund\/outApply$/, { name: '提现申请', way: ['/me/wallet/withdraw_record'] }],
   [/^\/invoice\/draw_bill$/, { name: '开票申请', way: ['/me/order/invoice/record'] }],
@@ -62,7 +64,7 @@ const OTHER: Sent = { name: '操作', done: '已经成功' }
 const UNASKED = /^\/(v1|special\/share|consults)\b/
 
 /** Tells what became of an earlier request whose answer was lost, with a way there. */
-export async function tellOutcome(path: string, outcome: Outcome): Promise<void> {
+export async function tellOutcome(path: string, outcome: Outcome, closeForm?: () => void): Promise<void> {
   if (UNASKED.test(path)) return
   const [, known = OTHER] = sent.find(([pattern]) => pattern.test(path)) ?? []
   const { name, done = '已经提交', way, take } = known
@@ -75,9 +77,11 @@ export async function tellOutcome(path: string, outcome: Outcome): Promise<void>
   }
   const words = outcome === 'unknown' ? `没有收到${name}的结果，但可能已经成功` : `上次的${name}${done}`
   if (!way) return ToastUtil.showToast(words)
-  if ((await ask({ content: words, cancel: '知道了', confirm: '去查看', outlivesPage: true })) !== 'confirm') return
-  // On the way back nobody should stand before the button that sends it once more.
+  const isThere = navigator.topPage?.name === way[0]
+  const buttons = isThere ? { confirm: '知道了', hideCancel: true } : { cancel: '知道了', confirm: '去查看' }
+  if ((await ask({ content: words, ...buttons, outlivesPage: true })) !== 'confirm' || isThere) return
   if (navigator.topPage) navigator.closeAbove(navigator.topPage)
-  const isThere = navigator.topPage?.name === way[0] && way[1] === undefined
-  if (!isThere) void navigator.follow(way)
+  void navigator.follow(way)
+  // On the way back nobody should stand before the button that orders it once more.
+  if (done === WAITS) closeForm?.()
 }

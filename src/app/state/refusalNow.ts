@@ -4,12 +4,12 @@ import type { Holder } from './Renewal'
 
 /**
  * Why a tap can't do what it asks for, by a record that the page shows. Points may have come or a day begun since it was
- * read, so nobody is refused before it was read once more. And what was all withdrawn by a request whose answer was lost is
- * no refusal: people hear of that request.
+ * read, so nobody is refused before it was read once more. Where it says so since an earlier tap worked whose answer was
+ * lost, people hear of that one.
  */
 export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
-  if (await followUp()) return translate('notSent')
+  if (await followUp()) return translate('lastWorked')
   holder.renewal.expiries++
   return (await holder.renewal.isPresent()) ? find() : translate('httpError')
 }

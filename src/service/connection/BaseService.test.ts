@@ -53,6 +53,7 @@ async function settled<T>(promise: Promise<T>): Promise<T> {
 }
 
 const requested = (path: string) => requests.filter(({ url }) => new URL(url).pathname === path)
+const toldOf = () => host.tellOutcome.mock.calls.map(([path, outcome]) => [path, outcome])
 const headersOf = (path: string) => Object.fromEntries(new Headers(requested(path).at(-1)?.init.headers))
 
 beforeEach(() => {
@@ -69,6 +70,7 @@ beforeEach(() => {
     translate: vi.fn((key) => key),
     showToast: vi.fn(),
     showLoading: vi.fn(() => () => {}),
+    pageCloser: vi.fn(() => () => {}),
     tellOutcome: vi.fn(),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
@@ -243,7 +245,7 @@ describe('a request that writes, when its answer is lost', () => {
     expect(JSON.parse(String(question?.init.body))).toEqual({ number: sent()[0].request_number })
     expect(sent()[0].request_number).toMatch(/^[0-9a-f]{32}$/)
     await settled(followUp())
-    expect(host.tellOutcome.mock.calls).toEqual(heard)
+    expect(toldOf()).toEqual(heard)
   })
 
   it('is asked for once the line has been silent for some seconds, later for a long text', async () => {
@@ -268,7 +270,7 @@ describe('a request that writes, when its answer is lost', () => {
 
   it.each([
     ['worked, and is wished for again', placed, order, placed, 1, []],
-    ['worked, and something else is wished for', placed, { meal_id: 2 }, { message: 'notSent' }, 1, [placed]],
+    ['worked, and something else is wished for', placed, { meal_id: 2 }, { message: 'lastWorked' }, 1, [placed]],
     ['did nothing', null, { meal_id: 2 }, placed, 2, []],
   ])('holds up the next one until it is known: it %s', async (_, outcome, next, result, requests, heard) => {
     const { create } = await start()
@@ -278,7 +280,7 @@ describe('a request that writes, when its answer is lost', () => {
     answers['/main/order/create'] = () => placed
     expect(await create(next)).toMatchObject(result)
     expect(sent()).toHaveLength(requests)
-    expect(host.tellOutcome.mock.calls).toEqual(heard.map((answer) => ['/order/create', answer]))
+    expect(toldOf()).toEqual(heard.map((answer) => ['/order/create', answer]))
   })
 
   it('with a code is found at the next tap also after people were told', async () => {
@@ -297,8 +299,8 @@ describe('a request that writes, when its answer is lost', () => {
     await create()
     vi.setSystemTime(Date.now() + 86_400_000)
     answers['/main/request/answer'] = known(placed)
-    expect(await create()).toMatchObject({ message: 'notSent' })
-    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+    expect(await create()).toMatchObject({ message: 'lastWorked' })
+    expect(toldOf()).toEqual([['/order/create', placed]])
   })
 
   it('is told as soon as anything else is answered', async () => {
@@ -307,7 +309,7 @@ describe('a request that writes, when its answer is lost', () => {
     answers['/main/request/answer'] = known(placed)
     void main.get('/tags/list')
     await vi.advanceTimersByTimeAsync(100)
-    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+    expect(toldOf()).toEqual([['/order/create', placed]])
   })
 
   it('is told when the line is back, also after a restart, but not to the next user', async () => {
@@ -317,9 +319,9 @@ describe('a request that writes, when its answer is lost', () => {
     answers['/main/request/answer'] = known(placed)
     answers['/main/order/create'] = () => ok('another')
     await vi.advanceTimersByTimeAsync(1000)
-    expect(host.tellOutcome.mock.calls).toEqual([['/order/create', placed]])
+    expect(toldOf()).toEqual([['/order/create', placed]])
     // Tapped before that was read, and after it.
-    expect([await create(), await create()]).toMatchObject([{ message: 'notSent' }, { data: 'another' }])
+    expect([await create(), await create()]).toMatchObject([{ message: 'lastWorked' }, { data: 'another' }])
 
     const again = await launch(stored)
     await settled(again.followUp())

@@ -12,8 +12,13 @@ export interface ServiceHost {
   showToast(text: string): void
   /** Returns the function that closes the box; `onClose` runs however it was closed. */
   showLoading(options?: { msg?: string; onClose?: () => void }): () => void
-  /** Tells of an earlier request to that path, and does what its answer brings: a login logs in. */
-  tellOutcome(path: string, outcome: Outcome): void
+  /** Returns what closes the page that people are on. */
+  pageCloser(): () => void
+  /**
+   * Tells of an earlier request to that path, and does what its answer brings: a login logs in. `closeForm` closes the page
+   * that sent it, unless that has another wish by now.
+   */
+  tellOutcome(path: string, outcome: Outcome, closeForm?: () => void): void
   loggedIn(): void
   loggedOut(): void
   /** Called for every request that is refused until then: it asks for another login, or logs out. */

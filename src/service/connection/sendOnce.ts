@@ -22,8 +22,15 @@ const SAME_WISH_MS = 5 * 60_000
 const UNANSWERED = 'unanswered '
 const OWN = `${UNANSWERED}own `
 
+interface Wish {
+  readonly content: string
+  readonly sentAt: number
+  readonly closeForm: () => void
+  isUnderWay: boolean
+}
+
 /** What the requests of this run wanted, by the same keys. */
-const wishes = new Map<string, { readonly content: string; readonly sentAt: number; isUnderWay: boolean }>()
+const wishes = new Map<string, Wish>()
 
 /** A code, a ticket or what an outside sign-in returned: good only once, so the same request again is no other wish. */
 const WITH_CODE = /"(sms_code|token|loginToken|data)":"?[^",]{4}/
@@ -64,13 +71,16 @@ async function ask(number: string | undefined): Promise<Outcome | undefined> {
 
 const failure = (text: string) => noAnswer(host.translate(text))
 
+/** For a wish that wasn't sent, as people must hear of an earlier one first. */
+const heldBack = (earlier: Outcome) => failure(earlier === 'unknown' ? 'mayHaveWorked' : 'lastWorked')
+
 /** What the caller hears after a lost answer. What it didn't wish for is told beside it. */
 function answerFrom<T>(outcome: Outcome | undefined, path: string, isWished: boolean): BaseModel<T> {
   if (outcome === undefined) return failure(isWished ? 'noAnswer' : 'notSent')
   if (outcome === null) return failure('notDone')
   if (isWished && outcome !== 'unknown') return outcome as BaseModel<T>
   host.tellOutcome(path, outcome)
-  return failure(outcome === 'unknown' ? 'mayHaveWorked' : 'notSent')
+  return heldBack(outcome)
 }
 
 /**
@@ -88,7 +98,7 @@ export async function sendOnce<T>(
   const last = told.get(path)
   // The page that sent a code may need its answer.
   if (last?.content === content && WITH_CODE.test(content)) return answerFrom(last.outcome, path, true)
-  if (last && Date.now() - last.at < READING_MS) return failure('notSent')
+  if (last && Date.now() - last.at < READING_MS) return heldBack(last.outcome)
   for (const key of lost().filter((key) => preferences.getText(key) === path)) {
     const wish = wishes.get(key)
     const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
@@ -99,7 +109,7 @@ export async function sendOnce<T>(
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
-  const wish = { content, sentAt: Date.now(), isUnderWay: true }
+  const wish = { content, sentAt: Date.now(), closeForm: host.pageCloser(), isUnderWay: true }
   wishes.set(key, wish)
   preferences.set(key, path)
   const cancellation = new AbortController()
@@ -141,7 +151,7 @@ export async function followUp(): Promise<boolean> {
   let hasWorked = false
   for (const key of lost()) {
     const path = preferences.getText(key) ?? ''
-    const { content = '' } = wishes.get(key) ?? {}
+    const { content = '', closeForm } = wishes.get(key) ?? {}
     const outcome = await outcomeOf(key)
     if (outcome === undefined) {
       followLater()
@@ -151,7 +161,7 @@ export async function followUp(): Promise<boolean> {
     if (outcome !== null) told.set(path, { content, outcome, at: Date.now() })
     hasWorked ||= outcome !== null
     tellNews()
-    host.tellOutcome(path, outcome)
+    host.tellOutcome(path, outcome, closeForm)
   }
   return hasWorked
 }
