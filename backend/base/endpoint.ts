@@ -27,7 +27,7 @@ export interface Call {
   /** Whose the answer to a numbered request is. */
   readonly sender: Sender
   /** A parameter of the address or the body; without a default the request must bring it. */
-  text(name: string, otherwise?: string, longest?: number): string
+  text(name: string, otherwise?: string, longest?: number, field?: string): string
   number(name: string, otherwise?: number): number
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
@@ -58,19 +58,13 @@ export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
 
 type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 
-/** Counts code points, and names the field when it refuses. */
-export function refuseLonger(text: string, longest: number, field: string): void {
-  if ([...text].length > longest) refuse(`${field}不能超过${longest}个字`)
-}
-
 /** More than any field of the app takes. Lists that travel as text, and chats, name their own. */
 const LONGEST_TEXT = 2000
 
-/** For texts within a record that is sent whole; `Call.text` is for all others. */
-export function readText(value: unknown, longest = LONGEST_TEXT): string {
+/** For texts within a record that is sent whole; `Call.text` is for all others. `field` is for the refusal. */
+export function readText(value: unknown, longest = LONGEST_TEXT, field = '每处内容'): string {
   const text = String(value ?? '')
-  refuseLonger(text, longest, '每处内容')
-  return text
+  return [...text].length > longest ? refuse(`${field}不能超过${longest}个字`) : text
 }
 
 /** A file that a request brought. */
@@ -110,8 +104,8 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       const { incoming }: Partial<HttpBindings> = context.env ?? {}
       return user_id ? { user_id, address: '' } : { user_id: 0, address: digest(incoming?.socket.remoteAddress ?? '') }
     },
-    text: (name, otherwise, longest) =>
-      readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), longest),
+    text: (name, otherwise, ...limit) =>
+      readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), ...limit),
     number,
     list: (name) => [read(name) ?? []].flat().map((item) => readText(plain(name, item))),
     parameters,

@@ -40,6 +40,17 @@ export const hasPassed = (time: string | null | undefined) => (parseTime(time)?.
 /** Fridays and Saturdays, when trips, rides and rooms cost more. */
 export const isPeakDay = (day: Date) => day.getDay() >= 5
 
-/** Sorts rows by the time at which they were made. */
-export const newestFirst = (one: { id: number; created_at: string }, other: typeof one) =>
-  other.created_at.localeCompare(one.created_at) || other.id - one.id
+interface Made {
+  readonly id: number
+  readonly created_at: string
+  readonly pid?: number
+}
+
+/** Of two that were made in the same second, a gift (`pid`) follows its order. */
+export const newestFirst = <One extends Made>(list: readonly One[]): One[] =>
+  list.toSorted(
+    (one, other) =>
+      other.created_at.localeCompare(one.created_at) ||
+      (other.pid || other.id) - (one.pid || one.id) ||
+      one.id - other.id,
+  )

@@ -5,9 +5,10 @@ import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/order
 import { formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../base/endpoint.ts'
 import type { Account } from '../base/people.ts'
+import { newestFirst } from '../base/time.ts'
 import { cancelOrder, describeOrder, move } from './life.ts'
 import { rulesOf } from './refundRules.ts'
-import { newestFirst, type Order, orders, ownOrder, shownDeadline } from './store.ts'
+import { type Order, orders, ownOrder, shownDeadline } from './store.ts'
 
 const isAt =
   (...stages: OrderStage[]) =>

@@ -5,9 +5,10 @@ import type { Whole } from '../base/endpoint.ts'
 import type { Action, Desk } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
+import { newestFirst } from '../base/time.ts'
 import { describeOrder, move, sellerOf } from './life.ts'
 import { asCell } from './lines.ts'
-import { newestFirst, type Order, orders } from './store.ts'
+import { type Order, orders } from './store.ts'
 
 export function voucherOf(order: Order, introduce = ''): Whole<Voucher> {
   return {

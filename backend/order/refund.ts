@@ -3,15 +3,15 @@ import type * as api from '../../src/service/MainService.ts'
 import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { isPhoneNumber } from '../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Action, Desk, Line } from '../base/operator.ts'
 import { mustBeShown } from '../base/shown.ts'
-import { moment } from '../base/time.ts'
+import { moment, newestFirst } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
 import { explains } from './lines.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
-import { newestFirst, type Order, orders, ownOrder, type RefundWish } from './store.ts'
+import { type Order, orders, ownOrder, type RefundWish } from './store.ts'
 
 const reasons: RefundReason[] = [
   { id: 1, reason: '行程有变，不想去了' },
@@ -39,9 +39,8 @@ function readWish(call: Call, order: Order): RefundWish {
   const { rule_id, fee } = termsOf(order)
   if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
   const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
-  const [phone, caption] = [text('phone'), text('caption', '')]
+  const [phone, caption] = [text('phone'), text('caption', '', LONGEST_CAPTION, '退款说明')]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
-  refuseLonger(caption, LONGEST_CAPTION, '退款说明')
   const back = formatFixed(fee)
   mustBeShown(call, 'shown_fee', back, `可退金额已变为${back}元`)
   return {

@@ -104,12 +104,3 @@ export function ownOrder(account: Account, order_id: string): Order {
   const order = orders.first({ order_id, user_id: account.id }) ?? refuse('订单不存在')
   return order.deleted ? refuse('订单已删除', ORDER_DELETED) : order
 }
-
-/** Of two that were made in the same second, a gift follows its order. */
-export const newestFirst = <One extends Order>(list: readonly One[]): One[] =>
-  list.toSorted(
-    (one, other) =>
-      other.created_at.localeCompare(one.created_at) ||
-      (other.pid || other.id) - (one.pid || one.id) ||
-      one.id - other.id,
-  )

@@ -50,7 +50,7 @@ export const endpoints: Endpoints = {
     const { kind, productOf } = lists[number('type')] ?? refuse('没有这种评价')
     const { id, avatar, nickname } = account
     const author = { id, avatar, nickname }
-    const { result, total } = page(reviews.list({ kind, user_id: id }).sort(newestFirst))
+    const { result, total } = page(newestFirst(reviews.list({ kind, user_id: id })))
     return {
       total,
       result: result.map((review) => ({

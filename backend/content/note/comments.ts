@@ -68,12 +68,11 @@ export function commentEndpoints(
   return {
     [`GET /${path}/comments`]: (call: Call) => {
       const item_id = readable(call.number('id'), call.visitor).id
-      return pageOf(call, comments.list({ kind, item_id, parent_id: 0 }).sort(newestFirst))
+      return pageOf(call, newestFirst(comments.list({ kind, item_id, parent_id: 0 })))
     },
 
     // A conversation is read from its beginning.
-    [`GET /${path}/comment/replys`]: (call: Call) =>
-      pageOf(call, repliesTo(commentOf(call)).sort(newestFirst).reverse()),
+    [`GET /${path}/comment/replys`]: (call: Call) => pageOf(call, newestFirst(repliesTo(commentOf(call))).reverse()),
 
     [`POST /${path}/comment`]: (call: Call) => {
       const item = readable(call.number('id'), call.account)

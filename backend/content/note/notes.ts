@@ -76,10 +76,9 @@ function notesAskedFor({ number, text, visitor }: Call): Note[] {
     (note) => !tag || note.tags.some((name) => name === noteTags[tag - 1]),
     (note) => tellsOf(note, word),
   ]
-  return notes
-    .list()
+  return newestFirst(notes.list())
     .filter((note) => conditions.every((holds) => holds(note)))
-    .sort((one, other) => (word ? pinOf(other) - pinOf(one) : 0) || newestFirst(one, other))
+    .sort((one, other) => (word ? pinOf(other) - pinOf(one) : 0))
 }
 
 export const endpoints: Endpoints = {
@@ -161,8 +160,7 @@ export const desk: Desk = {
   title: '攻略',
   columns: ['编号', '标题', '作者', '状态', '时间'],
   rows: () =>
-    notes
-      .list()
-      .sort((one, other) => Number(isApproved(one)) - Number(isApproved(other)) || newestFirst(one, other))
+    newestFirst(notes.list())
+      .sort((one, other) => Number(isApproved(one)) - Number(isApproved(other)))
       .map(rowOf),
 }

@@ -33,10 +33,7 @@ const kindOf = ({ type }: Note): PostKind => (type === ContentType.video ? 'vide
 
 /** The newest first. */
 export const postsOf = (user_id: number, kind: string, viewer: Account): Note[] =>
-  notes
-    .list({ user_id })
-    .filter((note) => kindOf(note) === kind && isReadable(note, viewer))
-    .sort(newestFirst)
+  newestFirst(notes.list({ user_id })).filter((note) => kindOf(note) === kind && isReadable(note, viewer))
 
 function ownPost({ account, number }: Call): Note {
   const note = notes.find(number('id'))

@@ -42,7 +42,7 @@ export const endpoints: Endpoints = {
         re_area_name: tour.place,
       })),
       area: first(foundAreas).map(areaCard),
-      strategy: first(foundNotes.sort(newestFirst)).map((note) => noteCard(note, visitor)),
+      strategy: first(newestFirst(foundNotes)).map((note) => noteCard(note, visitor)),
     }
   },
 

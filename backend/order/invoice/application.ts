@@ -42,10 +42,7 @@ function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> 
 
 function apply(call: Call, covered: Order[]): KeptInvoice {
   if (!covered.every(isInvoiceable)) refuse('含有不能开票的订单')
-  const invoice = invoices.add({
-    ...readWish(call),
-    ...coverageOf(covered),
-  })
+  const invoice = invoices.add({ ...readWish(call), ...coverageOf(covered) })
   for (const order of covered) orders.change(order, { invoice_id: invoice.id })
   return invoice
 }

@@ -1,10 +1,11 @@
 import { companyFields, InvoiceGenre } from '../../../src/service/model/invoiceKinds.ts'
 import { formatFixed } from '../../../src/util/money.ts'
 import type { Action, Desk, Line } from '../../base/operator.ts'
+import { newestFirst } from '../../base/time.ts'
 import type { Order } from '../store.ts'
 import { annul, currentCoverage, dropRefunded, hasRefund } from './coverage.ts'
 import type { KeptInvoice } from './seed/invoices.ts'
-import { invoices, latestFirst, mail, ordersOf, sentInvoices } from './store.ts'
+import { invoices, mail, ordersOf, sentInvoices } from './store.ts'
 
 const linesOf = (...texts: (string | undefined)[]): Line[] => texts.flatMap((text) => (text ? { text } : []))
 
@@ -24,7 +25,7 @@ const invoiceDesk: Desk = {
   title: '发票',
   columns: ['订单号', '抬头', '内容', '金额', '邮箱', '状态'],
   rows: () =>
-    latestFirst(invoices.list()).map((invoice) => ({
+    newestFirst(invoices.list()).map((invoice) => ({
       id: invoice.id,
       cells: [
         linesOf(...ordersOf(invoice).map(numberOf)),

@@ -5,10 +5,11 @@ import { wasPaid } from '../../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { newestFirst, type Order, orders } from '../store.ts'
+import { newestFirst } from '../../base/time.ts'
+import { type Order, orders } from '../store.ts'
 import { type Coverage, coverageOf, currentCoverage, hasRefund } from './coverage.ts'
 import type { KeptInvoice } from './seed/invoices.ts'
-import { fileOf, invoices, latestFirst, ordersOf, ownInvoice } from './store.ts'
+import { fileOf, invoices, ordersOf, ownInvoice } from './store.ts'
 
 const isInvoiced = ({ invoice_id }: Order) => invoice_id !== undefined
 
@@ -80,7 +81,7 @@ export const endpoints: Endpoints = {
   }),
 
   'GET /invoice/orders': ({ account, page }): AnswerTo<typeof api.getInvoiceRecordData> =>
-    byDay(page(latestFirst(invoices.list({ user_id: account.id }))), invoiceRecord),
+    byDay(page(newestFirst(invoices.list({ user_id: account.id }))), invoiceRecord),
 
   'GET /invoice/details': ({ account, number }): AnswerTo<typeof api.getInvoiceDetails> => {
     const invoice = ownInvoice(account, number('id'))

@@ -25,10 +25,6 @@ export const ownInvoice = (account: Account, id: number): KeptInvoice =>
 
 export const ordersOf = ({ order_ids }: KeptInvoice): Order[] => order_ids.flatMap((id) => orders.find(id) ?? [])
 
-/** The last one applied for comes first. */
-export const latestFirst = (list: readonly KeptInvoice[]): KeptInvoice[] =>
-  list.toSorted((one, other) => other.created_at.localeCompare(one.created_at) || other.id - one.id)
-
 const SPECIMEN = new URL('../../picture/invoices/invoice-issued.png', import.meta.url)
 
 /** Created on first use, so that seeded invoices have one too. */

@@ -21,8 +21,7 @@ const feedbacks = outlivesAccount<Feedback>('feedbacks')
 
 export const endpoints: Endpoints = {
   'POST /user/feedback': (call) => {
-    const [content, assets] = [call.text('content'), readAssets(call)]
-    if ([...content].length > LONGEST) refuse(`反馈内容不能超过${LONGEST}字`)
+    const [content, assets] = [call.text('content', undefined, LONGEST, '反馈内容'), readAssets(call)]
     if (assets.length > MOST_FILES) refuse(`最多上传${MOST_FILES}个附件`)
     feedbacks.add({ user_id: call.account.id, content, assets, sent_at: Date.now() })
   },

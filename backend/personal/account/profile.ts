@@ -1,6 +1,6 @@
 import type * as api from '../../../src/service/MainService.ts'
 import { DateUtl } from '../../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
 import { type Account, accounts, maskedPhone } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import type { Portrait } from '../../base/pictureNames.ts'
@@ -27,8 +27,7 @@ const RECOMMENDED: Portrait[] = [
 
 function nicknameOf(typed: string): string {
   if (!typed.trim()) refuse('昵称不能为空')
-  refuseLonger(typed, LONGEST_NICKNAME, '昵称')
-  return typed
+  return readText(typed, LONGEST_NICKNAME, '昵称')
 }
 
 function birthOf(day: string): string {

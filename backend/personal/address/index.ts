@@ -1,3 +1,4 @@
+import { parcelLabel } from '../../../src/booking/address.ts'
 import type { DeliveryAddress } from '../../../src/service/api/address.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { StringUtil } from '../../../src/util/text.ts'
@@ -5,12 +6,13 @@ import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { findRegion } from '../../base/regions.ts'
+import { mustBeShown } from '../../base/shown.ts'
 import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 
 export const addresses = ofAccount<KeptAddress>('addresses', seededAddresses)
 
 /** Somebody else's address is as unknown as a deleted one. */
-export const ownAddress = (account: Account, id: number): KeptAddress =>
+const ownAddress = (account: Account, id: number): KeptAddress =>
   addresses.first({ id, user_id: account.id }) ?? refuse('收货地址不存在')
 
 const regionOf = (id: number) => findRegion(id) ?? refuse('所在地区有误')
@@ -33,6 +35,13 @@ export function addressRecord({ id, name, mobile, district_id, details, is_defau
     cities_id: district.id,
     cities_name: district.name,
   }
+}
+
+/** Where a request wants a parcel sent. */
+export function readDestination(call: Call): KeptAddress {
+  const address = ownAddress(call.account, call.number('address_id'))
+  mustBeShown(call, 'shown_address', parcelLabel(addressRecord(address)), '收货地址已在别处修改')
+  return address
 }
 
 function readAddress({ account, number, text }: Call): Omit<KeptAddress, 'id'> {

@@ -32,7 +32,7 @@ function categoryOf({ number }: Call): MessageCategory {
 }
 
 const noticesOf = ({ id: user_id }: Account, sub_type: MessageCategory) =>
-  messages.list({ user_id, sub_type }).sort(newestFirst)
+  newestFirst(messages.list({ user_id, sub_type }))
 
 function markRead({ id: user_id }: Account, match: Partial<Message> = {}): void {
   for (const message of messages.list({ ...match, user_id, is_read: false }))

@@ -6,6 +6,7 @@ import { type Account, accounts, maskedPhone } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
 import { dailyCollection } from '../../base/store.ts'
+import { newestFirst } from '../../base/time.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
@@ -18,7 +19,7 @@ import {
   rulesOf,
   seededActivities,
 } from './seed/activities.ts'
-import { type Draw, dayBefore, draws, newestFirst, rewards } from './store.ts'
+import { type Draw, dayBefore, draws, rewards } from './store.ts'
 
 export const activities = dailyCollection('pointsActivities', seededActivities)
 
@@ -34,9 +35,13 @@ const isWin = (prize: Prize) => !!prize.gift
 
 /** Everybody can read the list: it doesn't give numbers away. */
 function winnersOf({ id: activity_id }: Activity) {
-  const latest = newestFirst(draws.list({ activity_id }).filter(isTold)).flatMap(({ user_id, prize_ids }) =>
-    prize_ids.map((id): [string, number] => [accounts.find(user_id)?.phone ?? '', id]),
-  )
+  const latest = draws
+    .list({ activity_id })
+    .filter(isTold)
+    .reverse()
+    .flatMap(({ user_id, prize_ids }) =>
+      prize_ids.map((id): [string, number] => [accounts.find(user_id)?.phone ?? '', id]),
+    )
   const wins = prizesOf(activity_id).filter(isWin)
   return [...latest, ...earlierWinners]
     .flatMap(([phone, lottery_prize_id]) => {

@@ -1,4 +1,3 @@
-import { parcelLabel } from '../../../src/booking/address.ts'
 import type { PointsGoods, PointsGoodsCard } from '../../../src/service/api/points.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
@@ -8,7 +7,7 @@ import { mustBeRunning, stateOf } from '../../base/period.ts'
 import { photo, picture } from '../../base/picture.ts'
 import { mustBeShown } from '../../base/shown.ts'
 import { dailyCollection } from '../../base/store.ts'
-import { addressRecord, ownAddress } from '../address/index.ts'
+import { readDestination } from '../address/index.ts'
 import { paragraphs } from '../message/notify.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
@@ -83,8 +82,7 @@ export const endpoints: Endpoints = {
     if (goods.window) mustBeRunning(goods.window)
     if (takenOf(goods) >= goods.inventory) refuse('已被抢完')
     if (timesOf(account, goods) >= goods.times) refuse('没有兑换次数了')
-    const address = isPosted(goods) ? ownAddress(account, number('address_id')) : undefined
-    if (address) mustBeShown(call, 'shown_address', parcelLabel(addressRecord(address)), '收货地址已在别处修改')
+    const address = isPosted(goods) ? readDestination(call) : undefined
     const cost = priceOf(goods)
     mustBeShown(call, 'shown_points', String(cost), `所需积分已变为${cost}`)
     const { id, name } = give(account, goods.gift, { goods_id: goods.id, cost, address, remarks: text('remarks', '') })

@@ -1,13 +1,15 @@
 // The history of points and the deliveries.
+
 import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '../../../src/service/api/points.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { DeliveryKind, DeliveryStatus, RewardType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
-import { ownAddress } from '../address/index.ts'
+import { newestFirst } from '../../base/time.ts'
+import { readDestination } from '../address/index.ts'
 import type { KeptAddress } from '../address/seed/addresses.ts'
 import type { Entry, Reward } from './seed/history.ts'
-import { ledger, newestFirst, rewards } from './store.ts'
+import { ledger, rewards } from './store.ts'
 
 enum Operation {
   both = 0,
@@ -106,9 +108,9 @@ export const endpoints: Endpoints = {
     rewards.change(parcel, { status: DeliveryStatus.received })
   },
 
-  'POST /points/lottery/address': ({ account, number, list }) => {
-    const address = ownAddress(account, number('address_id'))
-    const prizes = list('ids').map((id) => ownReward(account, Number(id)))
+  'POST /points/lottery/address': (call) => {
+    const address = readDestination(call)
+    const prizes = call.list('ids').map((id) => ownReward(call.account, Number(id)))
     for (const prize of prizes.filter(({ prize_id, type }) => prize_id && type === RewardType.posted)) {
       if (prize.status !== DeliveryStatus.unsent) refuse('奖品已经寄出，不能更换地址')
       rewards.change(prize, { address })

@@ -1,6 +1,5 @@
 import { DateUtl } from '../../../src/util/time.ts'
 import { type OfUser, ofAccount } from '../../base/belongings.ts'
-import type { Row } from '../../base/store.ts'
 import { dateIn } from '../../base/time.ts'
 import { keepsAddresses } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
@@ -47,8 +46,6 @@ export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().
 
 /** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
-
-export const newestFirst = <Item extends Row>(rows: Item[]) => rows.toSorted((one, other) => other.id - one.id)
 
 // `addressIdOf` tells a parcel's.
 keepsAddresses(({ id: user_id }, id) => rewards.first({ user_id, id: -id })?.address)

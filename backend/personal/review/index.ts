@@ -1,9 +1,9 @@
 import type { BaseReview } from '../../../src/service/api/review.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
-import { type Call, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
+import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
 import { accounts } from '../../base/people.ts'
-import { DAY, moment, now } from '../../base/time.ts'
+import { DAY, moment, newestFirst, now } from '../../base/time.ts'
 import { readAssets, staysShown } from '../file/index.ts'
 
 /** What can be reviewed. New kinds go to the end: the ids of the first reviews follow from a kind's place. */
@@ -98,9 +98,12 @@ const MOST_ASSETS = 9
 /** Files the review that a request brings: its `score`, `anonymous`, `content` and `assets`. */
 export function addReview(call: Call, subject: Pick<Review, 'kind' | 'product_id' | 'line_id' | 'go_date'>): Review {
   const { account, number, text } = call
-  const [score, content, assets] = [number('score'), text('content'), readAssets(call)]
+  const [score, content, assets] = [
+    number('score'),
+    text('content', undefined, LONGEST_REVIEW, '评价'),
+    readAssets(call),
+  ]
   if (score < 0.5 || score > 5 || !Number.isInteger(score * 2)) refuse('评分应在0.5到5分之间')
-  refuseLonger(content, LONGEST_REVIEW, '评价')
   if (assets.length > MOST_ASSETS) refuse(`最多上传${MOST_ASSETS}个图片或视频`)
   const anonymous = number('anonymous', 0) === 1
   return reviews.add({ ...subject, user_id: account.id, anonymous, score, content, assets, created_at: momentAgo(0) })
@@ -108,7 +111,7 @@ export function addReview(call: Call, subject: Pick<Review, 'kind' | 'product_id
 
 /** The newest first. */
 export function reviewsOf(match: Pick<Review, 'kind' | 'product_id'> & Partial<Review>): Review[] {
-  return reviews.list(match).sort((one, other) => other.created_at.localeCompare(one.created_at))
+  return newestFirst(reviews.list(match))
 }
 
 /** With one decimal; 0 without reviews. */

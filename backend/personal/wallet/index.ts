@@ -144,22 +144,17 @@ export const endpoints: Endpoints = {
   'GET /user/wallet/logList': ({ account, number, page }): AnswerTo<typeof api.getWalletLog> => {
     const own = { user_id: account.id }
     const entries = number('type') === MoneyFlow.income ? incomes.list(own) : withdrawals.list(own).map(asExpense)
-    return page(
-      entries.toSorted(newestFirst).map((one) => ({ ...describe(one), title: one.title, business: one.business })),
-    )
+    return page(newestFirst(entries).map((one) => ({ ...describe(one), title: one.title, business: one.business })))
   },
 
   'GET /fund/outPayList': (): AnswerTo<typeof api.getWithdrawWay> => ways.map(({ needs, ...way }) => way),
 
   'GET /fund/outLog': ({ account, page }): AnswerTo<typeof api.getWalletOutLog> =>
     page(
-      withdrawals
-        .list({ user_id: account.id })
-        .sort(newestFirst)
-        .map((one) => ({
-          ...describe(one),
-          pay_type: one.pay_type,
-        })),
+      newestFirst(withdrawals.list({ user_id: account.id })).map((one) => ({
+        ...describe(one),
+        pay_type: one.pay_type,
+      })),
     ),
 
   'GET /fund/outApply': (call) => {
@@ -196,19 +191,16 @@ export const desks: Desk[] = [
     title: '提现',
     columns: ['用户', '金额', '方式', '申请时间', '状态'],
     rows: () =>
-      withdrawals
-        .list()
-        .sort(newestFirst)
-        .map((one) => ({
-          id: one.id,
-          cells: [
-            accounts.find(one.user_id)?.nickname ?? '',
-            formatFixed(one.amount),
-            ways.find(({ pay_type }) => pay_type === one.pay_type)?.name ?? '模拟',
-            one.created_at,
-            ['待打款', '已到账', '已退回'][asExpense(one).status] ?? '',
-          ],
-          actions: isOpen(one) ? actionsOn(one) : {},
-        })),
+      newestFirst(withdrawals.list()).map((one) => ({
+        id: one.id,
+        cells: [
+          accounts.find(one.user_id)?.nickname ?? '',
+          formatFixed(one.amount),
+          ways.find(({ pay_type }) => pay_type === one.pay_type)?.name ?? '模拟',
+          one.created_at,
+          ['待打款', '已到账', '已退回'][asExpense(one).status] ?? '',
+        ],
+        actions: isOpen(one) ? actionsOn(one) : {},
+      })),
   },
 ]

@@ -6,7 +6,7 @@ import { StringUtil } from '../../../src/util/text.ts'
 import { DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { findRegion } from '../../base/regions.ts'
-import { DAY, moment } from '../../base/time.ts'
+import { DAY, moment, newestFirst } from '../../base/time.ts'
 import { cancelOrder } from '../../order/life.ts'
 import { startPayment } from '../../order/payment.ts'
 import { newOrderNumber } from '../../order/sell.ts'
@@ -133,10 +133,8 @@ export const endpoints: Endpoints = {
   },
 
   'GET /custom/lists': ({ account, number }): AnswerTo<typeof api.getCustomTravelList> => ({
-    result: customTrips
-      .list({ user_id: account.id })
+    result: newestFirst(customTrips.list({ user_id: account.id }))
       .filter((trip) => !trip.deleted && (FILTERS[number('status', 0)]?.includes(statusOf(trip)) ?? true))
-      .sort((one, other) => other.created_at.localeCompare(one.created_at) || other.id - one.id)
       .map(describe),
   }),
 

@@ -3,11 +3,11 @@ import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed, subtractAmount } from '../../../src/util/money.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
-import { moment } from '../../base/time.ts'
+import { moment, newestFirst } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
 import { asCell, explains } from '../../order/lines.ts'
 import { tellBuyer } from '../../order/notices.ts'
-import { changeTickets, type FlightOrder, flightOrders, flownLines, linesOf, standingBefore } from './order.ts'
+import { changeTickets, type FlightOrder, flightOrders, flownLines, linesOf, standingBefore, wishOf } from './order.ts'
 import { holdSeats } from './seats.ts'
 import { TIME_TO_PAY, ticketNumbers } from './ticketing.ts'
 import { exchange, giveBack, type Tickets } from './tickets.ts'
@@ -146,20 +146,15 @@ export const desk: Desk = {
   title: '机票',
   columns: ['订单号', '行程', '实付', '状态', '乘机人和航班'],
   rows: () =>
-    flightOrders
-      .list()
-      .toSorted((one, other) => other.created_at.localeCompare(one.created_at))
-      .flatMap((order) => {
-        const [state, actions] = stepsOf(order) ?? []
-        if (!state) return []
-        const { refund, rebooking, status } = order.details
-        const wish = status >= Ticketing.rebookingAsked ? rebooking : refund
-        const asked = linesOf(order)
-        const about = wish && asked.length ? [...asCell(asked), explains(wish)] : asCell(flownLines(order))
-        return {
-          id: order.order_id,
-          cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, about],
-          actions,
-        }
-      }),
+    newestFirst(flightOrders.list()).flatMap((order) => {
+      const [state, actions] = stepsOf(order) ?? []
+      if (!state) return []
+      const wish = wishOf(order)
+      const about = wish ? [...asCell(linesOf(order)), explains(wish)] : asCell(flownLines(order))
+      return {
+        id: order.order_id,
+        cells: [order.order_id, order.title, `￥${formatFixed(order.amount)}`, state, about],
+        actions,
+      }
+    }),
 }

@@ -1,4 +1,4 @@
-import type { FlightOrderDetail, FlightSegment, Routing } from '../../../src/service/api/flight.ts'
+import type { FlightOrderDetail, FlightSegment } from '../../../src/service/api/flight.ts'
 import type { OrderedLine } from '../../../src/service/api/order.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
@@ -30,8 +30,11 @@ const openBillOf = ({ details }: FlightOrder) =>
 
 /** As things stood before the open request. */
 export const standingBefore = ({ before }: Tickets): Standing & Pick<Tickets, 'before'> => ({
-  ...{ refund: undefined, rebooking: undefined, before: undefined, status: Ticketing.issued },
+  status: Ticketing.issued,
+  refund: undefined,
+  rebooking: undefined,
   ...before,
+  before: undefined,
 })
 
 /** An unpaid rebooking leaves the old tickets valid. */
@@ -42,16 +45,12 @@ function dropRebooking(order: FlightOrder, amount: number): void {
 
 const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.refunded]
 
-const waysOf = ({ fromSegments = null, retSegments = null }: Partial<Whole<Routing>>): Whole<Routing> => ({
-  fromSegments,
-  retSegments,
-})
-
 export const flightOrders = sell<Tickets>(ProductType.flight, {
   hasOwnDesk: true,
 
   describe({ title, details }) {
-    const { status, search, routing, passengers, username, phone } = details
+    const { status, search, passengers, username, phone } = details
+    const { fromSegments, retSegments } = details.routing
     const flown = heldBy(details).map(({ flights }) => flights)
     const parties = partiesOf(flightsOf(details), flown).map((party) => ({
       names: party.passengers.flatMap((place) => passengers[place]?.name ?? []),
@@ -62,8 +61,8 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
       product_info: {
         fromCityName: search.fromCityName,
         toCityName: search.toCityName,
-        tripType: routing.retSegments?.length ? 2 : 1,
-        routing: parties[0]?.routing ?? waysOf(routing),
+        tripType: retSegments?.length ? 2 : 1,
+        routing: parties[0]?.routing ?? { fromSegments, retSegments },
         parties: parties.some(({ names }) => names.length < passengers.length) ? parties : null,
         username,
         phone,
@@ -185,21 +184,24 @@ export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
   ]
 }
 
-/** What an open or refused request is about. */
-export function linesOf({ details }: FlightOrder): Whole<OrderedLine>[] {
-  const { status, passengers, refund, rebooking } = details
-  const isRebooking = status >= Ticketing.rebookingAsked && status < Ticketing.rebooked
-  const isRefund = status >= Ticketing.refundAsked && status <= Ticketing.refunding
-  const wish = (isRebooking && rebooking) || (isRefund && refund)
+/** The request that is open or was refused. */
+export function wishOf({ details: { status, refund, rebooking } }: FlightOrder) {
+  if (status >= Ticketing.rebookingAsked) return status < Ticketing.rebooked ? rebooking : undefined
+  return status >= Ticketing.refundAsked && status <= Ticketing.refunding ? refund : undefined
+}
+
+/** What that request is about. */
+export function linesOf(order: FlightOrder): Whole<OrderedLine>[] {
+  const wish = wishOf(order)
   if (!wish) return []
-  const flights =
-    'segments' in wish
-      ? flightsOf(details).filter((_, place) => wish.segments.includes(place))
-      : [...(wish.routing.fromSegments ?? []), ...(wish.routing.retSegments ?? [])]
-  const names = wish.passengers.flatMap((place) => passengers[place]?.name ?? [])
+  const isRefund = 'segments' in wish
+  const flights = isRefund
+    ? flightsOf(order.details).filter((_, place) => wish.segments.includes(place))
+    : flightsOf(wish)
+  const names = wish.passengers.flatMap((place) => order.details.passengers[place]?.name ?? [])
   return [
-    ...says(isRebooking ? '改签乘机人' : '退票乘机人', names.join('、')),
-    ...flights.flatMap((flight) => says(isRebooking ? '新航班' : '退票航班', flightText(flight))),
+    ...says(isRefund ? '退票乘机人' : '改签乘机人', names.join('、')),
+    ...flights.flatMap((flight) => says(isRefund ? '退票航班' : '新航班', flightText(flight))),
     ...says('原因', wish.reason),
   ]
 }

@@ -11,7 +11,7 @@ import {
   Ticketing,
 } from '../../../src/service/model/ticketing.ts'
 import { numbersIn } from '../../../src/util/record.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { readAssets } from '../../personal/file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
@@ -49,12 +49,11 @@ function readPlaces({ list }: Call, name: string, length: number, refusal: strin
     : refuse(refusal)
 }
 
-function readWish(call: Call, order: FlightOrder, offered: readonly string[], reason: string, caption: string): Wish {
+function readWish(call: Call, order: FlightOrder, offered: readonly string[], reason: string, about: string): Wish {
   if (!offered.includes(reason)) refuse('请选择原因')
-  refuseLonger(caption, LONGEST_CAPTION, '说明')
   return {
     reason,
-    caption,
+    caption: call.text(about, undefined, LONGEST_CAPTION, '说明'),
     phone: call.text('phone'),
     assets: readAssets(call),
     passengers: readPlaces(call, 'passenger', order.details.passengers.length, '请选择乘机人'),
@@ -89,7 +88,7 @@ export const endpoints: Endpoints = {
 
   'POST /flight/order/refund': (call) => {
     const order = issuedOrder(call)
-    const wish = readWish(call, order, reasons.refund, call.text('refund'), call.text('caption'))
+    const wish = readWish(call, order, reasons.refund, call.text('refund'), 'caption')
     const segments = readPlaces(call, 'segments', flightsOf(order.details).length, '请选择行程')
     const party = partyOf(order.details)
     if (!areTheirs(party, wish.passengers, segments)) refuse('所选乘机人没有所选航段的有效机票')
@@ -101,7 +100,7 @@ export const endpoints: Endpoints = {
 
   'POST /flight/order/rebook': (call) => {
     const order = issuedOrder(call)
-    const wish = readWish(call, order, reasons.rebooking, call.text('reason'), call.text('instructions'))
+    const wish = readWish(call, order, reasons.rebooking, call.text('reason'), 'instructions')
     const offer = verifiedOffer(call.text('mark'), call.text('data_str'), wish.passengers.length)
     const type = readType(call, order, offer.search)
     const [flights, party] = [flightsOf(order.details), partyOf(order.details)]

@@ -75,7 +75,7 @@ const asFlights = ({ fromSegments, retSegments }: Whole<Routing>): Whole<Ordered
   ...(retSegments ?? []).map((segment) => ({ ...segment, isBack: true })),
 ]
 
-export const flightsOf = ({ flights, routing }: Tickets) => flights ?? asFlights(routing)
+export const flightsOf = ({ flights, routing }: Pick<Tickets, 'flights' | 'routing'>) => flights ?? asFlights(routing)
 
 export const heldBy = (tickets: Tickets): readonly Held[] =>
   tickets.held ?? tickets.passengers.map(() => ({ flights: flightsOf(tickets).map((_, place) => place) }))

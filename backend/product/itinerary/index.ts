@@ -5,8 +5,9 @@ import { PackageStatus, stageOf, wasPaid } from '../../../src/service/model/orde
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
+import { newestFirst } from '../../base/time.ts'
 import { describeOrder } from '../../order/life.ts'
-import { newestFirst, type Order, orders } from '../../order/store.ts'
+import { type Order, orders } from '../../order/store.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
 
 const statusByProgress: Record<number, TripStatus> = {

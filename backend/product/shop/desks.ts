@@ -1,10 +1,10 @@
 import { variantText } from '../../../src/booking/variant.ts'
 import { PackageStatus, RefundStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import type { Desk } from '../../base/operator.ts'
-import { moment } from '../../base/time.ts'
+import { moment, newestFirst } from '../../base/time.ts'
 import { move } from '../../order/life.ts'
 import { payBack, refundDesk } from '../../order/refund.ts'
-import { newestFirst, type Order, orders } from '../../order/store.ts'
+import { type Order, orders } from '../../order/store.ts'
 import { goodsOrders } from './order.ts'
 import type { Purchase } from './purchase.ts'
 

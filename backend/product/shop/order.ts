@@ -1,14 +1,12 @@
-import { parcelLabel } from '../../../src/booking/address.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
-import { mustBeShown } from '../../base/shown.ts'
 import { move, type OwnPart } from '../../order/life.ts'
 import { sell } from '../../order/sell.ts'
 import { type Order, refuseSoldOut } from '../../order/store.ts'
-import { addressRecord, ownAddress } from '../../personal/address/index.ts'
+import { addressRecord, readDestination } from '../../personal/address/index.ts'
 import { findWare, piecesLeft, returnPieces, takePieces } from './catalogue.ts'
 import { draftOf, type Purchase } from './purchase.ts'
 import { seededGoodsOrders } from './seed/orders.ts'
@@ -45,8 +43,7 @@ goodsOrders.seed(seededGoodsOrders)
 
 export const endpoints: Endpoints = {
   'POST /mall/commodity/pay': (call): AnswerTo<typeof api.goodsPay> => {
-    const address = addressRecord(ownAddress(call.account, call.number('address_id')))
-    mustBeShown(call, 'shown_address', parcelLabel(address), '收货地址已在别处修改')
+    const address = addressRecord(readDestination(call))
     const number = call.number('number')
     if (!Number.isInteger(number) || number < 1 || number > MOST_PIECES) refuse('购买数量有误')
     const draft = draftOf(call.number('format_info_id'), number, address)

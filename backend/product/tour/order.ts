@@ -5,19 +5,17 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { addAmounts } from '../../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../../src/util/time.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, refuseLonger, type Whole } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import { says } from '../../order/lines.ts'
-import { type Draft, sell } from '../../order/sell.ts'
+import { type Draft, readRemark, sell } from '../../order/sell.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
 import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
 import { readExtras, sumOf } from './reservation/extras.ts'
 import { seededTourOrders } from './seed/orders.ts'
 import type { Extra, TourOrder } from './tourOrder.ts'
-
-const LONGEST_REMARK = 50
 
 /** By the numbers that a reservation sends. */
 const WISHES: Record<string, string> = { 1: '携带宠物', 2: '有残疾家属' }
@@ -79,14 +77,12 @@ export function tourDraft(call: Call, line: Line, day: Whole<DatePrice> | undefi
     return { id: traveller.id, name: traveller.name, price }
   })
   if (travellers.every(isChild)) refuse('儿童须有成人同行')
-  const remark = call.text('remark', '')
-  refuseLonger(remark, LONGEST_REMARK, '备注')
 
   return {
     product_id: line.tour.id,
     title: line.tour.title,
     total: addAmounts(...members.map(({ price }) => price)),
-    remark,
+    remark: readRemark(call),
     details: orderedTour(line, day.date, members),
   }
 }

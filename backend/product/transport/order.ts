@@ -3,12 +3,12 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../../src/util/money.ts'
 import { isPhoneNumber } from '../../../src/util/text.ts'
-import { type AnswerTo, type Call, type Endpoints, readText, refuse, refuseLonger } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
 import { says } from '../../order/lines.ts'
-import { sell } from '../../order/sell.ts'
+import { readRemark, sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import { type Day, daysOf, findLine, findRide, type Line, lineOf } from './catalogue.ts'
@@ -16,8 +16,6 @@ import type { Journey, OrderedRide } from './orderedRide.ts'
 import { seededFerryOrders, seededTransferOrders } from './seed/orders.ts'
 
 const { ferry, transfer } = ProductType
-
-const LONGEST_REMARK = 50
 
 function describe({ title, details }: Order<OrderedRide>): OwnPart {
   const { picture, date, members, username, phone, line_title, journey } = details
@@ -62,9 +60,8 @@ export function rideDraft(call: Call, line: Line, day: Day | undefined, number: 
   const members = orderedTravellers(call, 'members').map(({ name }) => ({ name }))
   if (members.length !== number) refuse('出行人与数量不符')
   if (!day) refuseChanged('该日期不可预订')
-  const [username, phone, remark] = [text('username'), text('phone'), text('remark', '')]
+  const [username, phone, remark] = [text('username'), text('phone'), readRemark(call)]
   if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
-  refuseLonger(remark, LONGEST_REMARK, '备注')
 
   const { id, name, pictures } = line.ride
   const details: OrderedRide = {

@@ -6,9 +6,9 @@ import {
   InvoiceTitleType,
 } from '../../../../src/service/model/invoiceKinds.ts'
 import { addAmounts } from '../../../../src/util/money.ts'
-import { DAY, HOUR, moment } from '../../../base/time.ts'
+import { DAY, HOUR, moment, newestFirst } from '../../../base/time.ts'
 import { nth, stray, vary } from '../../../base/vary.ts'
-import { newestFirst, seededOrders } from '../../store.ts'
+import { seededOrders } from '../../store.ts'
 
 export interface KeptTitle extends CompanyTexts {
   readonly id: number
