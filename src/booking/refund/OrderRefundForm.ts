@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
-import * as MainService from '@/service/MainService'
 import { formatFixed } from '@/util/money'
 import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
@@ -19,7 +18,7 @@ export class OrderRefundForm extends RefundForm {
 
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
-    super(entry, (filled) => MainService.orderRefundV2({ order_id: order.order_id, ...filled }))
+    super(entry, () => order.order_id)
     this.terms = new Loader(() => loadRefund(order, isModify))
     watch(
       () => this.terms.data,

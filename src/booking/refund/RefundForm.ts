@@ -1,17 +1,35 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { mergeChanges, mergeRows, saveChanges } from '@/app/state/saveChanges'
 import { Attachments } from '@/component/upload/Attachments'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { RefundReason, RefundRequest, StoredRefund } from '@/service/api/order'
-import type { BaseModel } from '@/service/model/BaseModel'
+import type { RefundReason, StoredRefund } from '@/service/api/order'
+import * as MainService from '@/service/MainService'
 import { readTextList } from '@/util/json'
 import { isPhoneNumber } from '@/util/text'
 import ReasonSheet from './ReasonSheet.vue'
 
-type Send = (filled: Omit<RefundRequest, 'order_id'>) => Promise<BaseModel<unknown>>
+interface Filled {
+  refund_id: number
+  phone: string
+  caption: string
+  evidence: { url: string }[]
+}
+
+const formOf = ({ refund_id, other_info, caption, assets }: StoredRefund): Filled => ({
+  refund_id,
+  phone: other_info?.phone ?? '',
+  caption: caption ?? '',
+  evidence: (readTextList(assets ?? '[]') ?? []).map((url) => ({ url })),
+})
+
+const merge = (newest: Filled, before: Filled, form: Filled): Filled => ({
+  ...mergeChanges(newest, before, form),
+  evidence: mergeRows(newest.evidence, before.evidence, form.evidence, 'url'),
+})
 
 /** What somebody fills in to get their money back. Once it is accepted, its page closes. */
 export class RefundForm extends Reactive {
@@ -23,7 +41,8 @@ export class RefundForm extends Reactive {
   protected shownFee: string | undefined
   private reasons: readonly RefundReason[] = []
   private reasonIndex = 0
-  private requestId: number | undefined
+  /** The request that is being changed. */
+  private stored: StoredRefund | undefined
 
   readonly submit = action(async () => {
     const { phone, caption, reason, shownFee: shown_fee } = this
@@ -33,14 +52,31 @@ export class RefundForm extends Reactive {
     const assets = await this.evidence.upload()
     if (!assets || !this.entry.isOpen) return
 
-    const request = this.send({ id: this.requestId, refund_id: reason.id, phone, caption, assets, shown_fee })
+    const order_id = this.orderId()
+    const request = saveChanges(
+      {
+        load: () => MainService.refundInfo({ order_id }),
+        formOf,
+        filledWith: this.stored,
+        form: { refund_id: reason.id, phone, caption, evidence: assets.map((url) => ({ url })) },
+        merge,
+      },
+      ({ evidence, ...filled }) =>
+        MainService.orderRefundV2({
+          id: this.stored?.id ?? undefined,
+          order_id,
+          ...filled,
+          assets: evidence.map(({ url }) => url),
+          shown_fee,
+        }),
+    )
     if (!(await succeeds(request, '提交失败', '提交成功'))) return
     this.entry.close()
   })
 
   constructor(
     private readonly entry: Entry<unknown, undefined>,
-    private readonly send: Send,
+    private readonly orderId: () => string,
   ) {
     super()
   }
@@ -52,15 +88,15 @@ export class RefundForm extends Reactive {
   /** With a stored request, what is sent is a change of that one. Read again, it leaves what has been typed. */
   fill(reasons: readonly RefundReason[], stored?: StoredRefund): void {
     this.reasons = reasons
-    if (!stored || this.requestId) return
-    this.requestId = stored.id ?? undefined
+    if (!stored || this.stored) return
+    this.stored = stored
+    const { refund_id, phone, caption, evidence } = formOf(stored)
     this.reasonIndex = Math.max(
       0,
-      reasons.findLastIndex(({ id }) => id === stored.refund_id),
+      reasons.findLastIndex(({ id }) => id === refund_id),
     )
-    this.phone = stored.other_info?.phone ?? ''
-    this.caption = stored.caption ?? ''
-    this.evidence.fill(readTextList(stored.assets ?? '[]') ?? [])
+    Object.assign(this, { phone, caption })
+    this.evidence.fill(evidence.map(({ url }) => url))
   }
 
   chooseReason(): void {

@@ -30,9 +30,7 @@ async function loadRefund(id: number) {
 export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   readonly refund = new Loader(() => loadRefund(this.entry.argument), { renews: false })
 
-  readonly form = new RefundForm(this.entry, (filled) =>
-    MainService.orderRefundV2({ ...keyOf(this.refund.data?.order), ...filled }),
-  )
+  readonly form = new RefundForm(this.entry, () => keyOf(this.refund.data?.order).order_id)
 
   readonly cancelReturnMoney = action(async () => {
     if (this.form.submit.isRunning || !(await confirmWithdrawing())) return

@@ -28,6 +28,8 @@ export interface MediaItem extends PostFile {
 export class PostForm extends Reactive {
   /** 0 for a new post. */
   status = 0
+  /** The post of the back end that it was filled with. */
+  stored: PostDetail | undefined
   /** Pictures or a video: the first file decides. */
   kind: PostKind | undefined
   cover: PostFile | undefined
@@ -72,12 +74,11 @@ export class PostForm extends Reactive {
   }
 
   takePost(post: PostDetail): void {
-    const { img, video } = post.assets ?? {}
     const cover = post.thumbnails?.[0]?.url
-    const paths = (post.type === 'video' ? [video] : img) ?? []
+    this.stored = post
     this.take(post, {
       cover: cover ? { file_path: cover } : undefined,
-      files: paths.flatMap((file_path) => (file_path ? { file_path } : [])),
+      files: filesOf(post).map((file_path) => ({ file_path })),
       region: regionOf([post.country_id, post.country_val], [post.area_id, post.area_val]),
       tags: post.tag_ids ?? [],
     })
@@ -159,6 +160,12 @@ export class PostForm extends Reactive {
     this.addresses.push(address)
     return address
   }
+}
+
+/** The addresses of its pictures, or of its video. */
+export function filesOf({ type, assets }: PostDetail): string[] {
+  const files = (type === 'video' ? [assets?.video] : assets?.img) ?? []
+  return files.flatMap((file) => file || [])
 }
 
 const itemOf = (file: PostFile, isVideo: boolean): MediaItem => ({

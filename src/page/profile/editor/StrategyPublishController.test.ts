@@ -112,6 +112,16 @@ test('nothing is published without its pictures, and each goes up once', async (
   expect([second, entry.isOpen]).toEqual([first, false])
 })
 
+test('a post that another phone has changed meanwhile keeps what was left alone here', async () => {
+  const { page } = await edit({})
+  page.form.title = '旱季'
+  service.getMainStrategyInfo.mockResolvedValue(ok({ ...stored, content: '人多', assets: { img: ['c'] }, area_id: 4 }))
+  await page.toPublish()
+  expect(service.strategyPublish).toHaveBeenCalledExactlyOnceWith(
+    expect.objectContaining({ id: 7, title: '旱季', content: '人多', media: ['c'], area_id: 4, tag_ids: [2, 1] }),
+  )
+})
+
 test('an upload that was cancelled publishes nothing, and the post stays', async () => {
   const { page, entry } = await edit({})
   await pick(page, new File([], 'e.jpg', { type: 'image/jpeg' }))

@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import type { StoredRefund } from '@/service/api/order'
+import * as MainService from '@/service/MainService'
+import { ok } from '@/service/model/BaseModel'
+import { RefundForm } from './RefundForm'
+
+vi.mock('@/service/MainService')
+
+const reasons = [
+  { id: 1, reason: '行程有变' },
+  { id: 2, reason: '身体不适' },
+]
+const stored: StoredRefund = {
+  id: 9,
+  refund_id: 1,
+  apply_fee: '375.20',
+  caption: '改期',
+  assets: '["ticket"]',
+  other_info: { phone: '13800138000' },
+}
+
+beforeEach(() => {
+  vi.mocked(MainService.orderRefundV2).mockResolvedValue(ok(null))
+})
+
+test('a request that is changed on two phones keeps what either has said', async () => {
+  const form = new RefundForm(new Entry(navigator, 'page', undefined), () => '88')
+  form.fill(reasons, stored)
+  form.phone = '13900001111'
+  const newest = { ...stored, refund_id: 2, assets: '["ticket","letter"]' }
+  vi.mocked(MainService.refundInfo).mockResolvedValue(ok(newest))
+  await form.submit()
+  expect(MainService.orderRefundV2).toHaveBeenCalledExactlyOnceWith({
+    id: 9,
+    order_id: '88',
+    refund_id: 2,
+    phone: '13900001111',
+    caption: '改期',
+    assets: ['ticket', 'letter'],
+    shown_fee: undefined,
+  })
+})
