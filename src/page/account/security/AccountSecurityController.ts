@@ -65,9 +65,10 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if ((await ask({ title: '解绑确认', content: `确认解除${name}绑定吗?`, confirm: '解除绑定' })) !== 'confirm') return
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate }), '验证码发送失败')
     if (!isSent || !this.entry.isOnTop) return
-    const sms_code = await navigator.dialog(CodeDialog, { phone: this.bindInfo.data?.sPhone, confirm: '解绑' })
-    if (!sms_code) return
-    if (await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')) this.bindBindInfo()
+    const use = async (sms_code: string) => {
+      if (await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')) this.bindBindInfo()
+    }
+    await navigator.dialog(CodeDialog, { phone: this.bindInfo.data?.sPhone, confirm: '解绑', use })
   })
 
   private insistOnPhone(): boolean {

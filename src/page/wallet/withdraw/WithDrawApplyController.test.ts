@@ -25,7 +25,9 @@ async function openForm(...ways: number[]) {
 beforeEach(() => {
   vi.resetAllMocks()
   toast.mockReturnValue()
-  dialog.mockResolvedValue('123456' as never)
+  dialog.mockImplementation(async (_, props) =>
+    (props as unknown as { use: (code: string) => Promise<never> }).use('123456'),
+  )
   for (const call of [service.bindInfo, service.sendCodeWithToken, service.withdrawApply])
     call.mockResolvedValue(ok({}))
 })

@@ -33,8 +33,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     if (refusal) return ToastUtil.showToast(refusal)
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate: '钱包提现' }), '验证码发送失败')
     if (!isSent || !this.entry.isOpen) return
-    const code = await navigator.dialog(CodeDialog, { phone: this.bindingInfo.data?.sPhone, confirm: '提现' })
-    if (code) await this.withdraw(this.way ?? way, code)
+    const use = (code: string) => this.withdraw(this.way ?? way, code)
+    await navigator.dialog(CodeDialog, { phone: this.bindingInfo.data?.sPhone, confirm: '提现', use })
   })
 
   override onInit() {
