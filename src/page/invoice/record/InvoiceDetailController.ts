@@ -11,8 +11,8 @@ export class InvoiceDetailController extends Controller<'/InvoiceDetailsPage'> {
   readonly info = new Loader(() => MainService.getInvoiceDetails({ id: this.id }))
 
   get statusName(): string {
-    const status = this.info.data?.status
-    if (status === 0) return '等待开票'
+    const { status, order_num } = this.info.data ?? {}
+    if (status === 0) return order_num === 0 ? '所含订单已申请退款' : '等待开票'
     return status ? '已开票' : ''
   }
 
