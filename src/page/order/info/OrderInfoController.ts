@@ -40,7 +40,7 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
     }
     // By a coupon, a promotion, or because it is a gift.
     const saved = subtractAmount(sum, amount)
-    if (sums.size > 1 || (sums.size && saved > 0)) for (const [label, price] of sums) lines.push([label, yuan(price)])
+    if (sums.size > 1 || saved > 0) for (const [label, price] of sums) lines.push([label, `￥${formatFixed(price)}`])
     if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])
     void navigator.sheet(CostSheet, { lines })
   }
