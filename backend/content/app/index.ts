@@ -17,6 +17,7 @@ export const endpoints: Endpoints = {
     file_upload: `${origin}/file/uploads`,
     image_address: origin,
     time_zone: zone(),
+    now: Math.floor(Date.now() / 1000),
   }),
 
   'GET /advert/list': ({ text }): AnswerTo<typeof api.getAdvertList> => advertsAt(text('position')),

@@ -1,9 +1,6 @@
 import { Env } from '@/service/connection/Env'
 import { dayIn, parseTime } from '@/util/time'
 
-/** How far the server's clock is ahead of the phone's, in milliseconds. */
-let lead = 0
-
 /** The clock that agrees with the back end, whatever the phone's says. */
 export const AppTime = {
   get milliClientNow(): number {
@@ -11,7 +8,7 @@ export const AppTime = {
   },
 
   get milliServerNow(): number {
-    return Date.now() + lead
+    return Date.now() + Env.clockLead
   },
 
   /** In seconds; set to what the server tells. */
@@ -20,7 +17,7 @@ export const AppTime = {
   },
 
   set serverNow(seconds: number) {
-    lead = seconds * 1000 - Date.now()
+    Env.clockLead = seconds * 1000 - Date.now()
   },
 }
 

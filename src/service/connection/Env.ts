@@ -38,4 +38,6 @@ export const Env = {
   fileTemporaryUrl: `${fileOrigin}/res/file/temporary`,
   /** In which the back end writes its times, such as "+08:00"; without one they are taken for local times. */
   timeZone: String(hosts.VITE_TIME_ZONE || ''),
+  /** How far the back end's clock is ahead of the phone's, in milliseconds. */
+  clockLead: 0,
 }

@@ -14,6 +14,8 @@ export interface DomainList {
   image_address: string
   /** In which it writes its times, such as "+08:00". */
   time_zone?: string
+  /** Its clock, in seconds. Visitors hear of it only here. */
+  now?: number
 }
 
 /** A server that takes longer than this many milliseconds is only used when none is faster. */
@@ -96,4 +98,5 @@ function useDomains(list: DomainList): void {
   Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')
   Env.imgUrl = list.image_address
   Env.timeZone = list.time_zone ?? Env.timeZone
+  if (list.now) Env.clockLead = list.now * 1000 - Date.now()
 }
