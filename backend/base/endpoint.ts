@@ -32,8 +32,8 @@ export interface Call {
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
   readonly parameters: Readonly<Record<string, unknown>>
-  /** The page that the app asked for. */
-  page<Item>(items: readonly Item[]): Paged<Item>
+  /** The page that the app asked for, its rows as `view` tells them. */
+  page<Row, View = Row>(rows: readonly Row[], view?: (row: Row) => View): Paged<View>
   /** "http://localhost:5173": where the app found us. */
   readonly origin: string
 }
@@ -109,10 +109,10 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     number,
     list: (name) => [read(name) ?? []].flat().map((item) => readText(plain(name, item))),
     parameters,
-    page(items) {
+    page<Row, View>(rows: readonly Row[], view = (row: Row) => row as unknown as View) {
       const size = Math.max(1, number('page_size', number('pageSize', number('limit', 20))))
       const start = (Math.max(1, number('page', 1)) - 1) * size
-      return { result: items.slice(start, start + size), total: items.length }
+      return { result: rows.slice(start, start + size).map((row) => view(row)), total: rows.length }
     },
     origin: new URL(context.req.url).origin,
   }

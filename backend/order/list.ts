@@ -73,8 +73,7 @@ const notAGift = (order: Order): Order => (order.pid ? refuse('赠品随主订�
 export const endpoints: Endpoints = {
   'GET /order/mineV2': ({ account, number, page }): AnswerTo<typeof api.orderList> => {
     const inTab = [() => true, ...Object.values(orderGroups)][number('status', 0)] ?? refuse('没有这种订单状态')
-    const { result, total } = page(newestFirst(listedOrders(account, number('type', 0)).filter(inTab)))
-    return { result: result.map(orderRecord), total }
+    return page(newestFirst(listedOrders(account, number('type', 0)).filter(inTab)), orderRecord)
   },
 
   'GET /order/info': ({ account, text }): AnswerTo<typeof api.orderInfo> =>

@@ -50,17 +50,13 @@ export const endpoints: Endpoints = {
     const { kind, productOf } = lists[number('type')] ?? refuse('没有这种评价')
     const { id, avatar, nickname } = account
     const author = { id, avatar, nickname }
-    const { result, total } = page(newestFirst(reviews.list({ kind, user_id: id })))
-    return {
-      total,
-      result: result.map((review) => ({
-        ...reviewRecord(review),
-        user_info: author,
-        user: author,
-        go_date: review.go_date,
-        line_title: '',
-        ...productOf(review.product_id, account),
-      })),
-    }
+    return page(newestFirst(reviews.list({ kind, user_id: id })), (review) => ({
+      ...reviewRecord(review),
+      user_info: author,
+      user: author,
+      go_date: review.go_date,
+      line_title: '',
+      ...productOf(review.product_id, account),
+    }))
   },
 }

@@ -28,10 +28,8 @@ function entryOf(comment: Comment, visitor: Account | undefined): Whole<CommentE
   }
 }
 
-function pageOf({ page, visitor }: Call, rows: Comment[]): AnswerTo<typeof api.strategyComments> {
-  const { result = [], total } = page(rows)
-  return { result: result.map((row) => entryOf(row, visitor)), total }
-}
+const pageOf = ({ page, visitor }: Call, rows: Comment[]): AnswerTo<typeof api.strategyComments> =>
+  page(rows, (row) => entryOf(row, visitor))
 
 /** `answered`: the note, or the comment, whose author hears of it. */
 function write(

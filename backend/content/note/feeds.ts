@@ -11,8 +11,7 @@ function pageOfVideos(ids: readonly number[], { visitor, page }: Call) {
   const videos = ids
     .flatMap((id) => notes.find(id) ?? [])
     .filter((note) => note.type === ContentType.video && isPublishedTo(note, visitor))
-  const { result = [], total } = page(videos)
-  return { result: result.map((note) => noteCard(note, visitor)), total }
+  return page(videos, (note) => noteCard(note, visitor))
 }
 
 export const endpoints: Endpoints = {

@@ -155,7 +155,7 @@ export const endpoints: Endpoints = {
   'GET /special/activity/list': ({ number, page }): AnswerTo<typeof api.activityPackageList> => {
     findLottery(number('special_id'))
     const tab = TABS.find(({ id }) => id === number('paging_id')) ?? refuse('没有这个分类')
-    return page(productsOf(tab.id).map(describeProduct))
+    return page(productsOf(tab.id), describeProduct)
   },
 
   'GET /special/lottery/program': ({ account, number }): AnswerTo<typeof api.lotteryProgram> => {

@@ -97,7 +97,7 @@ function shareOut(envelope: Envelope): void {
 export const endpoints: Endpoints = {
   // Those that have ended stay, for people to see how they went.
   'GET /carve/up/list': ({ visitor, page }): AnswerTo<typeof api.redList> =>
-    page(envelopes.list().map((envelope) => envelopeCard(envelope, visitor))),
+    page(envelopes.list(), (envelope) => envelopeCard(envelope, visitor)),
 
   'GET /carve/up/details': ({ visitor, number }): AnswerTo<typeof api.redInfo> => {
     const envelope = envelopes.find(number('id')) ?? refuse('活动不存在')

@@ -54,7 +54,7 @@ export const endpoints: Endpoints = {
       .list({ user_id: account.id })
       .filter(({ type }) => !asked || type === asked)
       .toSorted((one, other) => Number(other.is_default) - Number(one.is_default) || other.id - one.id)
-    return page(own.map(titleRecord))
+    return page(own, titleRecord)
   },
 
   'GET /invoice/head/details': (call): AnswerTo<typeof api.getInvoiceTitleInfo> => titleRecord(askedFor(call)),

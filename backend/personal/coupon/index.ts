@@ -185,11 +185,11 @@ export const endpoints: Endpoints = {
     const rank = (offer: Offer) =>
       Number(position !== CouponPosition.couponCentre && canBeCollected(offer, call.visitor))
     const sorted = listed.toSorted((one, other) => rank(other) - rank(one))
-    return call.page(sorted.map((offer) => offeredCoupon(offer, call.visitor)))
+    return call.page(sorted, (offer) => offeredCoupon(offer, call.visitor))
   },
 
   'GET /coupon/use': (call): AnswerTo<typeof api.myUseCoupon> =>
-    call.page(usableCoupons(call.account, useOf(call)).toReversed().map(asHeldCoupon)),
+    call.page(usableCoupons(call.account, useOf(call)).toReversed(), asHeldCoupon),
 
   'GET /coupon/paging': ({ page }): AnswerTo<typeof api.couponTabs> => page(tabs),
 

@@ -69,8 +69,7 @@ export const endpoints: Endpoints = {
   'GET /msg/list_v2': (call): AnswerTo<typeof api.msgListV2> => {
     const [account, sub_type] = [call.account, categoryOf(call)]
     if (call.number('page', 1) === 1) inPassing(() => markRead(account, { sub_type }))
-    const { result, total } = call.page(noticesOf(account, sub_type))
-    return { result: result.map((message) => noticeRecord(message, account)), total }
+    return call.page(noticesOf(account, sub_type), (message) => noticeRecord(message, account))
   },
 
   'POST /msg/all_read': ({ account, number }) => {

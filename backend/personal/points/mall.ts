@@ -70,7 +70,7 @@ export const endpoints: Endpoints = {
 
   'GET /points/list': ({ number, page }): AnswerTo<typeof api.getCategoryGoods> => {
     const category = number('paging_id')
-    return page(catalogue.list(category === HOT ? {} : { category }).map(cardOf))
+    return page(catalogue.list(category === HOT ? {} : { category }), cardOf)
   },
 
   'GET /points/details': ({ account, number }): AnswerTo<typeof api.getGoodsDetails> =>

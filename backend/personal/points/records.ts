@@ -90,7 +90,7 @@ export const endpoints: Endpoints = {
   'GET /integral/list': ({ account, number, page }): AnswerTo<typeof api.getExchangeRecord> => {
     const wanted = number('operation_type', Operation.both)
     const entries = ledger.list({ user_id: account.id }).filter((one) => !wanted || operationOf(one) === wanted)
-    return page(newestFirst(entries).map(describeEntry))
+    return page(newestFirst(entries), describeEntry)
   },
 
   'GET /points/orders': ({ account, number, page }): AnswerTo<typeof api.getCategoryExpress> => {
@@ -98,8 +98,8 @@ export const endpoints: Endpoints = {
     const orders = rewards
       .list({ user_id: account.id, ...(status !== ANY_STATUS && { status }) })
       .filter((reward) => kindOf(reward) === number('type'))
-    const { result, total } = page(newestFirst(orders))
-    return { data: result.map(describeOrder), total }
+    const { result: data, total } = page(newestFirst(orders), describeOrder)
+    return { data, total }
   },
 
   'GET /points/verify': ({ account, number }) => {

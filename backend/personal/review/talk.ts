@@ -91,14 +91,13 @@ export function reviewTalk(kind: ReviewedKind) {
     reviews({ visitor, page, text }: Call, product_id: number): Paged<Whole<ProductReview>> {
       const given = reviewsOf({ kind, product_id })
       if (text('order_field', '') === 'score') given.sort((one, other) => other.score - one.score)
-      const { result, total } = page(given)
-      return { result: result.map((review) => talkedRecord(review, visitor)), total }
+      return page(given, (review) => talkedRecord(review, visitor))
     },
 
     /** The newest first. */
     replies({ visitor, page }: Call, review_id: number): Paged<Whole<ReviewReply>> {
-      const { result, total } = page(replies.list({ review_id: findReview(review_id).id }).reverse())
-      return { result: result.map((reply) => replyRecord(reply, visitor)), total }
+      const given = replies.list({ review_id: findReview(review_id).id }).reverse()
+      return page(given, (reply) => replyRecord(reply, visitor))
     },
 
     /** Reads `content` and `ref_comment_id`; that may be missing, or name the review itself. */

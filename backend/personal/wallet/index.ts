@@ -144,18 +144,16 @@ export const endpoints: Endpoints = {
   'GET /user/wallet/logList': ({ account, number, page }): AnswerTo<typeof api.getWalletLog> => {
     const own = { user_id: account.id }
     const entries = number('type') === MoneyFlow.income ? incomes.list(own) : withdrawals.list(own).map(asExpense)
-    return page(newestFirst(entries).map((one) => ({ ...describe(one), title: one.title, business: one.business })))
+    return page(newestFirst(entries), (one) => ({ ...describe(one), title: one.title, business: one.business }))
   },
 
   'GET /fund/outPayList': (): AnswerTo<typeof api.getWithdrawWay> => ways.map(({ needs, ...way }) => way),
 
   'GET /fund/outLog': ({ account, page }): AnswerTo<typeof api.getWalletOutLog> =>
-    page(
-      newestFirst(withdrawals.list({ user_id: account.id })).map((one) => ({
-        ...describe(one),
-        pay_type: one.pay_type,
-      })),
-    ),
+    page(newestFirst(withdrawals.list({ user_id: account.id })), (one) => ({
+      ...describe(one),
+      pay_type: one.pay_type,
+    })),
 
   'GET /fund/outApply': (call) => {
     const { account, number } = call

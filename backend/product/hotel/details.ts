@@ -112,7 +112,7 @@ export const endpoints: Endpoints = {
   },
 
   'GET /hotel/comments': ({ number, page }): AnswerTo<typeof api.hotelCommentList> =>
-    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }).map(hotelReview)),
+    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }), hotelReview),
 
   'GET /hotel/favorite': (call): AnswerTo<typeof api.hotelFavorite> => {
     toggleFavourite(call, FavouriteType.hotel, findByDidaId(call.number('id')).id)

@@ -83,10 +83,11 @@ export const endpoints: Endpoints = {
     const ofRegion = cities.filter(({ region }) => region === number('type'))
     if (number('is_recommend', 0)) {
       const hot = ofRegion.filter(({ isHot }) => isHot)
-      return page(hot.map((city) => ({ ...cityRecord(city), code: city.hidesCode ? '' : city.code })))
+      return page(hot, (city) => ({ ...cityRecord(city), code: city.hidesCode ? '' : city.code }))
     }
     const keyword = text('keyword', '')
-    return page(ofRegion.filter((city) => mentions([city.name, city.english, city.within], keyword)).map(cityRecord))
+    const found = ofRegion.filter((city) => mentions([city.name, city.english, city.within], keyword))
+    return page(found, cityRecord)
   },
 
   'GET /hotel/search': (call): AnswerTo<typeof api.hotelSearch> => {

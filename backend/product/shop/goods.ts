@@ -80,13 +80,13 @@ export const endpoints: Endpoints = {
     const words = text('search', '').toLowerCase().split(/\s+/)
     const matches = (ware: Ware) =>
       words.every((word) => `${ware.name} ${shelfNames(ware)}`.toLowerCase().includes(word))
-    return page(wares.filter(matches).map((ware) => goodsCard(ware, visitor)))
+    return page(wares.filter(matches), (ware) => goodsCard(ware, visitor))
   },
 
   'GET /mall/index/list': ({ number, page, visitor }): AnswerTo<typeof api.goodsOtherList> => {
     const { name } = Object.values(categories).find(({ id }) => id === number('id')) ?? refuse('分类不存在')
     const shelf = wares.filter((ware) => shelfNames(ware).includes(name))
-    return { name, ...page(shelf.map((ware) => goodsCard(ware, visitor))) }
+    return { name, ...page(shelf, (ware) => goodsCard(ware, visitor)) }
   },
 
   'GET /mall/commodity/details': (call): AnswerTo<typeof api.goodsInfo> => {

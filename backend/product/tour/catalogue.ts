@@ -60,7 +60,7 @@ export const endpoints: Endpoints = {
   'GET /subject/packages': ({ visitor, number, page }): AnswerTo<typeof api.subjectPackages> => {
     const id = number('subject_id')
     const subject = subjects.find((one) => one.id === id) ?? refuse('没有这个主题')
-    return page(mixMoods(toursOf(subject.title, number('area_id', 0)))).result.map((tour) => tourCard(tour, visitor))
+    return page(mixMoods(toursOf(subject.title, number('area_id', 0))), (tour) => tourCard(tour, visitor)).result
   },
 
   'GET /package/weight': (): AnswerTo<typeof api.packageWeight> => [

@@ -93,12 +93,10 @@ function rideInfo(call: Call, ride: Ride): Whole<RideInfo> {
 /** Tabs count from 1; an unknown one shows everything. */
 function listOf({ page }: Call, type: RideType, pagingId: number, word: string) {
   const tab = tabs[type][pagingId - 1] ?? ALL
-  const { result, total } = page(
-    ridesOnSale(type)
-      .filter((ride) => tab === ALL || ride.tab === tab)
-      .filter(({ name, place, tab }) => `${name} ${place} ${tab}`.includes(word.trim())),
-  )
-  return { result: result.map(rideCard), total }
+  const rides = ridesOnSale(type)
+    .filter((ride) => tab === ALL || ride.tab === tab)
+    .filter(({ name, place, tab }) => `${name} ${place} ${tab}`.includes(word.trim()))
+  return page(rides, rideCard)
 }
 
 /** A favourite that has gone off line can still be given up. */

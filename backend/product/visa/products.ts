@@ -59,7 +59,8 @@ function textsOf({ provinces, area, stay }: Visa) {
 export const endpoints: Endpoints = {
   'GET /visa/area/list': ({ number, text, page }): AnswerTo<typeof api.getVisaAreaList> => {
     const word = text('title', '').trim().toUpperCase()
-    return page(areas.filter(({ title, isHot }) => title.includes(word) && (isHot || !number('hot', 0))).map(areaCard))
+    const found = areas.filter(({ title, isHot }) => title.includes(word) && (isHot || !number('hot', 0)))
+    return page(found, areaCard)
   },
 
   'GET /visa/area/details': ({ number }): AnswerTo<typeof api.getVisaAreaInfo> => {
