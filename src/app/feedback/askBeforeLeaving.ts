@@ -1,7 +1,10 @@
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 
-/** Lets the back key take nothing along that somebody has filled in, unless they say so. */
+/**
+ * Lets the back key take nothing along that somebody has filled in, unless they say so. What is being sent already can be
+ * left, but not given up.
+ */
 export function askBeforeLeaving(
   entry: Entry,
   isFilledIn = () => entry.wasTypedIn,
@@ -9,6 +12,9 @@ export function askBeforeLeaving(
 ): void {
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
-    return (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
+    const question = entry.isSending
+      ? { content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' }
+      : { content, cancel: '继续填写', confirm: '放弃' }
+    return (await ask(question)) === 'confirm'
   }, isFilledIn)
 }

@@ -25,7 +25,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   override onInit() {
     void this.profile.refresh()
     watch(() => this.profile.data, this.fill, { once: true })
-    this.entry.beforeBack(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
+    this.entry.beforeBack(() => this.save.isRunning || !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
   }
 
   get phone(): string {
