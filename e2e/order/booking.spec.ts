@@ -146,7 +146,7 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.mend()
   await app.open()
   await app.sees('上次的订单已经提交，等待支付')
-  await app.tap('去查看')
+  await app.tap('知道了')
   await expect(orders).toHaveCount(before + 2)
 })
 

@@ -137,6 +137,9 @@ test('an order whose answer is lost is found unpaid, and cancelled only after th
   await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()
   await app.tap('去查看')
+  await app.isAt('/home/shop/goodsOrderMain')
+  // The way back doesn't lead to the form.
+  expect(await app.openPages()).not.toContain('/GoodsBuy')
   const order = card(app, '海盐蓝飘带')
   await order.getByRole('button', { name: '取消订单' }).tap()
   await app.tapIn(app.sheet, '不取消')

@@ -196,10 +196,13 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'lose', path }])
   }
 
-  /** The same where the line dies with it, so that the app can't ask what became of a request either. */
+  /** The same where the line dies with the first of them, so that the app can't ask what became of it either. */
   async loseLine(path: string) {
-    await this.loseAnswers(path)
-    await this.cut('/request/answer')
+    await this.page.context().route(`**/main${path}`, async (route) => {
+      await route.fetch()
+      await this.cut('/')
+      await route.abort()
+    })
   }
 
   async mend() {
