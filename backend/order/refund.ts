@@ -9,7 +9,7 @@ import { mustBeShown } from '../base/shown.ts'
 import { moment, newestFirst } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
 import { move, refundOrder, sellerOf } from './life.ts'
-import { explains } from './lines.ts'
+import { asCell, explains, says } from './lines.ts'
 import { rulesOf, termsOf } from './refundRules.ts'
 import { type Order, orders, ownOrder, type RefundWish } from './store.ts'
 
@@ -116,7 +116,9 @@ export const payBack = (order: Order): Action => ({
 
 /** What the staff reads of an order's request. */
 export const refundLines = (order: Order): Line[] =>
-  order.refund ? [{ text: reasonOf(order, order.refund.refund_id)?.reason ?? '' }, explains(order.refund)] : []
+  order.refund
+    ? [...asCell(says('退款原因', reasonOf(order, order.refund.refund_id)?.reason)), explains(order.refund)]
+    : []
 
 /** A table of the open requests among some orders, with what the staff can do about each. */
 export function refundDesk(

@@ -81,11 +81,11 @@ export const desk: Desk = {
       const payment = paymentOf(trip)
       const cells = [
         trip.order_number,
-        asCell(wish),
+        [...asCell(wish), ...(payment ? refundLines(payment) : [])],
         `${contact_person} ${mobile}`,
         budget,
         formatFixed(dueOf(trip)),
-        [{ text: state }, ...(payment ? refundLines(payment) : [])],
+        state,
       ]
       return { id: trip.id, cells, actions }
     }),
