@@ -11,6 +11,7 @@ import { ProductType } from '@/service/model/kinds'
 import { splitAttention } from './apply/attention'
 import { InvoiceForm } from './apply/InvoiceForm'
 import { InvoiceInfoConfirmController } from './apply/InvoiceInfoConfirmController'
+import { InvoiceReapplyController } from './apply/InvoiceReapplyController'
 import { filledIn } from './apply/moreInfo'
 import { InvoiceOrderController } from './order/InvoiceOrderController'
 import { download, resend } from './record/deliver'
@@ -205,6 +206,19 @@ describe('the form', () => {
     form.chooseGenre(InvoiceGenre.special)
     await pass()
     expect([form.head.name, form.company.bank_account]).toEqual(['远帆科技', '3301'])
+  })
+
+  test('a title for people gives way when the old invoice turns out to be for a company', async () => {
+    const personal = { id: 3, name: '张三丰', type: InvoiceTitleType.personal, default: 1 }
+    const company = { ...special, id: 4, type: InvoiceTitleType.company, default: 1 }
+    service.invoiceTitle.mockResolvedValue(ok({ result: [personal, company], total: 2 }))
+    const details = ok({ genre: InvoiceGenre.ordinary, type: HeadType.company })
+    service.getInvoiceDetails.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 500, details)))
+    const { page } = startController(InvoiceReapplyController, 7)
+    await pass()
+    expect(page.form.head.name).toBe('张三丰')
+    await vi.advanceTimersByTimeAsync(500)
+    expect(page.form.head.name).toBe('远帆科技')
   })
 
   test('further texts count with blanks, and not when they were cleared', () => {

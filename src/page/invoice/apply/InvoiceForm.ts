@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import type { InvoiceApplication, InvoiceHead } from '@/service/api/invoice'
+import type { InvoiceApplication, InvoiceDetails, InvoiceHead } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
 import {
   companyComplaint,
@@ -78,8 +78,14 @@ export class InvoiceForm extends Reactive {
     this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example })) ?? info
   }
 
-  /** Each kind of invoice has its own place for them. */
-  takeRemarks(remarks = ''): void {
+  /** Begins with what the invoice says that it is to replace. */
+  takeOver({ genre, type, content, remarks = '' }: Partial<InvoiceDetails>): void {
+    this.genre = genre ?? InvoiceGenre.ordinary
+    this.headType = type ?? HeadType.person
+    // The default title of another type may have come before.
+    if (this.head.type !== this.titleType) this.takeTitle({})
+    this.content = content ?? ''
+    // Each kind of invoice has its own place for them.
     this.remarks = remarks
     if (remarks) this.moreInfo = { remarks }
   }

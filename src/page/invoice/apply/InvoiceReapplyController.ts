@@ -5,7 +5,6 @@ import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { HeadType, InvoiceGenre } from '@/service/model/invoiceKinds'
 import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
@@ -33,10 +32,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
           ToastUtil.showToast('发票所含的订单都已退款')
           return this.entry.close()
         }
-        this.form.genre = invoice?.genre ?? InvoiceGenre.ordinary
-        this.form.headType = invoice?.type ?? HeadType.person
-        this.form.content = invoice?.content ?? ''
-        this.form.takeRemarks(invoice?.remarks)
+        this.form.takeOver(invoice ?? {})
       },
     )
   }
