@@ -7,8 +7,8 @@ import type { Entry } from '@/navigation/Entry'
  */
 export function askBeforeLeaving(
   entry: Entry,
-  isFilledIn = () => entry.wasTypedIn,
   content = '订单尚未提交,确认放弃？',
+  isFilledIn = () => entry.wasTypedIn,
 ): void {
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true

@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -79,6 +80,7 @@ export class RefundForm extends Reactive {
     private readonly orderId: () => string,
   ) {
     super()
+    askBeforeLeaving(entry, '申请尚未提交，确认放弃？')
   }
 
   get reason(): RefundReason | undefined {

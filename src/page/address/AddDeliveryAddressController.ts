@@ -98,7 +98,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
       () => this.stored.data,
       (address) => address && this.fill(address),
     )
-    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '地址尚未保存，确认放弃？')
+    askBeforeLeaving(this.entry, '地址尚未保存，确认放弃？', () => JSON.stringify(this.form) !== this.untouched)
   }
 
   async chooseRegion(): Promise<void> {

@@ -52,7 +52,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     void this.hotAreas.refresh()
     fillOwnContact(this.wish, 'contact', 'mobile')
     this.wish.remark = this.unsentRemark.text
-    askBeforeLeaving(this.entry, this.isFilledIn, '需求尚未提交，确认放弃？')
+    askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn)
     watch(
       () => this.wish.remark,
       (remark) => {

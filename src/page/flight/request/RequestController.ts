@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -76,6 +77,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
 
   override onInit() {
     if (this.isEdit) void this.bindInfoData()
+    askBeforeLeaving(this.entry, '申请尚未提交，确认放弃？')
   }
 
   /** Only one that is on offer counts; a saved one doesn't wait for that list. */

@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
@@ -22,6 +23,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
 
   override onInit() {
     void this.orders.refresh()
+    askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
   }
 
   async submitData(): Promise<void> {

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
@@ -24,6 +25,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
 
   override onInit() {
     void this.invoice.refresh()
+    askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
     tellFailures(this.invoice, '获取失败')
     watch(
       () => this.invoice.data,

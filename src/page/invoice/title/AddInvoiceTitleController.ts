@@ -69,7 +69,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   }
 
   override onInit() {
-    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '发票抬头尚未保存，确认放弃？')
+    askBeforeLeaving(this.entry, '发票抬头尚未保存，确认放弃？', () => JSON.stringify(this.form) !== this.untouched)
     if (this.id === undefined) return
     void this.stored.refresh()
     tellFailures(this.stored, '数据加载失败')

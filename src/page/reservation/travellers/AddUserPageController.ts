@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -56,6 +57,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
         this.isDefault = user?.is_default === 1
       },
     )
+    askBeforeLeaving(this.entry, '游客信息尚未保存，确认放弃？')
   }
 
   /** An empty form in place of a stored traveller would be saved over them. */

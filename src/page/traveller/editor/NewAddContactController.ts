@@ -32,7 +32,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   override onInit() {
     void this.vocations.refresh()
     if (this.id !== undefined) void this.traveller.refresh()
-    askBeforeLeaving(this.entry, () => JSON.stringify(this.form) !== this.untouched, '游客信息尚未保存，确认放弃？')
+    askBeforeLeaving(this.entry, '游客信息尚未保存，确认放弃？', () => JSON.stringify(this.form) !== this.untouched)
     watch(
       () => this.traveller.data,
       (loaded) => {
