@@ -45,11 +45,12 @@ simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, reque
 navigator.start(findRoute)
 Application.init()
 whenDayChanges(tellNews)
-onForeground(askForPayments)
-void askForPayments()
-void followUp()
-onForeground(followUp)
-window.addEventListener('online', followUp)
+// What the app still waits to hear of.
+for (const ask of [askForPayments, followUp]) {
+  void ask()
+  onForeground(ask)
+  window.addEventListener('online', ask)
+}
 for (const [name, argument] of pagesToReopen() ?? window.muchengPages ?? [['/splash']])
   void navigator.openByText(name, argument ?? undefined, { duplicates: true })
 createApp(App).mount('#app')

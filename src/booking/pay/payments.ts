@@ -15,7 +15,7 @@ import { pause } from '@/util/async/wait'
 const OPEN_PAYMENTS = 'openPayments'
 const ENDED: unknown[] = [PaymentStatus.paid, PaymentStatus.cancelled, PaymentStatus.expired]
 
-/** After a return to the app, or from the payment page. */
+/** After a return to the app or from the payment page, and when the line is back. */
 const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
