@@ -80,7 +80,7 @@ export class Loader<Data> extends Reactive {
     this.data = undefined
     this.isLoading = false
     this.wasAnswered = false
-    this.renewal.expiries++
+    this.renewal.expire()
   }
 
   readonly read = async () => [await answerOf(this.load)]

@@ -126,8 +126,8 @@ test('a renewal swaps all pages in at once, or none of them', async () => {
     [ok({ result: rows(2, 3), total: 5 }), [2, 3, 4, 5]],
   ] as const) {
     const count = requests.length
-    pager.renewal.expiries++
-    const renewed = pager.renewal.isPresent()
+    pager.renewal.expire()
+    const renewed = pager.renewal.catchUp()
     await vi.waitFor(() => expect(requests).toHaveLength(count + 2))
     await last().answer(ok({ result: rows(4, 5), total: 5 }))
     expect(ids(pager)).toEqual([1, 2, 3, 4])

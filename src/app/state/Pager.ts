@@ -76,7 +76,7 @@ export class Pager<Item> extends Reactive {
     this.page = 0
     this.isEnd = false
     this.isTurning = false
-    this.renewal.expiries++
+    this.renewal.expire()
   }
 
   /** Refreshes as if pulled down: scrolls to the top and shows the indicator. */

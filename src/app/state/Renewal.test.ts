@@ -86,7 +86,7 @@ test('of two rows with one id, as somebody with two documents has, each stays it
   const chosen = page.rows.items[1]
   held = [...held, { id: 2 }]
   await comeBack()
-  await page.rows.renewal.isPresent()
+  await page.rows.renewal.catchUp()
   expect(chosen).toEqual({ id: 1, document: 'PP' })
 })
 
@@ -102,7 +102,7 @@ test('a request that writes and is still on its way is waited for', async () => 
   held = [{ id: 1, is_star: true }]
   end(ok(null))
   await writing
-  await page.record.renewal.isPresent()
+  await page.record.renewal.catchUp()
   expect(page.record.data?.is_star).toBe(true)
 })
 

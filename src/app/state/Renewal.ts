@@ -58,20 +58,18 @@ export async function hasLoaded(holder: Pick<Holder, 'isLoading' | 'hasFailed'>)
 }
 
 /**
- * Keeps data of the back end from growing old. What comes into view again, since the page or sheet above it has closed, its
- * tab was chosen or the app came to the front, is read once more if it may have changed meanwhile; what is in view, when
- * there are `news`.
+ * Keeps data of the back end from growing old. What may have changed is read again as it comes back into view: the page or
+ * sheet above it has closed, its tab was chosen, or the app came to the front. What is in view already is read at `news`.
  */
 export class Renewal {
   /** The next page of a list waits for it. */
   running: Promise<void> | undefined
-  /** Counted up, it makes the data old. */
-  expiries = 0
   private isInView = false
   private wasAskedFor = false
   private readAt = 0
-  /** What `present` was when the data was read; undefined until it has arrived. */
-  private known: string | undefined
+  /** The `version` that was read; undefined until it has arrived. */
+  private held: string | undefined
+  private expiries = 0
 
   constructor(
     private readonly holder: Holder,
@@ -86,7 +84,7 @@ export class Renewal {
     let person = personHere()
     watch([view, news, () => session.token], ([now], [before, , lastToken]) => {
       this.isInView = now > View.none
-      if (isLive && now > before) this.expiries++
+      if (isLive && now > before) this.expire()
       if (lastToken && person !== personHere()) holder.forget()
       person = personHere()
       if (now >= before && this.isInView && this.wasAskedFor) void this.start()
@@ -95,16 +93,21 @@ export class Renewal {
 
   /** The data is being read from now on. Call what it returns when the data has arrived. */
   begin(): () => void {
-    const [readAt, known] = [Date.now(), this.present]
+    const [readAt, version] = [Date.now(), this.version]
     this.wasAskedFor = true
     return () => {
       this.readAt = readAt
-      this.known = known
+      this.held = version
     }
   }
 
-  /** Reads the data again if it may be old, and returns whether it is the present one then. */
-  async isPresent(): Promise<boolean> {
+  /** The data is old from now on, also what is on its way. */
+  expire(): void {
+    this.expiries++
+  }
+
+  /** Reads the data again if it may be old, and returns whether it is up to date then. */
+  async catchUp(): Promise<boolean> {
     if (this.running || this.isOld) await this.start()
     return !this.isOld
   }
@@ -116,13 +119,13 @@ export class Renewal {
     return this.running
   }
 
-  /** Whatever makes the data old when it changes. */
-  private get present(): string {
+  /** Another one whenever the back end may hold other data. */
+  private get version(): string {
     return `${changeCount()} ${this.expiries} ${session.token}`
   }
 
   private get isOld(): boolean {
-    return this.known !== this.present || Date.now() - this.readAt > MAX_AGE_MS
+    return this.held !== this.version || Date.now() - this.readAt > MAX_AGE_MS
   }
 
   private async run(): Promise<void> {
@@ -134,7 +137,7 @@ export class Renewal {
       if (await this.renew()) continue
       // What has never arrived says so, with a button.
       this.holder.hasFailed ||= this.holder.state === 'loading'
-      if (this.isInView && this.known) retry ??= setTimeout(tryAgain, RETRY_MS)
+      if (this.isInView && this.held) retry ??= setTimeout(tryAgain, RETRY_MS)
       return
     }
   }

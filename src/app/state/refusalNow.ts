@@ -10,6 +10,6 @@ import type { Holder } from './Renewal'
 export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
   if (await followUp()) return translate('lastWorked')
-  holder.renewal.expiries++
-  return (await holder.renewal.isPresent()) ? find() : translate('httpError')
+  holder.renewal.expire()
+  return (await holder.renewal.catchUp()) ? find() : translate('httpError')
 }

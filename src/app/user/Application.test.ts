@@ -1,6 +1,8 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import { news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { connectApp } from '../start'
@@ -109,4 +111,19 @@ test('the query sets the clock and the counters', async () => {
   await query.answer({ now: 1_700_000_000, msg_num: '12', pay_unpaid: 2, after_sales: 1 })
   expect(AppTime.serverNow).toBe(1_700_000_000)
   expect([Application.msgNum, Application.orderNums]).toEqual([12, [2, 0, 0, 0, 1]])
+})
+
+test('an order that was paid on the other phone is news, the first count is none', async () => {
+  const readAgain = vi.fn()
+  watch(news, readAgain, { flush: 'sync' })
+  MainService.saveUserToken('anna')
+  for (const [pay_unpaid, times] of [
+    [2, 0],
+    [2, 0],
+    [1, 1],
+  ] as const) {
+    void Application.query10s()
+    await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, pay_unpaid })
+    expect(readAgain).toHaveBeenCalledTimes(times)
+  }
 })

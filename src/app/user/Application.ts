@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { push } from '@/platform/outside/push'
 import type { UserProfile } from '@/service/api/account'
 import type { ShareInfo } from '@/service/api/app'
+import { tellNews } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -23,6 +24,7 @@ const nobody = () => ({
   pri_num: 0,
   /** Orders to pay, to be confirmed, not yet travelled, to be reviewed, and after-sales. */
   orderNums: [0, 0, 0, 0, 0],
+  knowsOrders: false,
   /** Points, and the days signed in for more. */
   integral: 0,
   signDays: 0,
@@ -99,7 +101,11 @@ export const Application = reactive({
     Application.msgNum = toCount(news.msg_num)
     Application.pri_num = toCount(news.pri_num)
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
-    Application.orderNums = orders.map(toCount)
+    const counted = orders.map(toCount)
+    // Another phone or the staff has moved one on, and what people are looking at may still show it as it was.
+    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) tellNews()
+    Application.orderNums = counted
+    Application.knowsOrders = true
   },
 
   /** Starts the polling and the heartbeat, which run as long as the app. */

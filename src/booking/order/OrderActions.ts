@@ -50,7 +50,7 @@ export class OrderActions {
   press(button: OrderButton, order: OrderRecord): Promise<void> {
     return this.orders.run(order.order_id, button, async () => {
       const shown = statesOfOrder(order)
-      await this.screen.holder.renewal.isPresent()
+      await this.screen.holder.renewal.catchUp()
       const now = this.screen.find(order.order_id)
       if (now && isAlike(statesOfOrder(now), shown)) await this[button](now)
     })

@@ -86,11 +86,11 @@ export class ShownReview {
 
   async remove(): Promise<void> {
     const { remove } = this.family
-    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.renewal.isPresent()
+    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.renewal.catchUp()
   }
 
   async unblock(): Promise<void> {
-    if (await unblockUser(this.userId)) void this.setting.holder?.renewal.isPresent()
+    if (await unblockUser(this.userId)) void this.setting.holder?.renewal.catchUp()
   }
 
   offerMore(): void {

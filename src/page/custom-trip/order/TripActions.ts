@@ -33,7 +33,7 @@ export class TripActions {
   press(button: TripButton, order: CustomOrder): Promise<void> {
     return this.orders.run(order.id, button, async () => {
       const { status } = order
-      await this.screen.holder.renewal.isPresent()
+      await this.screen.holder.renewal.catchUp()
       const now = this.screen.find(order.id)
       if (now && now.status === status) await this[button](now)
     })

@@ -60,7 +60,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     this.pressed = button
     const states = () => statesOfTickets(this.orderId, this.info)
     const shown = states()
-    await this.orderData.renewal.isPresent()
+    await this.orderData.renewal.catchUp()
     if (isAlike(states(), shown)) await this.operations[button]()
   })
 

@@ -87,7 +87,7 @@ test('a reward that was claimed by way of the mall is no longer offered on retur
   service.getSignConfig.mockResolvedValue(ok({ integral: 200, data: week }))
   service.getBeforeFiveTaskList.mockResolvedValue(ok({ list: [] }))
   await comeBack()
-  await Promise.all([page.config.renewal.isPresent(), page.tasks.renewal.isPresent()])
+  await Promise.all([page.config.renewal.catchUp(), page.tasks.renewal.catchUp()])
   expect([page.config.data?.integral, page.tasks.data]).toEqual([200, []])
 })
 

@@ -30,7 +30,7 @@ export class PointExchangeRecordController extends Controller {
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.records.renewal.isPresent()
+    if (await showParcel(reward)) void this.records.renewal.catchUp()
   })
 
   private shown(record: PointsRecord): Reward | undefined {

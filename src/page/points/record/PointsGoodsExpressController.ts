@@ -40,7 +40,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.orders.renewal.isPresent()
+    if (await showParcel(reward)) void this.orders.renewal.catchUp()
   })
 
   readonly buttonClick = action(async ({ id, status, address_id }: PointsOrder) => {
@@ -55,7 +55,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
 
   readonly updateAddress = action(async (id: number, address_id: number, verb: string) => {
     const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id })
-    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.isPresent()
+    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.catchUp()
   })
 
   private shown(order: PointsOrder): Reward | undefined {

@@ -49,8 +49,8 @@ test('the view and the share name the product, the log of the share names the pr
 test('one that went off line since leads to no order form', async () => {
   const page = await open(PromotionType.combo)
   service.shipInfo.mockResolvedValue(ok([]))
-  page.product.record.renewal.expiries++
-  await page.product.record.renewal.isPresent()
+  page.product.record.renewal.expire()
+  await page.product.record.renewal.catchUp()
   expect(page.product.info?.id).toBe(FERRY)
   await page.choose()
   expect(page.entry.isOpen).toBe(false)
