@@ -51,6 +51,7 @@ const sent: readonly [path: RegExp, sent: Sent][] = [
   [/^\/coupon\//, { name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] }],
   [/^\/user\/save_profile$/, { name: '资料修改', done: '已经保存', way: ['/reserve/editUser'] }],
   [/^\/strategy\/user\/publish$/, { name: '作品' }],
+  [/\/comment(\/reply|\/save)?$/, { name: '评论', done: '已经发布' }],
   [/\/send_code/, { name: '验证码', done: '已经发送' }],
   [/\/(forgetPassVerify|phoneVerify|verify_code_token)$/, { name: '验证', done: '已经通过，请继续' }],
   [/^\/(account\/login|login\/third_do)$/, { name: '登录', done: '已经成功', take: takeLogin }],
@@ -83,5 +84,5 @@ export async function tellOutcome(path: string, outcome: Outcome, closeForm?: ()
   if (navigator.topPage) navigator.closeAbove(navigator.topPage)
   void navigator.follow(way)
   // On the way back nobody should stand before the button that orders it once more.
-  if (done === WAITS) closeForm?.()
+  if (done === WAITS && outcome !== 'unknown') closeForm?.()
 }

@@ -157,9 +157,9 @@ export async function followUp(): Promise<boolean> {
       followLater()
       break
     }
+    hasWorked ||= outcome !== null
     if (!forget(key)) continue
     if (outcome !== null) told.set(path, { content, outcome, at: Date.now() })
-    hasWorked ||= outcome !== null
     tellNews()
     host.tellOutcome(path, outcome, closeForm)
   }
