@@ -3,6 +3,7 @@ import type { Context, Hono } from 'hono'
 import type { KINDS, Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { isRecord } from '../../src/util/record.ts'
+import { isPhoneNumber } from '../../src/util/text.ts'
 import { answerOnce, type Sender } from './answers.ts'
 import { type Account, digest, signedIn } from './people.ts'
 import { NOT_SIGNED_IN, Refusal, refuse } from './refusal.ts'
@@ -29,6 +30,8 @@ export interface Call {
   /** A parameter of the address or the body; without a default the request must bring it. */
   text(name: string, otherwise?: string, longest?: number, field?: string): string
   number(name: string, otherwise?: number): number
+  /** Takes the numbers of any country. */
+  phone(name?: string, otherwise?: string): string
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
   readonly parameters: Readonly<Record<string, unknown>>
@@ -91,6 +94,8 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     const value = Number(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)))
     return Number.isFinite(value) ? value : refuse(`参数 ${name} 应为数字`)
   }
+  const text: Call['text'] = (name, otherwise, ...limit) =>
+    readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), ...limit)
   return {
     get account() {
       return this.visitor ?? refuse('请先登录', NOT_SIGNED_IN)
@@ -104,9 +109,12 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       const { incoming }: Partial<HttpBindings> = context.env ?? {}
       return user_id ? { user_id, address: '' } : { user_id: 0, address: digest(incoming?.socket.remoteAddress ?? '') }
     },
-    text: (name, otherwise, ...limit) =>
-      readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), ...limit),
+    text,
     number,
+    phone(name = 'phone', otherwise) {
+      const phone = text(name, otherwise)
+      return isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号')
+    },
     list: (name) => [read(name) ?? []].flat().map((item) => readText(plain(name, item))),
     parameters,
     page<Row, View>(rows: readonly Row[], view = (row: Row) => row as unknown as View) {

@@ -39,10 +39,8 @@ export interface Seller<Details = unknown> {
   charge?(order: Order<Details>): number
   /** What its buyers choose from, if not a traveller's reasons. */
   readonly refundReasons?: RefundReason[]
-  /** The staff moves its orders on, and refunds them, at a table of the product's own. */
-  readonly hasOwnDesk?: true
-  /** It moves them on there, and refunds them where all are refunded. */
-  readonly hasOwnSteps?: true
+  /** What the staff does at a table of the product's own, in place of that for all orders. */
+  readonly ownDesk?: 'steps' | 'steps and refunds'
   /** What its vouchers look like, if not like a tour's. */
   readonly voucher?: PictureName
 }

@@ -49,7 +49,7 @@ export const desk: Desk = {
   rows: () =>
     newestFirst(orders.list({ pid: 0 })).flatMap((order) => {
       const step = steps[stageOf(order)]
-      if (!step || sellerOf(order)?.hasOwnDesk || sellerOf(order)?.hasOwnSteps) return []
+      if (!step || sellerOf(order)?.ownDesk) return []
       const { lines, dates, product_info } = describeOrder(order)
       const { date, base, username, phone, contact_phone, contact_email }: ProductInfo = product_info ?? {}
       const when = dates?.[0] ?? date ?? `${base?.in_date}至${base?.out_date}`

@@ -2,7 +2,6 @@ import type { RefundReason } from '../../src/service/api/order.ts'
 import type * as api from '../../src/service/MainService.ts'
 import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
-import { isPhoneNumber } from '../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import type { Action, Desk, Line } from '../base/operator.ts'
 import { mustBeShown } from '../base/shown.ts'
@@ -39,8 +38,7 @@ function readWish(call: Call, order: Order): RefundWish {
   const { rule_id, fee } = termsOf(order)
   if (!wasPaid(order) || !rule_id) refuse('当前订单无法退款')
   const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
-  const [phone, caption] = [text('phone'), text('caption', '', LONGEST_CAPTION, '退款说明')]
-  if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
+  const [phone, caption] = [call.phone(), text('caption', '', LONGEST_CAPTION, '退款说明')]
   const back = formatFixed(fee)
   mustBeShown(call, 'shown_fee', back, `可退金额已变为${back}元`)
   return {
@@ -144,6 +142,6 @@ export function refundDesk(
 
 export const desk = refundDesk(
   '退款',
-  () => orders.list().filter((order) => !sellerOf(order)?.hasOwnDesk),
+  () => orders.list().filter((order) => sellerOf(order)?.ownDesk !== 'steps and refunds'),
   (order) => ({ 同意退款: payBack(order) }),
 )

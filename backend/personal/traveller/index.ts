@@ -8,7 +8,7 @@ import {
 } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { numbersIn } from '../../../src/util/record.ts'
-import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
+import { StringUtil } from '../../../src/util/text.ts'
 import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
@@ -74,7 +74,7 @@ function readDocument(entry: unknown): TravellerDocument {
   }
 }
 
-function readParticulars({ text, number, parameters }: Call): Particulars {
+function readParticulars({ text, number, phone, parameters }: Call): Particulars {
   const vocation = number('visa_personnel_id', 0)
   return {
     type: oneOf(numbersIn(TravellerType), number('type'), '旅客类型有误'),
@@ -83,7 +83,7 @@ function readParticulars({ text, number, parameters }: Call): Particulars {
     en_name: text('en_name'),
     sex: oneOf(numbersIn(Sex), number('sex'), '性别有误'),
     birthdate: day(text('birthdate'), '生日有误'),
-    phone: isPhoneNumber(text('phone')) ? text('phone') : refuse('请输入正确的手机号'),
+    phone: phone(),
     phone_code: text('phone_code', '+86'),
     email: StringUtil.isEmail(text('email')) ? text('email') : refuse('请输入正确的邮箱'),
     country: text('country', '中国大陆'),
@@ -98,8 +98,7 @@ function readParticulars({ text, number, parameters }: Call): Particulars {
 const DEFAULTS = { en_surname: '', en_name: '', email: '', phone_code: '+86', country: '中国大陆', nationality: 'CN' }
 
 /** The older form knows only some particulars, and of the documents only the main one: the rest stays as it is. */
-function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Particulars {
-  const phone = text('phone', kept?.phone)
+function readOlderParticulars({ text, number, phone }: Call, kept?: KeptTraveller): Particulars {
   const name = text('name', kept?.name)
   return {
     ...(kept ?? DEFAULTS),
@@ -109,7 +108,7 @@ function readOlderParticulars({ text, number }: Call, kept?: KeptTraveller): Par
     name,
     sex: oneOf(numbersIn(Sex), number('sex', kept?.sex), '性别有误'),
     birthdate: day(text('birthday', kept?.birthdate), '生日有误'),
-    phone: isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号'),
+    phone: phone('phone', kept?.phone),
     info: withMainDocument(
       kept?.info ?? [],
       text('id_no', ''),

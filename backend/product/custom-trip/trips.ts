@@ -90,7 +90,7 @@ export const titleOf = (trip: CustomTrip) => `${placesOf(trip).join('、')}定�
 const moveTrip = ({ product_id }: Order, status: number) => void customTrips.change({ id: product_id }, { status })
 
 export const payments = sell<null>(ProductType.customTrip, {
-  hasOwnDesk: true,
+  ownDesk: 'steps and refunds',
   describe: ({ title }) => ({ title, product_info: null }),
   paid: (order) => moveTrip(order, paid),
   released: (order, why) => moveTrip(order, { cancelled, expired: timedOut, refunded: CustomTripStatus.refunded }[why]),

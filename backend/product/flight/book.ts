@@ -2,7 +2,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../src/util/flight/flightFare.ts'
 import { isDomestic } from '../../../src/util/flight/flightRegion.ts'
-import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
+import { StringUtil } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { moment } from '../../base/time.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
@@ -27,8 +27,7 @@ function book(call: Call): AnswerTo<typeof api.planeBook> {
   const passengers = orderedTravellers(call, 'passengers', (one) => passengerOf(one).cardNum).map(passengerOf)
   const party = partyOf(passengers)
   if (party.adult !== number('adultNumber') || party.child !== number('childNumber', 0)) refuse('乘机人与人数不符')
-  const contact = { username: text('name'), phone: text('mobile'), email: text('email', '') }
-  if (!isPhoneNumber(contact.phone)) refuse('请输入正确的手机号')
+  const contact = { username: text('name'), phone: call.phone('mobile'), email: text('email', '') }
   if (goesAbroad && !StringUtil.isEmail(contact.email)) refuse('请输入正确的邮箱地址')
 
   const details = { search, routing, passengers, status: Ticketing.unpaid, ...contact }

@@ -37,7 +37,7 @@ export const goodsOrders = sell<Purchase>(ProductType.goods, {
   },
   charge: () => 0,
   refundReasons: REASONS.map((reason, place) => ({ id: place + 1, reason })),
-  hasOwnDesk: true,
+  ownDesk: 'steps and refunds',
 })
 goodsOrders.seed(seededGoodsOrders)
 

@@ -2,7 +2,6 @@ import { priceOn } from '../../../src/booking/datePrice.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../../src/util/money.ts'
-import { isPhoneNumber } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
@@ -60,8 +59,7 @@ export function rideDraft(call: Call, line: Line, day: Day | undefined, number: 
   const members = orderedTravellers(call, 'members').map(({ name }) => ({ name }))
   if (members.length !== number) refuse('出行人与数量不符')
   if (!day) refuseChanged('该日期不可预订')
-  const [username, phone, remark] = [text('username'), text('phone'), readRemark(call)]
-  if (!isPhoneNumber(phone)) refuse('请输入正确的手机号')
+  const [username, phone, remark] = [text('username'), call.phone(), readRemark(call)]
 
   const { id, name, pictures } = line.ride
   const details: OrderedRide = {

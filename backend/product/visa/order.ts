@@ -2,7 +2,7 @@ import type { OrderedVisa } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { multiplyAmount } from '../../../src/util/money.ts'
-import { isPhoneNumber, StringUtil } from '../../../src/util/text.ts'
+import { StringUtil } from '../../../src/util/text.ts'
 import { addDays, DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { says } from '../../order/lines.ts'
@@ -29,7 +29,7 @@ function linesOf({ start_date, workingDays, issued_at }: VisaApplication) {
 
 export const visaOrders = sell<VisaApplication>(ProductType.visa, {
   describe: (order) => ({ title: order.title, product_info: orderedVisa(order), lines: linesOf(order.details) }),
-  hasOwnSteps: true,
+  ownDesk: 'steps',
 })
 visaOrders.seed(seededVisaOrders)
 
@@ -51,9 +51,8 @@ export const endpoints: Endpoints = {
     const start_date = text('start_date')
     const start = parseTime(start_date) ?? refuse('出发日期有误')
     if (daysBetween(new Date(), start) < workingDays) refuse('出发日期太近，来不及出签')
-    const mobile = isPhoneNumber(text('mobile')) ? text('mobile') : refuse('请输入正确的手机号')
     const email = StringUtil.isEmail(text('email', '')) ? text('email') : refuse('请输入正确的邮箱地址')
-    const contact = { user_name: text('user_name', ''), mobile, email }
+    const contact = { user_name: text('user_name', ''), mobile: call.phone('mobile'), email }
     return visaOrders.place(call, {
       product_id: id,
       title,
