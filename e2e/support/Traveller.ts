@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test'
-import { changeAnswers } from '../../script/studio/changeAnswers.js'
+import { changeAnswers, concerns } from '../../script/studio/changeAnswers.js'
 import { steps } from '../../script/studio/steps.js'
 import type { OutsideApp } from '../../src/platform/outside/outsideApps.ts'
 import { Operator } from './Operator.ts'
@@ -198,7 +198,8 @@ export class Traveller {
 
   /** The same where the line dies with the first of them, so that the app can't ask what became of it either. */
   async loseLine(path: string) {
-    await this.page.context().route(`**/main${path}`, async (route) => {
+    const isIt = (url: URL) => concerns({ kind: 'lose', path }, url)
+    await this.page.context().route(isIt, async (route) => {
       await route.fetch()
       await this.cut('/')
       await route.abort()
