@@ -5,6 +5,7 @@ import { dayIn } from '../../order/seed.ts'
 import { vocations } from '../../personal/traveller/seed/travellers.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
+import { lastDayForPapers } from './order.ts'
 
 const app = await logIn()
 
@@ -144,4 +145,11 @@ test('files are taken between payment and confirmation; the type changes before 
     package_status: 15,
     product_info: { parameters: { complete_time: expect.any(String) } },
   })
+})
+
+test.each([
+  ['a Tuesday', 20, new Date(2027, 1, 2), '2027-01-05'],
+  ['a Monday', 1, new Date(2027, 1, 1), '2027-01-29'],
+])('papers for a visa on %s come in %i working days before', (_, workingDays, start, day) => {
+  expect(lastDayForPapers(start, workingDays)).toBe(day)
 })
