@@ -33,7 +33,7 @@ function releaseOrders(list: Order[]): void {
 export function dropRefunded(invoice: KeptInvoice): KeptInvoice {
   const covered = ordersOf(invoice)
   const coverage = coverageOf(covered)
-  if (!coverage.order_ids.length) refuse('发票所含的订单都已退款')
+  if (!coverage.order_ids.length) refuse('发票所含的订单都已申请退款')
   releaseOrders(covered.filter(hasRefund))
   forgetFiles(invoice)
   return invoices.change(invoice, coverage)

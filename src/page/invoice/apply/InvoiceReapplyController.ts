@@ -31,7 +31,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
       () => this.invoice.data,
       (invoice) => {
         if (invoice?.renewed?.order_num === 0) {
-          ToastUtil.showToast('发票所含的订单都已退款')
+          ToastUtil.showToast('发票所含的订单都已申请退款')
           return this.entry.close()
         }
         this.form.takeOver(invoice ?? {})
