@@ -105,6 +105,12 @@ export function openAccount(known: Pick<Account, 'nickname'> & Partial<Account>)
   return accounts.add({ ...NEWCOMER, ...known })
 }
 
+/** What others see of somebody. */
+export function personOf(id: number) {
+  const { avatar = '', nickname = '' } = accounts.find(id) ?? {}
+  return { id, avatar, nickname }
+}
+
 /** Numbers arrive as they were typed: "+86 138-0013-8000" is 13800138000. */
 export const plainNumber = (typed: string) => typed.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '')
 

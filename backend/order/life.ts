@@ -58,6 +58,12 @@ export function describeOrder(order: Order): Whole<OrderedProduct> {
   return { ...notShown, ...own, lines: [...(own.lines ?? []), ...says('备注', order.remark)] }
 }
 
+/** "2024-05-01": when the trip or the stay begins. */
+export function firstDayOf(order: Order): string | undefined {
+  const { dates, product_info }: OrderedProduct = describeOrder(order)
+  return dates?.[0] ?? product_info?.date ?? product_info?.base?.in_date
+}
+
 /** Gifts follow the state of the order that they came with. */
 function shift(order: Order, state: Partial<Order>): Order[] {
   const gifts = orders.list({ pid: order.id })

@@ -1,8 +1,8 @@
-import type { OrderedProduct, RefundRule } from '../../src/service/api/order.ts'
+import type { RefundRule } from '../../src/service/api/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { multiplyAmount, subtractAmount } from '../../src/util/money.ts'
 import { daysBetween, parseTime } from '../../src/util/time.ts'
-import { describeOrder, sellerOf } from './life.ts'
+import { firstDayOf, sellerOf } from './life.ts'
 import type { Order } from './store.ts'
 
 interface Rule extends RefundRule {
@@ -12,10 +12,7 @@ interface Rule extends RefundRule {
 
 const isUnconfirmed = (order: Order) => order.package_status <= PackageStatus.toConfirm
 
-function departureOf(order: Order): Date | null {
-  const { dates, product_info }: OrderedProduct = describeOrder(order)
-  return parseTime(dates?.[0] ?? product_info?.date)
-}
+const departureOf = (order: Order) => parseTime(firstDayOf(order))
 
 const daysBefore = (days: number, share: number) => (order: Order) => {
   const departure = departureOf(order)

@@ -1,16 +1,10 @@
-import type { OrderedProduct } from '../../src/service/api/order.ts'
 import { ProductType } from '../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { type Call, type Endpoints, refuse } from '../base/endpoint.ts'
 import { moment } from '../base/time.ts'
 import { addReview, type ReviewedKind } from '../personal/review/index.ts'
-import { describeOrder } from './life.ts'
+import { firstDayOf } from './life.ts'
 import { type Order, orders } from './store.ts'
-
-function firstDayOf(order: Order): string {
-  const { dates, product_info }: OrderedProduct = describeOrder(order)
-  return dates?.[0] ?? product_info?.date ?? product_info?.base?.in_date ?? order.created_at.slice(0, 10)
-}
 
 /** A tour's page lists its reviews line by line. */
 function lineOf({ details }: Order): number | undefined {
@@ -26,7 +20,8 @@ const reviewOf = (kind: Exclude<ReviewedKind, 'destination'>, key: string) => (c
   if (order.product_id !== call.number(key)) refuse('评价的产品与订单不符')
   if (stageOf(order) === 'completed') refuse('该订单已评价')
   if (stageOf(order) !== 'toReview') refuse('订单完成后才能评价')
-  addReview(call, { kind, product_id: order.product_id, line_id: lineOf(order), go_date: firstDayOf(order) })
+  const go_date = firstDayOf(order) ?? order.created_at.slice(0, 10)
+  addReview(call, { kind, product_id: order.product_id, line_id: lineOf(order), go_date })
   // Its gifts are reviewed separately.
   orders.change(order, { package_status: PackageStatus.completed, updated_at: moment() })
 }

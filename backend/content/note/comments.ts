@@ -3,11 +3,10 @@ import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { hasBlocked } from '../../base/blocks.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import type { Account } from '../../base/people.ts'
-import { cityOf } from '../../base/people.ts'
+import { type Account, cityOf, personOf } from '../../base/people.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { tellAuthor } from '../../personal/message/reactions.ts'
-import { authorOf, type Comment, comments, type Kind } from './reactions.ts'
+import { type Comment, comments, type Kind } from './reactions.ts'
 
 const LONGEST = 1000
 
@@ -21,10 +20,10 @@ function entryOf(comment: Comment, visitor: Account | undefined): Whole<CommentE
     created_at,
     city,
     user_id,
-    user_info: authorOf(user_id),
+    user_info: personOf(user_id),
     is_black: !!visitor && hasBlocked(visitor.id, user_id),
     reply_num: repliesTo(comment).length,
-    ref: ref_user_id ? authorOf(ref_user_id) : null,
+    ref: ref_user_id ? personOf(ref_user_id) : null,
   }
 }
 

@@ -4,7 +4,7 @@ import { FavouriteType, MessageCategory, NoticeSubject } from '../../../src/serv
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { mentions } from '../../base/mentions.ts'
 import type { Desk } from '../../base/operator.ts'
-import { type Account, OPERATOR_ID } from '../../base/people.ts'
+import { type Account, OPERATOR_ID, personOf } from '../../base/people.ts'
 import { places } from '../../base/places.ts'
 import { newestFirst } from '../../base/time.ts'
 import { addTopic } from '../../base/topics.ts'
@@ -13,7 +13,7 @@ import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { tellAuthor } from '../../personal/message/reactions.ts'
 import { areaIdOf, namesOf } from '../../product/destination/seed/areas.ts'
 import { findTour, subjectTab, tourCard } from '../../product/tour/catalogue.ts'
-import { authorOf, forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
+import { forgetReactions, reactionsTo, toggleLike } from './reactions.ts'
 import { pinnedNotes } from './seed/index.ts'
 import { noteTags } from './seed/seed.ts'
 import { findNote, isApproved, isPublishedTo, type Note, notes, readableNote } from './store.ts'
@@ -38,7 +38,7 @@ export function noteCard(note: Note, visitor: Account | undefined): Whole<Strate
     content,
     created_at,
     user_id,
-    user_info: authorOf(user_id),
+    user_info: personOf(user_id),
     assets: JSON.stringify(note.assets),
     cover: note.thumbnail,
     thumbnails: [{ url: note.thumbnail }],
@@ -151,7 +151,7 @@ function rowOf(note: Note) {
   const actions = Object.entries(steps).map(([step, status]) => [step, () => decide(note, status)] as const)
   return {
     id: note.id,
-    cells: [note.id, note.title, authorOf(note.user_id).nickname ?? '', name, note.created_at],
+    cells: [note.id, note.title, personOf(note.user_id).nickname, name, note.created_at],
     actions: Object.fromEntries(actions),
   }
 }

@@ -1,8 +1,8 @@
-import type { Author, Reactions } from '../../../src/service/api/note.ts'
+import type { Reactions } from '../../../src/service/api/note.ts'
 import { FavouriteType } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { Call, Whole } from '../../base/endpoint.ts'
-import { type Account, accounts, cityOf } from '../../base/people.ts'
+import { type Account, cityOf } from '../../base/people.ts'
 import { HOUR, MINUTE, moment } from '../../base/time.ts'
 import { toggle } from '../../base/toggle.ts'
 import { vary } from '../../base/vary.ts'
@@ -69,11 +69,6 @@ function seedComments(): Comment[] {
 }
 
 export const comments = outlivesAccount<Comment>('comments', seedComments)
-
-export function authorOf(id: number): Whole<Author> {
-  const { avatar = '', nickname = '' } = accounts.find(id) ?? {}
-  return { id, avatar, nickname }
-}
 
 /** The share of an item's seeded likes that also count as favourites. */
 const KEPT = 0.3

@@ -2,7 +2,7 @@ import { MessageCategory, ReportNotice, ReportObject, ReportState } from '../../
 import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Action, Desk } from '../../base/operator.ts'
-import { type Account, accounts } from '../../base/people.ts'
+import { type Account, personOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { findWords } from '../../personal/review/talk.ts'
@@ -108,17 +108,15 @@ const actionsOn = (report: Report): Record<string, Action> => ({
   撤销: () => tellReporter(reports.change(report, { state: ReportState.dismissed })),
 })
 
-const nameOf = (id: number) => accounts.find(id)?.nickname ?? ''
-
 function rowOf(report: Report) {
   const { id, user_id, cover_user_id, words = '', describe, created_at, state } = report
   return {
     id,
     cells: [
-      nameOf(user_id),
+      personOf(user_id).nickname,
       subjectOf(report),
       words.slice(0, 20),
-      nameOf(cover_user_id),
+      personOf(cover_user_id).nickname,
       describe,
       created_at,
       state ? stateNames[state] : '待处理',

@@ -5,7 +5,7 @@ import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { type Account, accounts } from '../../base/people.ts'
+import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
 import { dailyCollection, type Row } from '../../base/store.ts'
@@ -100,7 +100,7 @@ const describePrize = (prize: PrizeSeed): Whole<Prize> => ({
 
 /** Everybody can read the list: it doesn't give names away. */
 function winnerOf(draw: Draw) {
-  const letters = [...(accounts.find(draw.user_id)?.nickname ?? '')]
+  const letters = [...personOf(draw.user_id).nickname]
   return { user: `${letters[0] ?? ''}***${letters.at(-1) ?? ''}`, name: prizeOf(draw).name }
 }
 

@@ -2,7 +2,7 @@ import { DateUtl } from '../../../src/util/time.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { accounts } from '../../base/people.ts'
+import { personOf } from '../../base/people.ts'
 import { readAssets } from '../file/index.ts'
 
 interface Feedback {
@@ -39,7 +39,7 @@ export const desks: Desk[] = [
           id,
           cells: [
             DateUtl.format(new Date(sent_at), 'MM-dd HH:mm'),
-            accounts.find(user_id)?.nickname ?? '',
+            personOf(user_id).nickname,
             content,
             assets.join(' '),
           ],

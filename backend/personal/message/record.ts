@@ -1,7 +1,7 @@
 import type { Notice, NoticeInfo } from '../../../src/service/api/message.ts'
 import { MessageCategory, NoticeSubject, ON_COMMENT, ProductType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
-import { type Account, accounts } from '../../base/people.ts'
+import { type Account, personOf } from '../../base/people.ts'
 import { findTopic } from '../../base/topics.ts'
 import type { Message } from './notify.ts'
 
@@ -21,13 +21,13 @@ function headlineOf({ sub_type, type = 0, content }: Message, nickname: string):
 
 export function noticeRecord(message: Message, reader: Account): Whole<Notice> {
   const { id, created_at, type = 0, tid = 0, content = '', actor_id } = message
-  const { avatar = '', nickname = '' } = accounts.find(actor_id ?? 0) ?? {}
+  const actor = actor_id ? personOf(actor_id) : null
   return {
     id,
     created_at,
     type,
     tid,
-    title: actor_id ? headlineOf(message, nickname) : (message.title ?? ''),
+    title: actor ? headlineOf(message, actor.nickname) : (message.title ?? ''),
     content,
     desc: message.desc ?? '',
     content_id: message.content_id ?? 0,
@@ -35,7 +35,7 @@ export function noticeRecord(message: Message, reader: Account): Whole<Notice> {
     product_type: message.product_type ?? ProductType.all,
     product_id: message.product_id ?? 0,
     order_sn: message.order_sn ?? '',
-    userInfo: actor_id ? { id: actor_id, avatar, nickname } : null,
-    info: actor_id ? infoOf(message, reader) : { ...NO_INFO, ...message.info },
+    userInfo: actor,
+    info: actor ? infoOf(message, reader) : { ...NO_INFO, ...message.info },
   }
 }

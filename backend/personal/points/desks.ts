@@ -1,7 +1,7 @@
 import { addressText } from '../../../src/booking/address.ts'
 import { DeliveryStatus, TaskKind } from '../../../src/service/model/kinds.ts'
 import type { Desk } from '../../base/operator.ts'
-import { type Account, accounts } from '../../base/people.ts'
+import { type Account, accounts, personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells } from '../../base/period.ts'
 import { newestFirst } from '../../base/time.ts'
 import { addressRecord } from '../address/index.ts'
@@ -30,7 +30,7 @@ const sending: Desk = {
       return {
         id,
         cells: [
-          accounts.find(user_id)?.nickname ?? '',
+          personOf(user_id).nickname,
           prize_id ? '抽奖' : '兑换',
           name,
           address ? `${address.name} ${address.mobile}` : '',

@@ -1,10 +1,10 @@
 import type { Paged } from '../../../src/service/api/common.ts'
-import type { ProductReview, ReviewAuthor, ReviewReply } from '../../../src/service/api/review.ts'
+import type { ProductReview, ReviewReply } from '../../../src/service/api/review.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { hasBlocked } from '../../base/blocks.ts'
 import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
-import { type Account, accounts, cityOf } from '../../base/people.ts'
+import { type Account, cityOf, personOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
 import { toggle } from '../../base/toggle.ts'
 import { type Reaction, tellAuthor } from '../message/reactions.ts'
@@ -24,11 +24,6 @@ const REPLY_IDS = 10_000_000
 const LONGEST_REPLY = 1000
 
 const isBlocked = (visitor: Account | undefined, author: number) => !!visitor && hasBlocked(visitor.id, author)
-
-function authorOf(id: number): Whole<ReviewAuthor> {
-  const { avatar = '', nickname = '' } = accounts.find(id) ?? {}
-  return { id, avatar, nickname }
-}
 
 function talkedRecord(review: Review, visitor: Account | undefined): Whole<ProductReview> {
   const likers = likes.list({ review_id: review.id })
@@ -51,8 +46,8 @@ function replyRecord(
   return {
     id: REPLY_IDS + id,
     user_id,
-    user_info: authorOf(user_id),
-    ref: ref ? { ...authorOf(ref.user_id), content: ref.content } : null,
+    user_info: personOf(user_id),
+    ref: ref ? { ...personOf(ref.user_id), content: ref.content } : null,
     content,
     created_at,
     city: cityOf(user_id),

@@ -3,7 +3,7 @@ import { TaskKind } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { accounts } from '../../base/people.ts'
+import { personOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
 import { countForTasks } from '../points/tasks.ts'
 
@@ -42,6 +42,6 @@ export const desks: Desk[] = [
       shares
         .list()
         .toReversed()
-        .map(({ id, user_id, created_at }) => ({ id, cells: [accounts.find(user_id)?.nickname ?? '', created_at] })),
+        .map(({ id, user_id, created_at }) => ({ id, cells: [personOf(user_id).nickname, created_at] })),
   },
 ]

@@ -5,7 +5,7 @@ import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { beforeAccountGoes, outlivesAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { accounts } from '../../base/people.ts'
+import { accounts, personOf } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { bindingsOf } from '../account/bindings.ts'
@@ -192,7 +192,7 @@ export const desks: Desk[] = [
       newestFirst(withdrawals.list()).map((one) => ({
         id: one.id,
         cells: [
-          accounts.find(one.user_id)?.nickname ?? '',
+          personOf(one.user_id).nickname,
           formatFixed(one.amount),
           ways.find(({ pay_type }) => pay_type === one.pay_type)?.name ?? '模拟',
           one.created_at,

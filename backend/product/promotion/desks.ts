@@ -1,7 +1,7 @@
 import { PromotionType } from '../../../src/service/model/kinds.ts'
 import { refuse } from '../../base/endpoint.ts'
 import type { Desk } from '../../base/operator.ts'
-import { accounts } from '../../base/people.ts'
+import { personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, type Period, periodActions, periodCells, RERUN_MS } from '../../base/period.ts'
 import { hasPassed, moment } from '../../base/time.ts'
 import { groupNumbers, isFull, membersOf, placeOf, seat } from './groups.ts'
@@ -50,7 +50,7 @@ const groupsDesk: Desk = {
   rows: () =>
     activities.list({ activity_type: PromotionType.groupBuy }).flatMap((activity) =>
       groupNumbers(activity).flatMap((index) => {
-        const names = membersOf(activity, index).map(({ user_id }) => accounts.find(user_id)?.nickname)
+        const names = membersOf(activity, index).map(({ user_id }) => personOf(user_id).nickname)
         if (!names.length || isFull(activity, index) || hasPassed(activity.end_time)) return []
         return {
           id: `${activity.id}-${index}`,

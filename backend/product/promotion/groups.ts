@@ -2,7 +2,7 @@ import type { Group } from '../../../src/service/api/promotion.ts'
 import { GroupStanding, GroupStep, PromotionType } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount, whenAccountGoes } from '../../base/belongings.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
-import { type Account, accounts } from '../../base/people.ts'
+import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
 import { moment } from '../../base/time.ts'
 import { buyersOf, findActivity, stockLeft } from './offers.ts'
@@ -72,10 +72,7 @@ export function groupsOf(activity: Activity, visitor: Account | undefined): Whol
   return groupNumbers(activity).map((index) => ({
     index,
     status: stepIn(index),
-    users: membersOf(activity, index).map(({ user_id, time }) => {
-      const { nickname = '', avatar = '' } = accounts.find(user_id) ?? {}
-      return { id: user_id, nickname, avatar, time }
-    }),
+    users: membersOf(activity, index).map(({ user_id, time }) => ({ ...personOf(user_id), time })),
   }))
 }
 
