@@ -40,7 +40,13 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await app.sees('已出票,等待出行')
 
   await askForRefund(app)
+  await app.tap('查看退款')
   await app.operator.press('机票', ROUND_TRIP, '同意退票')
+  await app.tap('取消退款')
+  await app.tapIn(app.sheet, '取消退款')
+  await app.sees('没有可以取消的申请')
+  await expect(app.page.getByRole('button', { name: '取消退款' })).toHaveCount(0)
+  await app.back()
   await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
   await openAgain(app, ROUND_TRIP)
   await app.sees('已退款 ￥680.00，其余机票仍然有效')

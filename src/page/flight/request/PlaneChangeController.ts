@@ -111,7 +111,7 @@ export class PlaneChangeController extends RequestController {
   }
 
   protected withdraw() {
-    const { status } = this.orderData.info ?? {}
+    const { status } = this.order.info ?? {}
     if (status !== Ticketing.rebookingAsked && status !== Ticketing.rebookingRefused)
       return void ToastUtil.showToast('当前无法取消改签')
     return MainService.planeCancelChange({ order_number: this.orderNumber })

@@ -26,7 +26,7 @@ export class PlaneRefundController extends RequestController {
 
   /** Only a request that waits or was refused can be withdrawn. */
   get isSettled(): boolean {
-    const { status } = this.orderData.info ?? {}
+    const { status } = this.order.info ?? {}
     return this.isEdit && status !== Ticketing.refundAsked && status !== Ticketing.refundRefused
   }
 

@@ -46,10 +46,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   phone = ''
   caption = ''
   readonly evidence = new Attachments({ uploadsAtOnce: true })
-  readonly saved = new Loader(
-    () => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }),
-    { renews: false },
-  )
+  readonly saved = new Loader(() => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }))
 
   private chosenReason = ''
   private readonly reasons = new Loader(() => MainService.planeRefundReason({ type: this.kind.reasonType }))
@@ -83,6 +80,11 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   /** Only one that is on offer counts; a saved one doesn't wait for that list. */
   get reason(): string | undefined {
     return (this.reasons.data ?? [this.chosenReason]).find((reason) => reason && reason === this.chosenReason)
+  }
+
+  /** The airline may have answered while people look at their request. */
+  get order(): FlightOrderDetail {
+    return this.saved.data ?? this.orderData
   }
 
   async bindInfoData() {
