@@ -5,6 +5,7 @@ import { multiplyAmount } from '../../../src/util/money.ts'
 import { StringUtil } from '../../../src/util/text.ts'
 import { addDays, DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { says } from '../../order/lines.ts'
 import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
@@ -60,7 +61,7 @@ export const endpoints: Endpoints = {
     const { id, title, workingDays } = visa
     const start_date = text('start_date')
     const start = parseTime(start_date) ?? refuse('出发日期有误')
-    if (daysBetween(new Date(), start) < workingDays) refuse('出发日期太近，来不及出签')
+    if (daysBetween(new Date(), start) < workingDays) refuseChanged('出发日期太近，来不及出签')
     const email = StringUtil.isEmail(text('email', '')) ? text('email') : refuse('请输入正确的邮箱地址')
     const contact = { user_name: text('user_name', ''), mobile: call.phone('mobile'), email }
     return visaOrders.place(call, {

@@ -9,6 +9,7 @@ import { PlaneInfoController } from './PlaneInfoController'
 
 vi.mock('@/navigation/ask')
 vi.mock('@/service/MainService')
+vi.mock('@/platform/outside/openOutside')
 
 const adult = { id: 1, age_type: 0, cardType: 'PP' }
 const child = { id: 2, age_type: 1, cardType: 'PP' }
@@ -90,6 +91,19 @@ test('an expired offer is searched again, and a new price is shown before paying
   await props.verify()
   expect(MainService.planeVerifyPrice).toHaveBeenCalledWith(expect.objectContaining({ mark: 'new', data_str: 'new' }))
   vi.mocked(Date.now).mockRestore()
+})
+
+test('a price that changes under the ways to pay leads back to the form, which shows the new one', async () => {
+  const page = await filledIn()
+  vi.mocked(MainService.payList).mockResolvedValue(ok([]))
+  sheet.mockResolvedValueOnce(ok(null))
+  await page.toPay()
+  const [, props] = sheet.mock.lastCall as unknown as [unknown, { pay(way: object, sheet: object): Promise<unknown> }]
+  const ways = { close: vi.fn(), beforeBack: vi.fn() }
+  page.details.take({ routing: { ...routing, adultPrice: 1100 } })
+  await props.pay({ id: 1, pay_type: 2 }, ways)
+  expect([page.price, ways.close.mock.calls.length]).toEqual([1650, 1])
+  expect(MainService.planeBook).not.toHaveBeenCalled()
 })
 
 test('a passenger who was changed is no longer chosen', async () => {

@@ -10,7 +10,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { FlightOffer, PricedOffer, TripSummary } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, FAILED, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { firstComplaint } from '@/util/checks'
 import { documentsFor } from '@/util/flight/flightDocument'
@@ -21,7 +21,7 @@ import { fewestSeats } from '../piece/trip'
 import { PassengerChoice } from './PassengerChoice'
 import VerifySheet from './VerifySheet.vue'
 
-const PRICE_CHANGED = { code: null, message: '票价有变动，请核对新的总价', data: null } as const
+const PRICE_CHANGED = { code: CHANGED, message: '票价有变动，请核对新的总价', data: null } as const
 
 export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   readonly booking = this.entry.argument

@@ -45,6 +45,7 @@ beforeEach(() => {
   service.payList.mockResolvedValue(ok([{ id: 5, name: '', img: '', pay_type: 2 }]))
   service.getDeliveryAddressList.mockResolvedValue(book(office, home))
   service.getAddressDetails.mockResolvedValue(ok(office))
+  service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '40.00' }] }))
   service.goodsPay.mockResolvedValue(failed)
 })
 
@@ -95,6 +96,16 @@ test('a chosen address stays chosen, as it is in the book', async () => {
   service.getDeliveryAddressList.mockResolvedValue(book(home, { ...office, name: 'new office' }))
   await comeBack()
   await vi.waitFor(() => expect(page.delivery.address?.name).toBe('new office'))
+})
+
+test('after a refusal the form shows what the goods cost now, and the next tap orders at that', async () => {
+  const { page, comeBack } = await start()
+  await page.createOrder()
+  service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '45.00' }] }))
+  await comeBack()
+  await vi.waitFor(() => expect(page.totalPrice).toBe(90))
+  await page.createOrder()
+  expect(service.goodsPay.mock.calls).toMatchObject([[{ shown_amount: '80.00' }], [{ shown_amount: '90.00' }]])
 })
 
 test('without ways to pay, the tap loads them again and sends nothing', async () => {

@@ -14,9 +14,11 @@ vi.stubGlobal('document', new EventTarget())
 const TYPED = { id: 1, visa_personnel_id: 1 }
 const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'a@example.com', agreed: true }
 
-async function open(travellers: { id: number }[]) {
+const visa = { id: 1, consulate_fees: '330.4', service_charge: '20.1', sign_out_number: 10 }
+
+async function open(travellers: { id: number }[], now = visa) {
   vi.mocked(MainService.userList).mockResolvedValue(ok(travellers))
-  const visa = { id: 1, consulate_fees: '330.4', service_charge: '20.1', sign_out_number: 10 }
+  vi.mocked(MainService.getVisaPackageInfo).mockResolvedValue(ok(now))
   const { page } = startController(VisaReservePageController, visa)
   await pause(0)
   return page
@@ -28,6 +30,11 @@ test('the price follows the applicants, and the deadline the departure', async (
   expect(page.deadline).toEqual(addDays(new Date(), 0))
   page.departDate = addDays(page.departDate, 5)
   expect(page.deadline).toEqual(addDays(new Date(), 5))
+})
+
+test('a price that has changed since the page before is the one to pay', async () => {
+  const page = await open([TYPED], { ...visa, service_charge: '30.1' })
+  expect(page.totalPrice).toBe(360.5)
 })
 
 test.each([
