@@ -55,9 +55,10 @@ export class OrderedGift extends Reactive {
   private async findDays() {
     const { gift, line } = this.picked
     const answer = await MainService.getCombinationGiftsPrice({ offer_package_id: gift.id, line_id: line.id })
-    if (answer.code === SUCCESS || answer.code === FAILED || this.isOffSale) return answer
-    this.isOffSale = true
-    ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)
+    if (answer.code === FAILED) return answer
+    const wasOffSale = this.isOffSale
+    this.isOffSale = answer.code !== SUCCESS
+    if (this.isOffSale && !wasOffSale) ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)
     return answer
   }
 
