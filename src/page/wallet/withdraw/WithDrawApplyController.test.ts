@@ -3,7 +3,8 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
-import { ok } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
+import { PayType } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { WithDrawApplyController } from './WithDrawApplyController'
 
@@ -56,4 +57,14 @@ test('without a way nothing is sent', async () => {
   await page.toWithdraw()
   expect(toast).toHaveBeenCalledExactlyOnceWith('获取提现方式失败')
   expect(service.sendCodeWithToken).not.toHaveBeenCalled()
+})
+
+test('an account that may have been bound since is only missed when the line holds', async () => {
+  service.bindInfo.mockResolvedValueOnce(ok({ wx: 0 } as const)).mockResolvedValueOnce(noAnswer('网络不通'))
+  const { page } = await openForm(7)
+  const weChat = { ...way(7), pay_type: PayType.weChat }
+  expect(await page.chooseWay(weChat)).toBe(false)
+  expect([toast.mock.calls.length, dialog.mock.calls.length]).toEqual([1, 0])
+  service.bindInfo.mockResolvedValue(ok({ wx: 1 } as const))
+  expect(await page.chooseWay(weChat)).toBe(true)
 })

@@ -11,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import CodeDialog from '@/ui/overlay/CodeDialog.vue'
 import { loadWallet } from '../loadWallet'
-import { whyNotAmount, whyNotBound, whyNotBoundHere } from './withdrawalRules'
+import { whereToBind, whyNotAmount, whyNotBound } from './withdrawalRules'
 
 const NO_WAYS = '获取提现方式失败'
 
@@ -72,13 +72,16 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
   }
 
   private async checkBinding(way: WithdrawWay): Promise<boolean> {
-    const complaint = await refusalNow(this.bindingInfo, () => whyNotBound(way, this.bindingInfo.data))
-    if (complaint) void this.offerBinding(complaint, whyNotBoundHere(way))
-    return !complaint
+    const complaint = () => whyNotBound(way, this.bindingInfo.data)
+    const refusal = await refusalNow(this.bindingInfo, complaint)
+    if (refusal && refusal === complaint()) void this.offerBinding(refusal, way)
+    else if (refusal) ToastUtil.showToast(refusal)
+    return !refusal
   }
 
-  private async offerBinding(content: string, obstacle: string | undefined) {
-    if (obstacle) return void ask({ content: obstacle, confirm: '知道了', hideCancel: true })
+  private async offerBinding(content: string, way: WithdrawWay) {
+    const elsewhere = whereToBind(way)
+    if (elsewhere) return void ask({ content: `${content}。${elsewhere}`, confirm: '知道了', hideCancel: true })
     if ((await ask({ content, cancel: '取消', confirm: '确定' })) === 'confirm') void navigator.open('/AccountSecurity')
   }
 

@@ -25,11 +25,9 @@ const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali'; app: OutsideAp
 }
 
 /** What people hear who can't bind the account here, since that is done in the other app. */
-export function whyNotBoundHere({ pay_type }: Pick<WithdrawWay, 'pay_type'>): string | undefined {
+export function whereToBind({ pay_type }: Pick<WithdrawWay, 'pay_type'>): string | undefined {
   const { name, app } = ACCOUNTS[pay_type] ?? {}
-  return !app || isInstalled(app)
-    ? undefined
-    : `提现到${name}需先绑定${name}账户。绑定要打开${name}，此设备无法调用，请在装有${name}的手机上操作`
+  return !app || isInstalled(app) ? undefined : `绑定要打开${name}，请在装有${name}的手机上操作`
 }
 
 /** Unknown bindings pass: the back end decides. */
