@@ -188,6 +188,17 @@ test.describe('the list follows what the page of an order has read', () => {
     })
 })
 
+test('a page that found no line opens whole when the phone is taken out again', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.cut('/combo/offer')
+  await app.visit('/home/new_ship/info', { id: 101, promotion_type: 3 })
+  await app.sees('请求错误')
+  await app.mend()
+  await app.show('hidden')
+  await app.show('visible')
+  await app.sees('第二人8.0折')
+})
+
 test('money that arrives shows wherever one goes back to', async ({ app }) => {
   await app.startLoggedIn('/main/main/me')
   const wallet = app.page.getByRole('button', { name: '我的钱包' })

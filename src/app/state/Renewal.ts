@@ -1,4 +1,4 @@
-import { markRaw, watch } from 'vue'
+import { markRaw, shallowRef, watch } from 'vue'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
@@ -16,8 +16,8 @@ const RETRY_MS = 5000
 
 export interface RenewalOptions {
   /**
-   * Whether the data is read again by itself: yes unless told otherwise. Not what fills a form or is counted when asked for,
-   * nor tabs of which the chosen one is known by its place.
+   * Whether the data is read again by itself: yes unless told otherwise. Say no for what fills a form, and for tabs of which
+   * the chosen one is known by its place.
    */
   readonly renews?: boolean
   /** Others change it at any time, as the groups of a group buy: it is read again whenever it comes into view. */
@@ -26,7 +26,7 @@ export interface RenewalOptions {
   readonly isShown?: () => boolean
 }
 
-/** What a `Loader` and a `Pager` are to whoever needs their present data. */
+/** A `Loader` or a `Pager`, as `Renewal`, `turnMark` and others use it. */
 export interface Holder {
   readonly renewal: Renewal
   readonly state: string
@@ -39,6 +39,9 @@ export interface Holder {
   show(data: unknown[]): void
   forget(): void
 }
+
+/** Turns when what had failed can be read after all. The view that says so then tries again, as its page may load more after it. */
+export const recoveries = shallowRef(0)
 
 let retry: ReturnType<typeof setTimeout> | undefined
 
@@ -149,12 +152,14 @@ export class Renewal {
     const { requests } = holder
     const arrived = this.begin()
     const answers = await holder.read()
+    const isThere = answers.every(({ code }) => code === SUCCESS)
+    if (isThere && holder.state === 'error') recoveries.value++
     // A newer request runs.
     if (requests !== holder.requests) return hasLoaded(holder)
     if (answers.some(({ code }) => code === FAILED)) return false
     arrived()
     // A deleted or refused record stays on the screen: the next action reports it.
-    if (answers.every(({ code }) => code === SUCCESS)) holder.show(answers.map(({ data }) => data))
+    if (isThere) holder.show(answers.map(({ data }) => data))
     return true
   }
 }
