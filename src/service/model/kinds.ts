@@ -1,6 +1,18 @@
 // These numberings look alike and mean different things. As enums, one isn't accepted where another is asked for.
 
-/** Orders, payments, coupons, invoices and the usage log. */
+/**
+ * Orders, payments, coupons, invoices and the usage log. To add a product (visas are an example of every step):
+ *
+ * 1. Give it a member here and in `NoticeSubject`, and its endpoints and records a file in
+ *    `service/api/`, which `MainService` exports.
+ * 2. Answer them in `backend/product/<product>/`, which calls `sell()` and `addTopic()`, and name that folder in
+ *    `backend/server.ts`. Its button on the home page is in `backend/content/home/`.
+ * 3. Build its pages in `page/<product>/` from `component/product/` and `booking/`.
+ * 4. Tell the orders of it: `products.ts` and `productLine.ts` in `booking/order/`, and `openOrder.ts` if its orders have a
+ *    page of their own. Coupons have the table `couponLines.ts`, notices `subjects.ts`, and reviews `reviewedProducts.ts`,
+ *    `families.ts` and `threads.ts`.
+ * 5. Take it from the home page to its refund and its invoice in `e2e/support/roads.ts`.
+ */
 export enum ProductType {
   /** As a filter only: whatever the product. */
   all = 0,
