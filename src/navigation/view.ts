@@ -10,23 +10,23 @@ export enum View {
 
 export const viewKey: InjectionKey<() => View> = Symbol('view')
 
-/** Sets it for everything below a component. What lies in a hidden page or tab is hidden with it. */
+/** Tells everything below a component how much of it people see: no more than of the page or tab around it. */
 export function provideView(view: () => View): void {
   const outer = inject(viewKey, undefined)
   provide(viewKey, outer ? () => Math.min(outer(), view()) : view)
 }
 
-/** That of the owner for whom something is being made later: `useOwner`. */
+/** While the function of `useOwner` runs, the view of that owner. */
 let ownersView: (() => View) | undefined
 
-/** That of the page or tab that is being set up. Nothing outside of any. */
+/** How much people see of the page or tab for which a controller or component is being made; undefined outside of any. */
 export function useView(): (() => View) | undefined {
   return ownersView ?? (hasInjectionContext() ? inject(viewKey, undefined) : undefined)
 }
 
 /**
- * For what a controller or component makes only later, such as the list under a tab that is first chosen. What the returned
- * function makes ends with that owner and knows its view, as if it had been there from the start.
+ * For a controller or component that makes loaders or watchers only later, such as the list under a tab that is first chosen.
+ * What it makes in the returned function ends with it and is renewed with it, as if made at the start.
  */
 export function useOwner(): <Made>(make: () => Made) => Made {
   const [scope, view] = [getCurrentScope(), useView()]

@@ -1,17 +1,17 @@
-/** The code of an answer that brings what was asked for. */
+/** The request has succeeded: the answer's `data` is what was asked for. */
 export const SUCCESS = 20000
-/** The request failed on the way; the server never sends this. */
+/** No answer arrived: the app itself sets this code. */
 export const FAILED = -1
-/** The back end doesn't know the login: its status says so, not a code. */
+/** The login has run out. The back end answers with the status 401, for which the app sets this code. */
 export const UNKNOWN_LOGIN = -2
 /** The account was deleted or disabled. */
 export const DISABLED = 4002
 /** The order that was asked for no longer exists. */
 export const ORDER_DELETED = 20001
-/** A price, an address or another thing that was shown has changed: it must be seen and agreed to once more. */
+/** What was shown, such as a price or an address, has changed meanwhile: nothing was done. */
 export const CHANGED = 40009
 
-/** The envelope of every answer. Other codes than these arrive too; nothing tells them apart. */
+/** What every request resolves to. The back end has many more codes for refusals; the app treats them alike. */
 export type BaseModel<T> = (
   | { readonly code: typeof SUCCESS; readonly data: T }
   | {
@@ -28,12 +28,12 @@ export type BaseModel<T> = (
   readonly message: string | null
 }
 
-/** What an answer brings; nothing when it failed. */
+/** The data of a successful answer; undefined for any other. */
 export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undefined =>
   answer.code === SUCCESS ? (answer.data ?? undefined) : undefined
 
-/** Stands for an answer where nothing has to be asked for. */
+/** A successful answer that the app makes itself, where no request is needed. */
 export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
-/** Stands for the answer to a request that failed on the way. */
+/** The answer of a request that has failed, or that the app didn't send. */
 export const noAnswer = (message: string | null = null) => ({ code: FAILED, message, data: null }) as const
