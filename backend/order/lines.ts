@@ -1,4 +1,4 @@
-import type { OrderedLine } from '../../src/service/api/order.ts'
+import type { OrderedLine } from '../../src/service/api/common.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Whole } from '../base/endpoint.ts'
 import type { Line } from '../base/operator.ts'

@@ -1,5 +1,5 @@
+import type { OrderedLine } from '../../../src/service/api/common.ts'
 import type { FlightOrderDetail, FlightSegment } from '../../../src/service/api/flight.ts'
-import type { OrderedLine } from '../../../src/service/api/order.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { PaymentStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'

@@ -77,3 +77,11 @@ export const toReview = <Review extends ReviewContent>({ score, anonymous, asset
   anonymous: Number(anonymous),
   assets: JSON.stringify(assets),
 })
+
+/** One of the things that were ordered, such as "出行人" and "林小满、陈屿". */
+export interface OrderedLine {
+  label: string
+  value: string
+  /** Where it has a price of its own. */
+  price?: string | null
+}

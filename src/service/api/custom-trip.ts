@@ -2,8 +2,7 @@ import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
-import type { PaymentStart, PayStart } from './common'
-import type { OrderedLine } from './order'
+import type { OrderedLine, PaymentStart, PayStart } from './common'
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)

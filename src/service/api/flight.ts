@@ -2,10 +2,10 @@ import type { Fares } from '@/util/flight/flightFare'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
-import { type States, seeStates } from '../connection/seenStates'
+import { seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
-import { type PayStart, startPayment } from './common'
-import { type OrderedLine, statesOfOrder } from './order'
+import { statesOfOrder } from '../model/orderStage'
+import { type OrderedLine, type PayStart, startPayment } from './common'
 
 export interface FlightCity {
   id?: number
@@ -237,7 +237,7 @@ export interface FlightOrderInfo {
 export type OrderedFlight = FlightSegment & { isBack: boolean }
 
 /** Like those of the same order in the list of all. */
-export const statesOfTickets = (order_id: string, info: FlightOrderInfo = {}): States =>
+export const statesOfTickets = (order_id: string, info: FlightOrderInfo = {}) =>
   statesOfOrder({
     order_id,
     status: info.recharge_order_status,

@@ -1,9 +1,9 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { type States, seeStates } from '../connection/seenStates'
+import { seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
-import type { OrderState } from '../model/orderStage'
-import { appPlatform, type KINDS, PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
+import { type OrderState, statesOfOrder } from '../model/orderStage'
+import { appPlatform, type KINDS, type OrderedLine, PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
 import type { Routing } from './flight'
 import type { OrderedGoods } from './shop'
 import type { OrderedVisa } from './visa'
@@ -59,14 +59,6 @@ type FlightFacts = Pick<
   ProductInfo,
   'fromCityName' | 'toCityName' | 'tripType' | 'routing' | 'parties' | 'username' | 'phone'
 >
-
-/** One of the things that were ordered, such as "出行人" and "林小满、陈屿". */
-export interface OrderedLine {
-  label: string
-  value: string
-  /** Where it has a price of its own. */
-  price?: string | null
-}
 
 /** The part of an order that its product knows. */
 export interface OrderedProduct {
@@ -125,13 +117,6 @@ export interface OrderRecord extends OrderState, OrderedProduct {
   is_invoice?: boolean
   invoice_id?: number | null
 }
-
-/** `flight_info` holds over `package_status`: a flight is as far as its tickets. */
-export const statesOfOrder = (order: Pick<OrderRecord, 'order_id' | 'flight_info'> & Partial<OrderState>): States => ({
-  [`payment ${order.order_id}`]: order.status ?? 0,
-  [`refund ${order.order_id}`]: order.refund_status ?? 0,
-  [`progress ${order.order_id}`]: order.flight_info?.status ?? order.package_status ?? 0,
-})
 
 export type OrderKey = { type: ProductType; order_id: string }
 

@@ -30,6 +30,19 @@ export interface OrderState {
   package_status: number
 }
 
+interface Tracked extends Partial<OrderState> {
+  readonly order_id: string
+  /** A flight is as far as its tickets. */
+  readonly flight_info?: { readonly status: number } | null
+}
+
+/** For `seeStates`, and to tell whether an order has moved on since it was shown. */
+export const statesOfOrder = ({ order_id, status, refund_status, package_status, flight_info }: Tracked) => ({
+  [`payment ${order_id}`]: status ?? 0,
+  [`refund ${order_id}`]: refund_status ?? 0,
+  [`progress ${order_id}`]: flight_info?.status ?? package_status ?? 0,
+})
+
 /** The first that holds is the stage: the payment counts before a refund, and a refund before the progress. */
 const stages = [
   ['unpaid', 'status', [PaymentStatus.open, PaymentStatus.started]],
