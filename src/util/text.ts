@@ -58,9 +58,6 @@ export function charactersOf(text: string): string[] {
   return Array.from(characters.segment(text), ({ segment }) => segment)
 }
 
-/** Lets a text wrap between any two characters. */
-export const stringNoSpace = (text: string): string => charactersOf(text).join('\u200b')
-
 /** A counter in short: 9999, 1.2万, 999+万. */
 export function getNumFormat(count: number | null | undefined): string {
   if (!count) return '0'

@@ -1,24 +1,34 @@
-import { shallowRef } from 'vue'
+import { shallowReactive } from 'vue'
 
 export interface Action<Values extends unknown[], Result> {
   /** Returns undefined while it is already running. */
   (...values: Values): Promise<Result | undefined>
   readonly isRunning: boolean
+  /** What it was called with, while it runs; in a list, for the row of that id. */
+  runningWith(id?: unknown): Values | undefined
 }
 
-/** Makes a task run once at a time: a second tap meanwhile does nothing. For everything that orders, pays or sends. */
+/**
+ * Makes a task run once at a time: a second tap meanwhile does nothing. For everything that orders, pays or sends. Where the
+ * rows of a list share it, `idOf` tells them apart, and it runs once at a time for each.
+ */
 export function action<Values extends unknown[], Result>(
   task: (...values: Values) => Promise<Result>,
+  idOf: (...values: Values) => unknown = () => undefined,
 ): Action<Values, Result> {
-  const isRunning = shallowRef(false)
+  const running = shallowReactive(new Map<unknown, Values>())
   async function run(...values: Values) {
-    if (isRunning.value) return undefined
-    isRunning.value = true
+    const id = idOf(...values)
+    if (running.has(id)) return undefined
+    running.set(id, values)
     try {
       return await task(...values)
     } finally {
-      isRunning.value = false
+      running.delete(id)
     }
   }
-  return Object.defineProperty(run, 'isRunning', { get: () => isRunning.value }) as Action<Values, Result>
+  const runningWith = (id?: unknown) => running.get(id)
+  return Object.defineProperty(Object.assign(run, { runningWith }), 'isRunning', {
+    get: () => running.size > 0,
+  }) as Action<Values, Result>
 }

@@ -1,13 +1,14 @@
 import { succeeds } from '@/app/feedback/succeeds'
-import { BusyRows } from '@/app/state/BusyRows'
+import { action } from '@/app/state/action'
+import { ifStillSo } from '@/app/state/ifStillSo'
 import type { Holder } from '@/app/state/Renewal'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import { type OrderRecord, statesOfOrder } from '@/service/api/order'
+import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
-import { isAlike } from '@/util/record'
+import { statesOfOrder } from '@/service/model/orderStage'
 import { asShown, type Payment, payOrder } from '../pay/payOrder'
 import { mayRefund } from '../refund/mayRefund'
 import type { OrderButton } from './orderStates'
@@ -39,26 +40,24 @@ export const confirmWithdrawing = async (word = '退款'): Promise<boolean> =>
 
 /** What the buttons of an order do. An outdated button does nothing but show the order's current state. */
 export class OrderActions {
-  private readonly orders = new BusyRows<string, OrderButton>()
-
   /** `type`: the product that a page was opened for; it holds over what its order says. */
   constructor(
     private readonly screen: OrderScreen,
     private readonly type?: ProductType,
   ) {}
 
-  press(button: OrderButton, order: OrderRecord): Promise<void> {
-    return this.orders.run(order.order_id, button, async () => {
-      const shown = statesOfOrder(order)
-      await this.screen.holder.renewal.catchUp()
-      const now = this.screen.find(order.order_id)
-      if (now && isAlike(statesOfOrder(now), shown)) await this[button](now)
-    })
-  }
+  readonly press = action(
+    async (button: OrderButton, { order_id }: OrderRecord) => {
+      const { holder, find } = this.screen
+      const now = await ifStillSo(holder, () => find(order_id), statesOfOrder)
+      if (now) await this[button](now)
+    },
+    (_, { order_id }) => order_id,
+  )
 
   /** The button whose work isn't done yet. */
   runningFor({ order_id }: OrderRecord): OrderButton | undefined {
-    return this.orders.workOn(order_id)
+    return this.press.runningWith(order_id)?.[0]
   }
 
   protected pay(order: OrderRecord) {

@@ -23,12 +23,11 @@ export class PayWayChoice extends Reactive {
     this.chosenId = id
   }
 
-  /** In place of `payOrder`, and with its answer. It must be called in the tap, or the browser blocks the provider's tab. */
-  async pay(payment: Payment): Promise<boolean> {
-    if (!passesChecks(payment)) return false
+  /** In place of `payOrder`. It must be called in the tap, or the browser blocks the provider's tab. */
+  async pay(payment: Payment) {
+    if (!passesChecks(payment)) return
     if (this.chosen) return payWith(payment, this.chosen)
     ToastUtil.showToast('获取支付方式失败')
     void this.ways.refresh()
-    return false
   }
 }

@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
@@ -44,38 +45,27 @@ export const asShown =
   (pay) =>
     send({ ...order, ...pay })
 
-/** Lets each page run a step once at a time; a second call meanwhile returns false. */
-function oncePerPage<Rest extends unknown[]>(step: (payment: Payment, ...rest: Rest) => Promise<boolean>) {
-  const running = new WeakSet<Entry>()
-  return async (payment: Payment, ...rest: Rest) => {
-    if (running.has(payment.from)) return false
-    running.add(payment.from)
-    try {
-      return await step(payment, ...rest)
-    } finally {
-      running.delete(payment.from)
-    }
-  }
-}
+/** A page pays for one thing at a time. */
+const pageOf = ({ from }: Payment) => from
 
 /**
- * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Returns true once the
- * payment page has gone again, paid or not, and false where it never opened.
+ * From the form's button to the payment page: the checks, the ways to pay in a sheet, the order. Ends once the
+ * payment page has gone again, paid or not.
  */
-export const payOrder = oncePerPage(async (payment) => {
-  if (!passesChecks(payment)) return false
+export const payOrder = action(async (payment: Payment) => {
+  if (!passesChecks(payment)) return
   const tappedOn = navigator.top
   const ways = await fetchPayWays()
   // The form may have been left meanwhile, or a day have ended.
-  if (!ways || navigator.top !== tappedOn || !passesChecks(payment)) return false
-  let outcome = Promise.resolve(false)
+  if (!ways || navigator.top !== tappedOn || !passesChecks(payment)) return
+  let paying: Promise<void> | undefined
   const pay = (way: PayWay, sheet: Entry) => {
-    outcome = payWith(payment, way, sheet)
-    return outcome
+    paying = payWith(payment, way, sheet)
+    return paying
   }
   await navigator.sheet(PayWaySheet, { ways, pay })
-  return outcome
-})
+  await paying
+}, pageOf)
 
 /** Toasts the first thing that is wrong. */
 export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'>): boolean {
@@ -97,17 +87,14 @@ async function fetchPayWays(): Promise<PayWay[] | undefined> {
  * The last step of `payOrder`, for forms that offer the ways to pay themselves: in a sheet of their own, or on the page.
  * It must be called in the tap, or the browser blocks the provider's tab.
  */
-export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) => {
+export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entry) => {
   const { from, type, logAs } = payment
   const isInWallet = hasWallet(way.pay_type)
   const tab = isInWallet ? undefined : openWaitingTab('支付跳转中...')
   const order = await requestOrder(payment, way, sheet)
   if (order && logAs) void appLog(LogAction.orderCreated, logAs.id, logAs.type)
   // Whoever has left the page meanwhile finds the order among the unpaid ones.
-  if (!order || !from.isOpen) {
-    tab?.close()
-    return false
-  }
+  if (!order || !from.isOpen) return tab?.close()
 
   if (!from.isCovered) navigator.closeAbove(from)
   payment.onOrdered?.()
@@ -118,8 +105,7 @@ export const payWith = oncePerPage(async (payment, way: PayWay, sheet?: Entry) =
     void followPayLink(order.pay_url)
   }
   await shown
-  return true
-})
+}, pageOf)
 
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()

@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import type { Holder } from '@/app/state/Renewal'
 import { refusalNow } from '@/app/state/refusalNow'
@@ -10,7 +10,6 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Reactions } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { shareContent } from '../share/shareContent'
 import type { ContentKind, Toggle } from './contentKinds'
@@ -64,9 +63,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     const agreesBy = this.kind.deletion?.agreesBy ?? 'confirm'
     const question = { title: '提示', content: '确定要删除吗？', confirm: '取消', cancel: '取消', [agreesBy]: '确定' }
     if ((await ask(question)) !== agreesBy) return
-    const answer = await MainService.deleteMainStrategy({ id })
-    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : wordsFor(answer, '删除失败'))
-    if (answer.code !== SUCCESS) return
+    if (!(await works(MainService.deleteMainStrategy({ id }), '删除失败', '删除成功'))) return
     closeSheet()
     this.shown.onDeleted?.()
   })

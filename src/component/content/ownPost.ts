@@ -1,12 +1,10 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { NoteStatus, type StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import OwnPostSheet from './OwnPostSheet.vue'
 
 /** It waits for the staff, or was turned down: its menu is the author's, not the share sheet. */
@@ -21,16 +19,13 @@ export async function showOwnPostMenu({ id }: StrategyPost, page: Entry): Promis
 
 /** Leads back to the user's home page; where that isn't open, only the post's own page goes. */
 export async function deletePost(id: number, page: Entry): Promise<void> {
-  const answer = await MainService.deleteMainStrategy({ id })
-  if (answer.code !== SUCCESS) return ToastUtil.showToast(wordsFor(answer, '删除失败'))
+  if (!(await works(MainService.deleteMainStrategy({ id }), '删除失败'))) return
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return
   page.close()
 }
 
 async function withdraw(id: number, page: Entry): Promise<void> {
   const hideLoading = LoadingUtil.showLoading({ msg: '取消审核中...' })
-  const answer = await MainService.cancelStrategyCheck({ id })
-  hideLoading()
-  ToastUtil.showToast(answer.code === SUCCESS ? '取消成功' : wordsFor(answer, '取消失败'))
-  if (answer.code === SUCCESS) void page.replace('/main/strategy/publish', id)
+  const request = MainService.cancelStrategyCheck({ id }).finally(hideLoading)
+  if (await works(request, '取消失败', '取消成功')) void page.replace('/main/strategy/publish', id)
 }

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { LocationUtil } from '@/app/place/LocationUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -70,16 +70,14 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
     if (this.complaint) return ToastUtil.showToast(this.complaint)
     const { addressId: id, form } = this
     const verb = id === undefined ? '创建' : '修改'
-    const answer = await saveChanges(
+    const request = saveChanges(
       { load: () => MainService.getAddressDetails({ id: id ?? 0 }), formOf, filledWith: this.stored.data, form, merge },
       (changed) =>
         id === undefined
           ? MainService.createDeliveryAddress(changed)
           : MainService.updateDeliveryAddress({ id, ...changed }),
     )
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(wordsFor(answer, `${verb}失败，请重新尝试`))
-    ToastUtil.showToast(`${verb}成功`)
-    this.entry.close()
+    if (await works(request, `${verb}失败，请重新尝试`, `${verb}成功`)) this.entry.close()
   })
 
   get title(): string {

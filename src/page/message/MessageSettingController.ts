@@ -1,3 +1,4 @@
+import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { keepLetterReminder } from '@/app/user/letterReminder'
@@ -13,22 +14,21 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
     if (answer.code === SUCCESS) for (const reminder of answer.data ?? []) this.keep(reminder)
     return answer
   })
-  /** The categories whose switch waits for the back end. */
-  readonly changing = new Set<MessageCategory>()
 
   override onInit() {
     void this.reminders.refresh()
   }
 
-  async msgSet({ sub_type }: Reminder) {
-    const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
-    this.changing.add(sub_type)
-    const request = (is_on: boolean) => MainService.msgSet({ sub_type, is_on })
-    await turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
-    this.changing.delete(sub_type)
-    const reminder = find()
-    if (reminder) this.keep(reminder)
-  }
+  readonly msgSet = action(
+    async ({ sub_type }: Reminder) => {
+      const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
+      const request = (is_on: boolean) => MainService.msgSet({ sub_type, is_on })
+      await turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
+      const reminder = find()
+      if (reminder) this.keep(reminder)
+    },
+    ({ sub_type }) => sub_type,
+  )
 
   private keep({ sub_type, is_remind }: Reminder) {
     if (sub_type === MessageCategory.letter) void keepLetterReminder(is_remind)

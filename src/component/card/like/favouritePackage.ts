@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import type { Holder } from '@/app/state/Renewal'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
@@ -9,19 +10,18 @@ interface Tour {
   is_favorite?: boolean
 }
 
-const running = new Set<number>()
-
 /**
  * Adds a tour package to the user's favourites or takes it out. Taps while the last one still runs change nothing, on
  * whichever card. `holder` is what holds the tour.
  */
-export async function toggleFavouritePackage(holder: Holder, find: () => Tour | undefined): Promise<void> {
-  const id = find()?.id
-  if (id === undefined || running.has(id) || !requireLogin()) return
-  running.add(id)
-  const mark = markIn(find, 'is_favorite')
-  const failure = mark.isSet() ? '取消收藏失败' : '收藏失败'
-  const isTurned = await turnMark(holder, mark, (is_on) => MainService.likePackage({ id, is_on }), failure)
-  running.delete(id)
-  if (isTurned) ToastUtil.showToast(mark.isSet() ? '已收藏' : '已取消收藏')
-}
+export const toggleFavouritePackage = action(
+  async (holder: Holder, find: () => Tour | undefined) => {
+    const id = find()?.id
+    if (id === undefined || !requireLogin()) return
+    const mark = markIn(find, 'is_favorite')
+    const failure = mark.isSet() ? '取消收藏失败' : '收藏失败'
+    const isTurned = await turnMark(holder, mark, (is_on) => MainService.likePackage({ id, is_on }), failure)
+    if (isTurned) ToastUtil.showToast(mark.isSet() ? '已收藏' : '已取消收藏')
+  },
+  (_, find) => find()?.id,
+)

@@ -1,4 +1,6 @@
-import { BusyRows } from '@/app/state/BusyRows'
+import { works } from '@/app/feedback/works'
+import { action } from '@/app/state/action'
+import { ifStillSo } from '@/app/state/ifStillSo'
 import type { Holder } from '@/app/state/Renewal'
 import { asShown, payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
@@ -8,7 +10,6 @@ import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { addAmounts } from '@/util/money'
-import { works } from '../failures'
 import FeeSheet from './FeeSheet.vue'
 import type { TripButton } from './tripStates'
 
@@ -24,24 +25,24 @@ export interface TripScreen {
   deleted(): unknown
 }
 
+const statusOf = ({ status }: CustomOrder) => status
+
 /** What the buttons of a custom trip do. An outdated button does nothing but show the trip's current state. */
 export class TripActions {
-  private readonly orders = new BusyRows<number, TripButton>()
-
   constructor(private readonly screen: TripScreen) {}
 
-  press(button: TripButton, order: CustomOrder): Promise<void> {
-    return this.orders.run(order.id, button, async () => {
-      const { status } = order
-      await this.screen.holder.renewal.catchUp()
-      const now = this.screen.find(order.id)
-      if (now && now.status === status) await this[button](now)
-    })
-  }
+  readonly press = action(
+    async (button: TripButton, { id }: CustomOrder) => {
+      const { holder, find } = this.screen
+      const now = await ifStillSo(holder, () => find(id), statusOf)
+      if (now) await this[button](now)
+    },
+    (_, { id }) => id,
+  )
 
   /** The button whose work isn't done yet. */
   runningFor({ id }: CustomOrder): TripButton | undefined {
-    return this.orders.workOn(id)
+    return this.press.runningWith(id)?.[0]
   }
 
   protected async cancel({ id }: CustomOrder) {

@@ -1,3 +1,4 @@
+import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { confirmWithdrawing } from '@/booking/order/OrderActions'
@@ -7,7 +8,6 @@ import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { CustomTripStatus, ProductType } from '@/service/model/kinds'
-import { works } from '../failures'
 
 const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })
 

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import { ifStillSo } from '@/app/state/ifStillSo'
 import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
@@ -14,7 +15,6 @@ import { type FlightOrderInfo, statesOfTickets } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
-import { isAlike } from '@/util/record'
 import { newTicketsOf, passengersOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
@@ -55,13 +55,9 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     seeChange: () => this.openRequest('/PlaneChange', true),
   }
 
-  private pressed: TicketButton | undefined
   readonly press = action(async (button: TicketButton) => {
-    this.pressed = button
-    const states = () => statesOfTickets(this.orderId, this.info)
-    const shown = states()
-    await this.orderData.renewal.catchUp()
-    if (isAlike(states(), shown)) await this.operations[button]()
+    const states = (info: FlightOrderInfo) => statesOfTickets(this.orderId, info)
+    if (await ifStillSo(this.orderData, () => this.info, states)) await this.operations[button]()
   })
 
   override onInit() {
@@ -74,7 +70,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
 
   /** The button whose work isn't done yet. */
   get running(): TicketButton | undefined {
-    return this.press.isRunning ? this.pressed : undefined
+    return this.press.runningWith()?.[0]
   }
 
   get info(): FlightOrderInfo {

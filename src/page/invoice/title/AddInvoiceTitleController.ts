@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { mergeChanges, saveChanges } from '@/app/state/saveChanges'
@@ -90,7 +90,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   }
 
   private async updateInvoiceTitle(id: number): Promise<void> {
-    const answer = await saveChanges(
+    const request = saveChanges(
       {
         load: () => MainService.getInvoiceTitleInfo({ id }),
         formOf,
@@ -100,8 +100,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
       },
       (changed) => MainService.updateInvoiceTitle({ id, ...withoutBlanks(changed) }),
     )
-    if (answer.code === SUCCESS) this.entry.close()
-    else ToastUtil.showToast(wordsFor(answer, FAILURE))
+    if (await works(request, FAILURE)) this.entry.close()
   }
 
   private get complaint(): string | undefined {

@@ -1,9 +1,7 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 
 export class InvoiceTitleController extends Controller<'/me/order/invoice/title'> {
   readonly titles = new Pager((page) => MainService.invoiceTitle({ page, genre: 0 }))
@@ -13,8 +11,7 @@ export class InvoiceTitleController extends Controller<'/me/order/invoice/title'
   }
 
   async deleteInvoiceTitle(id: number): Promise<void> {
-    const answer = await MainService.deleteInvoiceTitle({ id })
-    ToastUtil.showToast(answer.code === SUCCESS ? '删除成功' : wordsFor(answer, '删除失败'))
-    if (answer.code === SUCCESS) this.titles.remove((head) => head.id === id)
+    const request = MainService.deleteInvoiceTitle({ id })
+    if (await works(request, '删除失败', '删除成功')) this.titles.remove((head) => head.id === id)
   }
 }

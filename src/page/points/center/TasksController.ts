@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { mainShell, VIDEOS } from '@/app/jump/mainShell'
-import { BusyRows } from '@/app/state/BusyRows'
+import { action } from '@/app/state/action'
 import { Application } from '@/app/user/Application'
 import ShareView from '@/component/share/ShareView.vue'
 import { Controller } from '@/navigation/controller'
@@ -14,13 +14,10 @@ import { getTaskStatus } from './task'
 /** What the button of a task does, in the points centre and in the task centre. */
 export abstract class TasksController extends Controller {
   /** A row offers its reward until the list is there again. */
-  private readonly rows = new BusyRows<number, true>()
-
-  press(task: PointsTask): Promise<void> {
-    return this.rows.run(task.id, true, () =>
-      getTaskStatus(task) ? this.drawDownTaskRewards(task.id) : this.goTo(task),
-    )
-  }
+  readonly press = action(
+    async (task: PointsTask) => (getTaskStatus(task) ? this.drawDownTaskRewards(task.id) : this.goTo(task)),
+    ({ id }) => id,
+  )
 
   protected abstract goToSign(): unknown
 

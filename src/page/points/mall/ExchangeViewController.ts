@@ -1,12 +1,11 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
 import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { RewardType } from '@/service/model/kinds'
 import { GoodsOffer } from './GoodsOffer'
 
@@ -19,14 +18,13 @@ export class ExchangeViewController extends Reactive {
     const { address, isChanging } = this.delivery
     if (this.offer.refusal || isChanging) return
     if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
-    const answer = await MainService.pointsExchange({
+    const request = MainService.pointsExchange({
       id: this.goodsInfo.id,
       ...(address && { address_id: address.id, shown_address: parcelLabel(address) }),
       shown_points: this.offer.price,
       remarks: this.remarks,
     })
-    if (answer.code === SUCCESS) this.onExchanged()
-    else ToastUtil.showToast(wordsFor(answer, '兑换失败'))
+    if (await works(request, '兑换失败')) this.onExchanged()
   })
 
   constructor(

@@ -5,8 +5,6 @@ import { PointsSource, RewardType } from '@/service/model/kinds'
 export class Reward {
   /** Kept here: a row that leaves the screen is built anew when it comes back. */
   isUnfolded = false
-  /** The back end is being told that it has come. */
-  isConfirming = false
 
   constructor(
     readonly name: string,

@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { wordsFor } from '@/app/feedback/wordsFor'
+import { works } from '@/app/feedback/works'
 import { type Draft, Drafts } from '@/app/file/Drafts'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
 import { navigator } from '@/navigation/Navigator'
@@ -95,11 +95,7 @@ export class MyMainPageController extends PersonalPageController {
   }
 
   private async updateUserInfo(changes: { background?: string; summary?: string }): Promise<boolean> {
-    const answer = await MainService.updateUserInfo(changes)
-    if (answer.code !== SUCCESS) {
-      ToastUtil.showToast(wordsFor(answer, '编辑失败'))
-      return false
-    }
+    if (!(await works(MainService.updateUserInfo(changes), '编辑失败'))) return false
     if (this.user.data && changes.background) {
       this.user.data.background_img = changes.background === DEFAULT_COVER ? '' : changes.background
     }

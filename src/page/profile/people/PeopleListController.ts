@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { type Page, Pager, rowsIn } from '@/app/state/Pager'
 import { turnMark } from '@/app/state/turnMark'
 import { findViewerId } from '@/app/user/findViewerId'
@@ -20,8 +21,6 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
   private readonly id = this.entry.argument
   /** Not known of another's list until their privacy values are there. */
   private listVisible: boolean | undefined = this.list.isOwn || undefined
-  /** Whose request is on its way: a second one would take the first one back. */
-  private readonly changing = new Set<number>()
 
   override onInit() {
     void this.people.refresh()
@@ -41,23 +40,23 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
     void navigator.open('/me/other_main_page', id)
   }
 
-  async toFocus(person: Person) {
-    const { id } = person
-    if (this.changing.has(id)) return
-    this.changing.add(id)
-    const mark = {
-      isSet: () => follows(person),
-      set: () => {
-        person.is_follow = afterToggle(person.is_follow)
-      },
-    }
-    const request = (is_on: boolean) => MainService.userMainFocus({ id, is_on })
-    const isTurned = await turnMark(this.people, mark, request, '操作失败')
-    this.changing.delete(id)
-    if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
-    this.people.remove((row) => row.id === id)
-    ToastUtil.showToast('取消关注')
-  }
+  readonly toFocus = action(
+    async (person: Person) => {
+      const { id } = person
+      const mark = {
+        isSet: () => follows(person),
+        set: () => {
+          person.is_follow = afterToggle(person.is_follow)
+        },
+      }
+      const request = (is_on: boolean) => MainService.userMainFocus({ id, is_on })
+      const isTurned = await turnMark(this.people, mark, request, '操作失败')
+      if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
+      this.people.remove((row) => row.id === id)
+      ToastUtil.showToast('取消关注')
+    },
+    ({ id }) => id,
+  )
 
   private async load(page: number): Promise<BaseModel<Page<Person>>> {
     const { id, keyword } = this

@@ -26,7 +26,6 @@ import { type ActivityState, buttonFace, buttonOutcome, hasNoneLeft, isGroupBuy,
 
 /** A tour in a group buy or a flash sale. Which of the two, the record says: a chat's card doesn't know. */
 export class GroupOrTimePackageInfoController extends Controller<'/home/new_package/group_or_time_package/group_or_time_package_info'> {
-  showType: ShowType = 'loading'
   /** Counts the taps that found no day chosen: the page then scrolls to the choice. */
   missedDays = 0
 
@@ -35,6 +34,8 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     isLive: true,
   })
   private readonly tourRecord = new Loader(() => MainService.packageInfo({ pid: this.tour.id }))
+  /** A page that is being opened makes do with the activity, and doesn't wait for the tour's own record. */
+  private needsTour = false
 
   readonly tour: TourProduct = new TourProduct(this.entry, {
     ...fromOffer(() => this.offer),
@@ -67,6 +68,11 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     return recordIn(this.record.data)?.activity
   }
 
+  get showType(): ShowType {
+    if (!this.offer) return this.record.hasFailed ? 'error' : 'loading'
+    return this.needsTour && this.tourRecord.hasFailed ? 'error' : 'success'
+  }
+
   get isGroupBuy(): boolean {
     return isGroupBuy(this.offer)
   }
@@ -87,28 +93,20 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
 
   /** The first load, and the retry. */
   bindData(): Promise<void> {
-    this.showType = 'loading'
-    return this.bindActivityData()
+    return this.bindActivityData({ isOpening: true })
   }
 
   /** Loads everything, in place of what is shown. The chosen day goes. */
-  async bindActivityData(): Promise<void> {
-    const answer = await this.record.refresh()
-    if (!answer) return
-    const hasArrived = answer.code === SUCCESS
-    if (!this.offer) {
-      if (hasArrived) this.tour.closeAsUnlisted()
-      else this.showType = 'error'
-      return
-    }
+  async bindActivityData({ isOpening = false } = {}): Promise<void> {
+    const answer = await this.record.refresh({ clear: isOpening })
+    const hasArrived = answer?.code === SUCCESS
+    if (hasArrived && !this.offer) this.tour.closeAsUnlisted()
+    if (!answer || !this.offer) return
     if (hasArrived) this.tour.log(LogAction.detailViewed)
-    // A page that is being opened makes do with the activity, and doesn't wait for the tour's own record.
-    const isOpening = this.showType === 'loading'
-    if (isOpening) this.showType = 'success'
+    this.needsTour = !isOpening
     void this.tour.choice.bindLineData()
     void this.tour.hotList.refresh()
-    if (await this.tour.load()) this.showType = 'success'
-    else if (this.tourRecord.hasFailed && !isOpening) this.showType = 'error'
+    await this.tour.load()
   }
 
   readonly tapMainButton = action(async () => {

@@ -80,7 +80,7 @@ export class TourOrder extends Reactive {
     Object.assign(this, values)
   }
 
-  toPay(): Promise<boolean> {
+  toPay() {
     const { packageInfo, dateData } = this.sale
     return payOrder({
       from: this.page,

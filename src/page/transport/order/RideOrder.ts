@@ -97,7 +97,7 @@ export class RideOrder extends Reactive {
     return isPhoneNumber(this.phone) ? this.sale.check?.() : '请输入正确的手机号'
   }
 
-  toPay(): Promise<boolean> {
+  toPay() {
     // Without the line's record one address stays locked and empty.
     if (!this.line.data && !this.line.isLoading) void this.bindInfo()
     const { product, kind } = this.sale

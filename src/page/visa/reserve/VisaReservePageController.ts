@@ -87,7 +87,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     void navigator.sheet(NoticeSheet, { title: '签证预定须知', loader, button: '', class: 'h-300 min-h-0!' })
   }
 
-  toPay(): Promise<boolean> {
+  toPay() {
     return payOrder({
       from: this.entry,
       type: PAID_AS,

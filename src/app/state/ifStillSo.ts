@@ -1,0 +1,17 @@
+import { isAlike } from '@/util/record'
+import type { Holder } from './Renewal'
+
+/** For a button that fits one `state` of its row: the row as it is now, or nothing where it has gone or moved on meanwhile. */
+export async function ifStillSo<Row>(
+  holder: Holder,
+  find: () => Row | undefined,
+  state: (row: Row) => unknown,
+): Promise<Row | undefined> {
+  const stateNow = () => {
+    const row = find()
+    return row && state(row)
+  }
+  const shown = stateNow()
+  await holder.renewal.catchUp()
+  return isAlike(stateNow(), shown) ? find() : undefined
+}
