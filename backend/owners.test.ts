@@ -1,13 +1,14 @@
 // Whatever belongs to somebody is refused to everybody else, on every endpoint that takes it.
+
 import { expect, test } from 'vitest'
 import { Delivery } from '../src/service/chat/consult.ts'
 import { ProductType } from '../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../src/service/model/orderStage.ts'
+import { dayIn } from './base/time.ts'
 import { comments } from './content/note/reactions.ts'
 import { isApproved, notes } from './content/note/store.ts'
 import { invoices } from './order/invoice/store.ts'
 import { invoiceTitles } from './order/invoice/titles.ts'
-import { dayIn } from './order/seed.ts'
 import { orders } from './order/store.ts'
 import { addresses } from './personal/address/index.ts'
 import { letterGroup, serviceGroup } from './personal/chat/groups.ts'

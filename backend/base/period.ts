@@ -1,6 +1,6 @@
 import { refuse } from './endpoint.ts'
 import type { Action } from './operator.ts'
-import { DAY, hasPassed, moment } from './time.ts'
+import { DAY, dayIn, hasPassed, moment } from './time.ts'
 
 /** When a promotion or a special runs. */
 export interface Period {
@@ -31,8 +31,6 @@ export function periodActions(period: Period, change: (period: Partial<Period>) 
   if (hasPassed(period.start_time)) return { 立即结束: () => change({ end_time: moment() }) }
   return { 立即开始: () => change({ start_time: moment() }) }
 }
-
-const dayIn = (days: number) => moment(days * DAY).slice(0, 10)
 
 /** From the first day's morning to the last day's night, counted from today. */
 export const fromDayToDay = (first: number, last: number): Period => ({

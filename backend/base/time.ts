@@ -34,6 +34,9 @@ export function zone(): string {
 /** Midnight at the start of a day, counted from today. */
 export const dateIn = (days: number) => addDays(new Date(now()), days)
 
+/** The same day as records write it: "2024-05-01". */
+export const dayIn = (days: number) => DateUtl.formatYYMMDD(dateIn(days))
+
 /** A missing time never passes. */
 export const hasPassed = (time: string | null | undefined) => (parseTime(time)?.getTime() ?? Infinity) <= now()
 

@@ -1,10 +1,9 @@
 import { describe, expect, test } from 'vitest'
 import type { OrderRecord } from '../../src/service/api/order.ts'
 import { stageOf } from '../../src/service/model/orderStage.ts'
-import { HOUR } from '../base/time.ts'
+import { dayIn, HOUR } from '../base/time.ts'
 import { server } from '../server.ts'
 import { logIn, operate } from '../testing.ts'
-import { dayIn } from './seed.ts'
 
 const owner = await logIn()
 const stranger = await logIn('13800138001')

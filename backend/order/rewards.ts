@@ -4,7 +4,7 @@ import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/order
 import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'
 import { allOrNothing } from '../base/store.ts'
-import { moment } from '../base/time.ts'
+import { dayIn, moment } from '../base/time.ts'
 import { type Invitation, invitations } from '../personal/account/invitations.ts'
 import { bookReward } from '../personal/wallet/index.ts'
 import { orders } from './store.ts'
@@ -57,7 +57,7 @@ export const endpoints: Endpoints = {
   'GET /v1/shareDividend': (): AnswerTo<typeof api.getSharingPercentage> => ({ dividend: REWARD_PERCENT }),
 
   'GET /v1/shareStatistics': ({ account, text }): AnswerTo<typeof api.getShareStatistic> => {
-    const today = moment().slice(0, 10)
+    const today = dayIn(0)
     const [start, end] = [text('start_time', `${today} 00:00:00`), text('end_time', `${today} 23:59:59`)]
     const isInPeriod = (time: string | null) => time !== null && start <= time && time <= end
     const invited = invitations.list({ user_id: account.id })

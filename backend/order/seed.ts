@@ -1,8 +1,7 @@
 import type { ProductType } from '../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../src/service/model/orderStage.ts'
 import { PackageStatus, PaymentStatus, RefundStatus } from '../../src/service/model/orderStage.ts'
-import { DateUtl } from '../../src/util/time.ts'
-import { DAY, dateIn, HOUR, MINUTE, moment } from '../base/time.ts'
+import { DAY, dayIn, HOUR, MINUTE, moment } from '../base/time.ts'
 import { stray } from '../base/vary.ts'
 import { voucherOf } from './progress.ts'
 import { addOrderSeed, newOrder, type Order, TIME_TO_PAY } from './store.ts'
@@ -17,9 +16,6 @@ export interface OrderSeed<Details>
   /** It came with the order before it. */
   readonly isGift?: boolean
 }
-
-/** A day counted from today, like "2024-05-01". */
-export const dayIn = (days: number) => DateUtl.formatYYMMDD(dateIn(days))
 
 const paidUpTo = (package_status: number, refund_status: number = RefundStatus.none) => ({
   status: PaymentStatus.paid,

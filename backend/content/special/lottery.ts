@@ -9,7 +9,7 @@ import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
 import { dailyCollection, type Row } from '../../base/store.ts'
-import { HOUR, moment, momentAt } from '../../base/time.ts'
+import { dayIn, HOUR, momentAt } from '../../base/time.ts'
 import { countOf, findOffer, giveCoupon, offeredCoupon } from '../../personal/coupon/index.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from '../../personal/points/chance.ts'
@@ -178,7 +178,7 @@ export const endpoints: Endpoints = {
 
   'GET /special/share': ({ account, number }): AnswerTo<typeof api.activityShare> => {
     const lottery = findLottery(number('special_id'))
-    const today = { ...ownIn(lottery, account), day: moment().slice(0, 10) }
+    const today = { ...ownIn(lottery, account), day: dayIn(0) }
     if (stateOf(lottery) === '进行中' && !extraDraws.first(today)) extraDraws.add(today)
     return { number: drawsLeft(lottery, account) }
   },

@@ -6,7 +6,7 @@ import { type Account, accounts, maskedPhone } from '../../base/people.ts'
 import { mustBeRunning } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
 import { dailyCollection } from '../../base/store.ts'
-import { newestFirst } from '../../base/time.ts'
+import { dayIn, newestFirst } from '../../base/time.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
 import { give } from './give.ts'
 import { book } from './ledger.ts'
@@ -19,7 +19,7 @@ import {
   rulesOf,
   seededActivities,
 } from './seed/activities.ts'
-import { type Draw, dayBefore, draws, rewards } from './store.ts'
+import { type Draw, draws, rewards } from './store.ts'
 
 export const activities = dailyCollection('pointsActivities', seededActivities)
 
@@ -29,7 +29,7 @@ const ownIn = (activity: Activity, account: Account) => ({ user_id: account.id, 
 
 const drawsLeft = (activity: Activity, account: Account) =>
   activity.drawsADay -
-  draws.list({ ...ownIn(activity, account), day: dayBefore(0) }).flatMap(({ prize_ids }) => prize_ids).length
+  draws.list({ ...ownIn(activity, account), day: dayIn(0) }).flatMap(({ prize_ids }) => prize_ids).length
 
 const isWin = (prize: Prize) => !!prize.gift
 
@@ -104,7 +104,7 @@ export const endpoints: Endpoints = {
     for (const { id, gift } of drawn) {
       if (gift) give(account, gift, { parent_id: entry.id, prize_id: id, cost: activity.cost })
     }
-    const draw = draws.add({ ...own, prize_ids: drawn.map(({ id }) => id), day: dayBefore(0), drawn_at: Date.now() })
+    const draw = draws.add({ ...own, prize_ids: drawn.map(({ id }) => id), day: dayIn(0), drawn_at: Date.now() })
     return { identification: draw.id, quantity: drawsLeft(activity, account) }
   },
 

@@ -3,13 +3,13 @@ import { PointsSource, TaskKind } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import type { Account } from '../../base/people.ts'
+import { dayIn } from '../../base/time.ts'
 import { book } from './ledger.ts'
 import { pointsOfDay, SIGN_IN_POINTS } from './seed/tasks.ts'
-import { dayBefore, signedDays } from './store.ts'
+import { signedDays } from './store.ts'
 import { countForTasks } from './tasks.ts'
 
-const hasSigned = ({ id: user_id }: Account, daysAgo: number) =>
-  !!signedDays.first({ user_id, day: dayBefore(daysAgo) })
+const hasSigned = ({ id: user_id }: Account, daysAgo: number) => !!signedDays.first({ user_id, day: dayIn(-daysAgo) })
 
 /** Days since the last missed day, not counting today. */
 function lastGap(account: Account): number {
@@ -23,12 +23,12 @@ export const countSignedDays = (account: Account) => lastGap(account) - (hasSign
 
 /** Adds a day at its start, without points. */
 export function lengthenStreak(account: Account): void {
-  signedDays.add({ user_id: account.id, day: dayBefore(lastGap(account)) })
+  signedDays.add({ user_id: account.id, day: dayIn(-lastGap(account)) })
 }
 
 /** Keeps today, or it would pay again. */
 export function endStreak({ id: user_id }: Account): void {
-  for (const signed of signedDays.list({ user_id })) if (signed.day !== dayBefore(0)) signedDays.remove(signed)
+  for (const signed of signedDays.list({ user_id })) if (signed.day !== dayIn(0)) signedDays.remove(signed)
 }
 
 export const endpoints: Endpoints = {
@@ -46,7 +46,7 @@ export const endpoints: Endpoints = {
 
   'POST /signIn/check': ({ account }) => {
     if (hasSigned(account, 0)) refuse('今日已经签到过了')
-    signedDays.add({ user_id: account.id, day: dayBefore(0) })
+    signedDays.add({ user_id: account.id, day: dayIn(0) })
     book(account, { source: PointsSource.signIn, amount: pointsOfDay(countSignedDays(account)) })
     countForTasks(account, TaskKind.signIn)
   },

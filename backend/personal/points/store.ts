@@ -1,16 +1,12 @@
-import { DateUtl } from '../../../src/util/time.ts'
 import { type OfUser, ofAccount } from '../../base/belongings.ts'
-import { dateIn } from '../../base/time.ts'
+import { dayIn } from '../../base/time.ts'
 import { keepsAddresses } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
 import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
-/** "2024-05-01". */
-export const dayBefore = (days: number) => DateUtl.formatYYMMDD(dateIn(-days))
-
 export const signedDays = ofAccount<OfUser & { readonly day: string }>('signedDays', () =>
   seededStreaks.flatMap(([user_id, days]) =>
-    Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayBefore(place + 1) })),
+    Array.from({ length: days }, (_, place) => ({ id: user_id * 100 + place, user_id, day: dayIn(-place - 1) })),
   ),
 )
 
@@ -24,7 +20,7 @@ export interface Progress extends OfUser {
 
 export const taskProgress = ofAccount<Progress>('taskProgress', () =>
   seededProgress.map(([user_id, task_id, count, isClaimed = false], place) => {
-    const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayBefore(0) : ''
+    const day = tasks.find(({ id }) => id === task_id)?.isDaily ? dayIn(0) : ''
     return { id: place + 1, user_id, task_id, day, count, isClaimed }
   }),
 )

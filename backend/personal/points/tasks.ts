@@ -3,16 +3,17 @@ import type * as api from '../../../src/service/MainService.ts'
 import { PointsSource, type TaskKind } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
+import { dayIn } from '../../base/time.ts'
 import { book } from './ledger.ts'
 import { type Task, tasks } from './seed/tasks.ts'
-import { dayBefore, type Progress, taskProgress } from './store.ts'
+import { type Progress, taskProgress } from './store.ts'
 
 const WAITING = 1
 
 const keyOf = (account: Account, task: Task) => ({
   user_id: account.id,
   task_id: task.id,
-  day: task.isDaily ? dayBefore(0) : '',
+  day: task.isDaily ? dayIn(0) : '',
 })
 
 type Standing = Pick<Progress, 'count' | 'isClaimed'>

@@ -1,7 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { HotelRooms, RoomPriceModel } from '../../../src/service/api/hotel.ts'
-import { MINUTE } from '../../base/time.ts'
-import { dayIn } from '../../order/seed.ts'
+import { dayIn, MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
 import { hotelOrders } from './order.ts'

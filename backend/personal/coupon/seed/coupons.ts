@@ -1,7 +1,7 @@
 import type { Coupon } from '../../../../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../../../../src/service/model/kinds.ts'
 import type { Whole } from '../../../base/endpoint.ts'
-import { DAY, HOUR, MINUTE, moment } from '../../../base/time.ts'
+import { DAY, dayIn, HOUR, MINUTE, moment } from '../../../base/time.ts'
 
 export interface Offer extends Omit<Whole<Coupon>, 'status' | 'receive_num'> {
   /** Where it can be collected. */
@@ -58,8 +58,8 @@ const hotelOffers: Offer[] = [
 const endingIn = (time: number) => ({ total_end_time: moment(time), total_end_time_type: 1 })
 
 const usableFor = (days: number) => ({
-  activity_start_time: `${moment(-10 * DAY).slice(0, 10)} 00:00:00`,
-  activity_end_time: `${moment(days * DAY).slice(0, 10)} 23:59:59`,
+  activity_start_time: `${dayIn(-10)} 00:00:00`,
+  activity_end_time: `${dayIn(days)} 23:59:59`,
   activity_end_time_type: 1,
 })
 

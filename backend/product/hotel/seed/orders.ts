@@ -1,5 +1,6 @@
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
-import { dayIn, type OrderSeed } from '../../../order/seed.ts'
+import { dayIn } from '../../../base/time.ts'
+import type { OrderSeed } from '../../../order/seed.ts'
 import { findHotel } from '../catalogue.ts'
 import { roomTitle } from '../offer.ts'
 import type { Reservation } from '../reservation.ts'

@@ -2,7 +2,8 @@ import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { multiplyAmount } from '../../../../src/util/money.ts'
 import { picture } from '../../../base/picture.ts'
 import type { PictureName } from '../../../base/pictureNames.ts'
-import { dayIn, type OrderSeed } from '../../../order/seed.ts'
+import { dayIn } from '../../../base/time.ts'
+import type { OrderSeed } from '../../../order/seed.ts'
 import type { OrderedRide } from '../orderedRide.ts'
 
 type Offer = readonly [id: number, title: string, picture: PictureName, price: number]
