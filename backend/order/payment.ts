@@ -56,7 +56,7 @@ export function startPayment(call: Call, order: Order): PaymentStart {
   if (!isUnpaid(order)) refuse('订单已支付或已关闭')
   if (order.pid) refuse('赠品随主订单一起支付')
   const due = formatFixed(order.amount)
-  mustBeShown(call, 'shown_amount', due, `应付金额已变为${due}元`)
+  mustBeShown(call, 'shown_amount', due, `应付金额已变为￥${due}`)
   const { order_id } = order
   for (const earlier of attempts.list({ order_id })) attempts.remove(earlier)
   const { ticket } = attempts.add({

@@ -40,7 +40,7 @@ function readWish(call: Call, order: Order): RefundWish {
   const { id: refund_id } = reasonOf(order, number('refund_id')) ?? refuse('请选择退款原因')
   const [phone, caption] = [call.phone(), text('caption', '', LONGEST_CAPTION, '退款说明')]
   const back = formatFixed(fee)
-  mustBeShown(call, 'shown_fee', back, `可退金额已变为${back}元`)
+  mustBeShown(call, 'shown_fee', back, `可退金额已变为￥${back}`)
   return {
     refund_id,
     phone,

@@ -1,4 +1,4 @@
-import { formatDecimal, formatFixed } from '../../src/util/money.ts'
+import { formatDecimal } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { amountDue, pay, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -207,7 +207,7 @@ test('what comes back changes under an open refund form: it shows the new sum, a
 
   await app.operator.press('订单', number, '确认订单')
   await app.tap('提交申请')
-  await app.sees(`可退金额已变为${formatFixed(due * 0.8)}元`)
+  await app.sees(`可退金额已变为${yuan(due * 0.8)}`)
   await app.sees(new RegExp(`^${formatDecimal(due * 0.8)}元`))
   await app.tap('提交申请')
   await app.sees('订单正在退款，等待处理')

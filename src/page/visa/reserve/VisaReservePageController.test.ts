@@ -32,9 +32,9 @@ test('the price follows the applicants, and the deadline the departure', async (
   expect(page.deadline).toEqual(addDays(new Date(), 5))
 })
 
-test('a price that has changed since the page before is the one to pay', async () => {
-  const page = await open([TYPED], { ...visa, service_charge: '30.1' })
-  expect(page.totalPrice).toBe(360.5)
+test('the form follows a visa that costs more and takes longer than the page before said', async () => {
+  const page = await open([TYPED], { ...visa, service_charge: '30.1', sign_out_number: 12 })
+  expect([page.totalPrice, page.deadline]).toEqual([360.5, addDays(new Date(), 0)])
 })
 
 test.each([

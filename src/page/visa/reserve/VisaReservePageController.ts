@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
@@ -70,9 +71,11 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     void this.applicants.load()
     void this.product.refresh()
     askBeforeLeaving(this.entry)
-    whenDayChanges(() => {
+    const moveOn = () => {
       this.departDate = comingDay(this.departDate, earliestDeparture(this.visaPackage))
-    })
+    }
+    whenDayChanges(moveOn)
+    watch(() => this.visaPackage, moveOn)
   }
 
   async dateSelect(): Promise<void> {
