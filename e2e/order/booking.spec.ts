@@ -120,7 +120,7 @@ test('however often they tap, there is one sheet and one order, and a failure le
   const waiting: (() => Promise<void>)[] = []
   await app.page.route('**/recharge/payStart', (route) => void waiting.push(() => route.continue()))
   await app.tapForTab('支付宝')
-  await app.tap('云闪付')
+  await app.page.getByText('云闪付').tap({ force: true })
   await app.page.getByRole('button', { name: '关闭' }).tap({ position: { x: 100, y: 100 } })
   await app.sees('云闪付')
   expect(waiting).toHaveLength(1)
