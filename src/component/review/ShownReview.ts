@@ -3,7 +3,8 @@ import { toMainPage } from '@/app/jump/toMainPage'
 import type { Holder } from '@/app/state/Renewal'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { navigator } from '@/navigation/Navigator'
-import type { PackageReview, ProductReview, ReviewAuthor } from '@/service/api/review'
+import type { Author } from '@/service/api/common'
+import type { PackageReview, ProductReview } from '@/service/api/review'
 import * as MainService from '@/service/MainService'
 import { readTextList } from '@/util/json'
 import { deleteComment } from '../moderation/deleteComment'
@@ -60,7 +61,7 @@ export class ShownReview {
     return this.userId !== 0 && this.userId === this.setting.viewerId
   }
 
-  private get author(): ReviewAuthor {
+  private get author(): Author {
     return this.record[this.family.authorKey ?? 'user_info'] ?? {}
   }
 

@@ -62,6 +62,13 @@ export const startPayment = (path: string, order: Parameters) =>
 /** One end of a ride: an address, and the flight as its `info`. */
 export type PickUp = { info: string | null; address: string | null }
 
+/** Of a note or a review. */
+export interface Author {
+  id?: number
+  avatar?: string
+  nickname?: string
+}
+
 export type ReviewContent = {
   /** Half stars count. */
   score: number

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { BY_DATE, type Paged, type Turn } from './common'
+import { type Author, BY_DATE, type Paged, type Turn } from './common'
 
 /** The `type` of a note or a guide. Any other number counts as pictures. */
 export enum ContentType {
@@ -14,12 +14,6 @@ export enum NoteStatus {
   rejected = 3,
   closed = 4,
   draft = 5,
-}
-
-export interface Author {
-  id?: number
-  avatar?: string
-  nickname?: string
 }
 
 /** What people have done with a note or a guide, and the viewer among them. */

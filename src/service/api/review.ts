@@ -1,20 +1,14 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ProductType, ReportObject } from '../model/kinds'
-import { BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
+import { type Author, BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
 import type { HotelSearchModel } from './hotel'
-
-export interface ReviewAuthor {
-  id?: number
-  avatar?: string
-  nickname?: string
-}
 
 /** What the reviews of all products have. */
 export interface BaseReview {
   id: number
   user_id?: number
-  user_info?: ReviewAuthor | null
+  user_info?: Author | null
   /** 1: the author isn't shown. */
   anonymous?: number
   score?: number | string
@@ -34,7 +28,7 @@ export interface PackageReview extends BaseReview {
 /** A review that can be liked and answered. */
 export interface ProductReview extends BaseReview {
   /** Ferries name the author here. */
-  user?: ReviewAuthor | null
+  user?: Author | null
   city?: string
   reply_num?: number
   star_num?: number
@@ -48,9 +42,9 @@ export interface ProductReview extends BaseReview {
 export interface ReviewReply {
   id?: number
   user_id?: number
-  user_info?: ReviewAuthor | null
+  user_info?: Author | null
   /** The reply that it answers: who wrote that, and what. */
-  ref?: (ReviewAuthor & { content?: string }) | null
+  ref?: (Author & { content?: string }) | null
   content?: string
   created_at?: string
   city?: string
@@ -71,7 +65,7 @@ export interface ReviewedPackage {
 /** One of the user's own reviews, with what it is about. A transfer's price stands beside its `package`. */
 export interface OwnReview extends PackageReview, Pick<ReviewedPackage, 'price' | 'markup'> {
   /** Transfers name the author here. */
-  user?: ReviewAuthor | null
+  user?: Author | null
   package?: ReviewedPackage | null
   hotel?: HotelSearchModel | null
 }
