@@ -56,7 +56,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     clock: this.clock,
     detail: () => (this.isGroupBuy ? recordIn(this.record.data) : undefined),
     reload: () => this.bindActivityData(),
-    order: () => void this.bookNow(),
+    order: () => this.book(),
   })
 
   private readonly bookNow = action(async () => {
@@ -112,16 +112,20 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
     this.tour.log(LogAction.bookingStarted)
-    if (this.record.isGone || this.tourRecord.isGone) return this.tour.closeAsUnlisted()
     const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
     const outcome = buttonOutcome(this.state)
     if (refusal) ToastUtil.showToast(refusal)
     else if (outcome === 'showOrders') toOrderList(this.entry)
     else if (outcome === 'showGroup') showGroup(this.groups)
     else if (outcome === 'join') void this.groups.joinAny()
+    else this.book()
+  })
+
+  private book(): void {
+    if (this.record.isGone || this.tourRecord.isGone) this.tour.closeAsUnlisted()
     else if (this.isGroupBuy) void this.bookNow()
     else if (this.mayBook()) this.openForm()
-  })
+  }
 
   private mayBook(): boolean {
     const isSoldOut = hasNoneLeft(this.state)

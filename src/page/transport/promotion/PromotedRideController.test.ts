@@ -5,6 +5,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { ProductType, PromotionType, ShareType } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 import { PromotedRideController } from './PromotedRideController'
 
 vi.mock('@/service/MainService')
@@ -24,9 +25,9 @@ beforeEach(() => {
 })
 
 async function open(promotion_type: number) {
-  const { page, entry } = startController(PromotedRideController, { id: OFFER, promotion_type })
+  const { page, entry, comeBack } = startController(PromotedRideController, { id: OFFER, promotion_type })
   await new Promise((resolve) => setTimeout(resolve))
-  return Object.assign(page, { entry })
+  return Object.assign(page, { entry, comeBack })
 }
 
 test('the view and the share name the product, the log of the share names the promotion', async () => {
@@ -46,15 +47,17 @@ test('the view and the share name the product, the log of the share names the pr
   expect(appLog).toHaveBeenLastCalledWith(LogAction.shared, OFFER, ProductType.ferry)
 })
 
-test('one that went off line since leads to no order form', async () => {
-  const page = await open(PromotionType.combo)
-  service.shipInfo.mockResolvedValue(ok([]))
-  page.product.record.renewal.expire()
-  await page.product.record.renewal.catchUp()
-  expect(page.product.info?.id).toBe(FERRY)
-  await page.choose()
-  expect(page.entry.isOpen).toBe(false)
-})
+test.each(['shipInfo', 'comboOfferDetails'] as const)(
+  'what %s no longer knows leads to no order form',
+  async (call) => {
+    const page = await open(PromotionType.combo)
+    service[call].mockResolvedValue(ok([]))
+    await page.comeBack()
+    await pause(100)
+    await page.choose()
+    expect(page.entry.isOpen).toBe(false)
+  },
+)
 
 test('an unknown kind of promotion goes on loading', async () => {
   expect((await open(4)).showType).toBe('loading')

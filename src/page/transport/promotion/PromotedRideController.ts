@@ -58,6 +58,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   /** Returns the day with which the form was opened. */
   readonly choose = action(async () => {
     const { kind, way, offer } = this
+    if (this.record.isGone) return void this.product.closeAsOffLine()
     const product = this.product.infoToOrder()
     if (!way || !offer || !product) return undefined
     const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state })
@@ -124,7 +125,6 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
 
   readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
-    if (this.record.isGone) return this.product.closeAsOffLine()
     const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
     const outcome = buttonOutcome(this.state)
     if (refusal) ToastUtil.showToast(refusal)
