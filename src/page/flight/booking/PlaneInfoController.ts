@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -47,7 +48,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   private readonly confirm = action(
     async () =>
       passesChecks({ check: this.check, amount: this.coupon.realPrice }) &&
-      (await this.offerStands()) &&
+      (await succeeds(this.checkOffer(this.fares), '')) &&
       (await this.acceptsNumbers()) &&
       (await this.verifyPrice()),
   )
@@ -131,12 +132,6 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   private async checkOffer(fares: string | undefined): Promise<BaseModel<unknown>> {
     const answer = this.offer.isFresh ? ok(null) : ((await this.details.refresh()) ?? noAnswer())
     return answer.code === SUCCESS && fares !== this.fares ? PRICE_CHANGED : answer
-  }
-
-  private async offerStands(): Promise<boolean> {
-    const answer = await this.checkOffer(this.fares)
-    if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '')
-    return answer.code === SUCCESS
   }
 
   private check(): string | undefined {

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchPicture } from '@/app/file/fetchPicture'
 import { Loader } from '@/app/state/Loader'
@@ -109,12 +110,9 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   async claim(coupon: LotteryCoupon): Promise<void> {
     if (!requireLogin() || !this.checkRunning()) return
-    const answer = await MainService.couponActivityReceive({
-      id: coupon.id ?? 0,
-      special_subject_details_id: coupon.details_id ?? 0,
-    })
-    coupon.receive = answer.code === SUCCESS
-    ToastUtil.showToast(coupon.receive ? '领取成功' : answer.message || '领取失败')
+    const { id = 0, details_id = 0 } = coupon
+    const request = MainService.couponActivityReceive({ id, special_subject_details_id: details_id })
+    coupon.receive = await succeeds(request, '领取失败', '领取成功')
   }
 
   share(): void {

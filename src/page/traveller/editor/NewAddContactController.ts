@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
@@ -12,7 +13,6 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { TravellerDocument } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
 import { spellName } from '@/util/alphabet/pinyin'
@@ -120,12 +120,11 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
       if ((await ask({ title: '提示', content: '您输入的中英文姓名不匹配确认保存，？' })) !== 'confirm') return
     }
     const { id, form } = this
-    const answer = await saveChanges(
+    const request = saveChanges(
       { load: () => MainService.userInfo({ id: id ?? 0 }), formOf, filledWith: this.traveller.data, form, merge },
       (changed) => MainService.userSaveV2({ ...changed, scene: 2, id }),
     )
-    if (answer.code === SUCCESS) this.entry.close(true)
-    else ToastUtil.showToast(answer.message ?? '保存失败')
+    if (await succeeds(request, '保存失败')) this.entry.close(true)
   })
 
   readonly delData = action(async () => {
