@@ -167,6 +167,13 @@ test('a mark asks for what the tap wanted, holds against late answers, and goes 
   end(noAnswer())
   expect(await refused).toBe(false)
   expect(page.record.data?.is_star).toBe(true)
+
+  // The other phone has cleared it, and this one is just hearing of that.
+  held = [{ id: 1, is_star: false }]
+  void page.record.renewal.expire()
+  void page.record.renewal.catchUp()
+  expect(await turnMark(page.record, mark, send)).toBe(false)
+  expect([page.record.data?.is_star, send.mock.calls.length]).toEqual([false, 2])
 })
 
 test('nobody is refused by what was true a minute ago', async () => {

@@ -31,6 +31,11 @@ export async function turnMark(
   failure?: string,
 ): Promise<boolean> {
   const wanted = !isSet()
+  if (holder.renewal.running) {
+    // Some back ends turn whatever they have, so the tap must not follow from a state that is being read again.
+    await holder.renewal.running
+    if (isSet() === wanted) return false
+  }
   set(wanted)
   // Whoever reads the record meanwhile may bring the state from before the tap.
   const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
