@@ -20,6 +20,8 @@ export interface Shown<Content> {
   content(): Content | undefined
   /** What holds it. */
   readonly holder: Holder
+  /** It was liked or kept, or no longer is. */
+  onTurned?(): void
   onDeleted?(): void
 }
 
@@ -78,7 +80,9 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     }
     const mark = markIn<Reactions>(this.shown.content, key, count)
     const failure = this.kind.isQuiet ? undefined : '操作失败'
-    return turnMark(this.shown.holder, mark, (is_on) => toggle({ id: content.id, is_on }), failure)
+    const isTurned = await turnMark(this.shown.holder, mark, (is_on) => toggle({ id: content.id, is_on }), failure)
+    if (isTurned) this.shown.onTurned?.()
+    return isTurned
   }
 
   private askToLogIn(): void {

@@ -19,6 +19,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   readonly actions = new ContentActions(NOTE, {
     content: () => this.info,
     holder: this.record,
+    onTurned: () => void this.bindData(),
     onDeleted: () => this.entry.close(),
   })
 

@@ -39,7 +39,7 @@ interface Thread {
 export class Comments extends Reactive {
   readonly list = new Pager((page) => this.load(page))
   viewerId = 0
-  /** Not in the rows: those that leave the screen are built anew. A refresh brings other comments, which are all folded. */
+  /** Not in the rows: those that leave the screen are built anew. */
   private threads = new WeakMap<CommentEntry, Thread>()
   private readonly owned = useOwner()
 
@@ -79,13 +79,13 @@ export class Comments extends Reactive {
 
   async sendComment(): Promise<void> {
     const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
-    if (await writeComment(`${this.kind} ${this.id}`, send)) await this.list.refresh()
+    if (await writeComment(`${this.kind} ${this.id}`, send)) await this.reload()
   }
 
   async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
     const ref = answered && { ref_comment_id: answered.id }
     const send = (content: string) => kinds[this.kind].reply({ id, content, ...ref })
-    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) await this.list.refresh()
+    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) await this.reload()
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {
@@ -95,7 +95,13 @@ export class Comments extends Reactive {
   }
 
   async removeReply({ id }: CommentEntry): Promise<void> {
-    if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.list.refresh()
+    if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.reload()
+  }
+
+  /** Shows all comments folded again. */
+  private async reload(): Promise<void> {
+    await this.list.refresh()
+    this.threads = new WeakMap()
   }
 
   private async load(page: number) {
