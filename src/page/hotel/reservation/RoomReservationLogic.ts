@@ -73,7 +73,13 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
 
   override onInit() {
     // Over midnight they move on, under a form that is being filled in.
-    watch(() => this.stay.dates, this.renewPlan)
+    watch(
+      () => this.stay.dates,
+      () => {
+        ToastUtil.showToast(`原入住日期已过，已改为${this.stay.days.in_date}入住`)
+        void this.renewPlan()
+      },
+    )
     askBeforeLeaving(this.entry)
   }
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
@@ -72,7 +73,10 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     void this.product.refresh()
     askBeforeLeaving(this.entry)
     const moveOn = () => {
-      this.departDate = comingDay(this.departDate, earliestDeparture(this.visaPackage))
+      const day = comingDay(this.departDate, earliestDeparture(this.visaPackage))
+      if (day === this.departDate) return
+      this.departDate = day
+      ToastUtil.showToast(`原出发日期已来不及出签，已改为${DateUtl.formatYYMMDD(day)}`)
     }
     whenDayChanges(moveOn)
     watch(() => this.visaPackage, moveOn)
