@@ -10,6 +10,7 @@ import type { StrategyPost } from '@/service/api/note'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { recordIn } from '@/util/list'
 import CommentSheet from './CommentSheet.vue'
 
 export class StrategyInfoController extends Controller<'/strategy/strategyInfo'> {
@@ -34,7 +35,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   }
 
   get info(): StrategyPost | undefined {
-    return Array.isArray(this.record.data) ? undefined : this.record.data
+    return recordIn(this.record.data)
   }
 
   get state() {

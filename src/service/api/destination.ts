@@ -39,7 +39,7 @@ export interface AreaInfo extends AreaCard {
   address_en?: string | null
   address_th?: string | null
   /** An empty list where there are none. */
-  restock?: AreaFacts | [] | null
+  restock?: AreaFacts | never[] | null
   rankings?: RankingPlace[]
 }
 
@@ -56,7 +56,7 @@ export const areaCountryChild = ({ hot = 1 }: { hot?: 0 | 1 } = {}) =>
   main.get<AreaCountry[]>('/area/more_list', { hot })
 
 /** A destination that was withdrawn is answered with nothing, or with an empty list. */
-export const getDestInfo = (parameters: { id: number }) => main.get<AreaInfo | [] | null>('/area/info', parameters)
+export const getDestInfo = (parameters: { id: number }) => main.get<AreaInfo | never[] | null>('/area/info', parameters)
 
 export interface Destination {
   id: number

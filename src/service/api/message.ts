@@ -30,7 +30,7 @@ export interface Notice {
   /** The review that was answered, or a `ReportState`. */
   content_id?: number
   /** An empty list where the content is gone. */
-  info?: NoticeInfo | [] | null
+  info?: NoticeInfo | never[] | null
   /** Who commented, liked or kept. */
   userInfo?: { id?: number; nickname?: string; avatar?: string } | null
   o_content?: string

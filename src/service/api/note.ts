@@ -117,7 +117,7 @@ export const strategyList = ({ search = '', type = 0, isOfficial = 0, ...paramet
 
 /** A note that is no longer there is answered with nothing, or with an empty list. */
 export const strategyInfo = (parameters: { id: number }) =>
-  main.get<StrategyPost | [] | null>('/strategy/info', parameters, WITH_TOKEN)
+  main.get<StrategyPost | never[] | null>('/strategy/info', parameters, WITH_TOKEN)
 
 export const strategyStar = (parameters: Turn<{ id: number }>) => main.get('/strategy/star', parameters, WRITES)
 

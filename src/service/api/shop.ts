@@ -95,7 +95,7 @@ export const goodsOtherList = (parameters: { id: number; page: number }) =>
 
 /** Goods that are no longer sold come as an empty list. */
 export const goodsInfo = (parameters: { id: number }) =>
-  main.get<Goods | []>('/mall/commodity/details', parameters, WITH_TOKEN)
+  main.get<Goods | never[]>('/mall/commodity/details', parameters, WITH_TOKEN)
 
 /** Adds the goods to the favourites or takes them out. */
 export const goodsFavorite = (parameters: Turn<{ commodity_id: number }>) =>

@@ -13,7 +13,7 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { ShareType } from '@/service/model/kinds'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { firstPicture } from '@/ui/media/gallery'
-import { randomList, randomTopList } from '@/util/list'
+import { randomList, randomTopList, recordIn } from '@/util/list'
 import { SubjectTours } from '../SubjectTours'
 
 const TOURS_AT_ONCE = 5
@@ -60,7 +60,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   }
 
   get info(): AreaInfo | undefined {
-    return Array.isArray(this.record.data) ? undefined : this.record.data
+    return recordIn(this.record.data)
   }
 
   /** A withdrawn destination goes on loading while its page closes. */

@@ -14,6 +14,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
 import type { ShowType } from '@/ui/EmptyView.vue'
+import { recordIn } from '@/util/list'
 import { NOT_QUOTED } from '@/util/money'
 import { outsidePictures } from '../pictures/albums'
 import FacilitiesDialog from '../pictures/FacilitiesDialog.vue'
@@ -60,7 +61,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   }
 
   get hotelInfo(): HotelInfoModel | undefined {
-    return Array.isArray(this.info.data) ? undefined : this.info.data
+    return recordIn(this.info.data)
   }
 
   get infoState(): ShowType {

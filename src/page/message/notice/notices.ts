@@ -2,6 +2,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import type { Notice, NoticeInfo } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
 import { MessageCategory, ReportNotice, ReportState } from '@/service/model/kinds'
+import { recordIn } from '@/util/list'
 
 export interface NoticeList {
   readonly title: string
@@ -25,7 +26,7 @@ export const noticeLists: Partial<Record<MessageCategory, NoticeList>> = {
   [MessageCategory.moderation]: { title: '审核通知' },
 }
 
-export const infoOf = ({ info }: Notice): NoticeInfo => (info && !Array.isArray(info) ? info : {})
+export const infoOf = ({ info }: Notice): NoticeInfo => recordIn(info) ?? {}
 
 const reportStates: Partial<Record<number, string>> = {
   [ReportState.upheld]: '举报已处理',

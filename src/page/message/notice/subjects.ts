@@ -11,6 +11,7 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { MessageCategory, NoticeSubject, ON_COMMENT } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
+import { recordIn } from '@/util/list'
 
 /** Pause between opening the content's page and its comments. */
 const COMMENTS_DELAY_MS = 100
@@ -32,7 +33,7 @@ function posted(kind: 'note' | 'guide'): Omit<Subject, 'word'> {
       const answer = await ask({ id })
       if (answer.code !== SUCCESS) ToastUtil.showToast(answer.message || '数据获取失败')
       if (answer.code !== SUCCESS || !list.isOnTop) return false
-      const record = Array.isArray(answer.data) ? undefined : answer.data
+      const record = recordIn(answer.data)
       show({ id, type: record?.type })
       return Boolean(record)
     },

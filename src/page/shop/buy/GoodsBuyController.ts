@@ -9,6 +9,7 @@ import { Controller } from '@/navigation/controller'
 import type { Goods, Variant } from '@/service/api/shop'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
+import { recordIn } from '@/util/list'
 import { hasPrice, multiplyAmount, NO_PRICE } from '@/util/money'
 
 const type = ProductType.goods
@@ -24,8 +25,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
 
   /** As the page before showed them, until they were read anew. */
   get goods(): Goods {
-    const { data } = this.record
-    return data && !Array.isArray(data) ? data : this.entry.argument.info
+    return recordIn(this.record.data) ?? this.entry.argument.info
   }
 
   get variant(): Variant {

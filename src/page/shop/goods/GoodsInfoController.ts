@@ -12,6 +12,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { ProductType, ShareType } from '@/service/model/kinds'
 import type { ShowType } from '@/ui/EmptyView.vue'
+import { recordIn } from '@/util/list'
 import { NOT_QUOTED } from '@/util/money'
 import GoodsType from './GoodsType.vue'
 
@@ -34,7 +35,7 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   })
 
   get goods(): Goods | undefined {
-    return Array.isArray(this.record.data) ? undefined : this.record.data
+    return recordIn(this.record.data)
   }
 
   get state(): ShowType {

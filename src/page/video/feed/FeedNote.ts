@@ -7,6 +7,7 @@ import CommentSheet from '@/page/note/CommentSheet.vue'
 import type { LinkedPackage, StrategyPost } from '@/service/api/note'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { recordIn } from '@/util/list'
 import type { FeedKind } from './feedKinds'
 
 interface Listeners {
@@ -20,7 +21,7 @@ interface Listeners {
 /** The note of one page of a feed. It is the list's entry, which takes on the details whenever they are read. */
 export class FeedNote extends Reactive {
   readonly actions: ContentActions<StrategyPost>
-  readonly record: Loader<StrategyPost | [] | null>
+  readonly record: Loader<StrategyPost | never[] | null>
 
   constructor(
     private readonly entry: () => StrategyPost,
@@ -53,8 +54,8 @@ export class FeedNote extends Reactive {
   }
 
   private get details(): StrategyPost | undefined {
-    const { data } = this.record
-    return data && !Array.isArray(data) && data.id === this.note.id ? data : undefined
+    const details = recordIn(this.record.data)
+    return details?.id === this.note.id ? details : undefined
   }
 
   async read(): Promise<void> {
