@@ -157,7 +157,7 @@ test('a family too big for its room is told so first, and takes its names along 
 
 test('a form left open over midnight books the coming night, at a price that still holds', async ({ app, page }) => {
   const midnight = addDays(new Date(), 1)
-  await page.clock.install({ time: new Date(midnight.getTime() - 10 * MINUTE) })
+  await app.setClock(new Date(midnight.getTime() - 10 * MINUTE))
   await app.startLoggedIn('/home/hotel')
   await reserve(app, VILLAS, '园景双床房')
   await app.sees(`${DateUtl.format(new Date(), 'MM月dd日')}周`)

@@ -119,7 +119,7 @@ test('管理 uncovers the actions of all travellers; a chosen one stays as it is
 
 test('a day that passes while the rooms are planned leads back to the choice of the day', async ({ app, page }) => {
   const midnight = addDays(new Date(), 1)
-  await page.clock.install({ time: new Date(midnight.getTime() - 10 * MINUTE) })
+  await app.setClock(new Date(midnight.getTime() - 10 * MINUTE))
   await toStepTwo(app)
   await app.tap('下一步')
   await app.isAt('/reserveConfirm')

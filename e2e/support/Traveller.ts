@@ -180,6 +180,13 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'answer', path, data }])
   }
 
+  /** Sets the phone's clock, before the journey starts. The app goes by it, as the back end doesn't tell its own time. */
+  async setClock(time: Date) {
+    await this.answer('/domain/list', { now: null })
+    await this.answer('/v1/appQuery10s', { now: null })
+    await this.page.clock.install({ time })
+  }
+
   /** Has an advert at the start, which stays until it is skipped, however slow the machine is. */
   async showAdvert(url = '/nowhere?1') {
     const advert = { img: '/picture/start-advert-whale.webp', type: 2, url, showtime: 600 }
