@@ -283,6 +283,16 @@ describe('a request that writes, when its answer is lost', () => {
     expect(toldOf()).toEqual(heard.map((answer) => ['/order/create', answer]))
   })
 
+  it('holds up nothing and is never told when it only turned a mark', async () => {
+    const { create } = await start()
+    expect(await create({ id: 1, is_on: true })).toMatchObject({ message: 'httpError' })
+    answers['/main/request/answer'] = known(placed)
+    answers['/main/order/create'] = () => placed
+    expect(await create({ id: 2, is_on: true })).toEqual(placed)
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect([sent().length, toldOf()]).toEqual([2, []])
+  })
+
   it('with a code is found at the next tap also after people were told', async () => {
     const { create } = await start()
     const withCode = { ...order, sms_code: 123_456 }

@@ -83,6 +83,22 @@ function answerFrom<T>(outcome: Outcome | undefined, path: string, isWished: boo
   return heldBack(outcome)
 }
 
+/** What keeps a request from being sent: an earlier one to the same path, of which people must hear first. */
+async function hearOfEarlier<T>(path: string, content: string): Promise<BaseModel<T> | undefined> {
+  const last = told.get(path)
+  // The page that sent a code may need its answer.
+  if (last?.content === content && WITH_CODE.test(content)) return answerFrom(last.outcome, path, true)
+  if (last && Date.now() - last.at < READING_MS) return heldBack(last.outcome)
+  for (const key of lost().filter((key) => preferences.getText(key) === path)) {
+    const wish = wishes.get(key)
+    const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
+    const outcome = await outcomeOf(key)
+    if (outcome !== undefined) forget(key)
+    if (outcome !== null) return answerFrom(outcome, path, isWished)
+  }
+  return undefined
+}
+
 /**
  * Sends a request that changes something. Each has a number, whose work the back end does once. When the answer is lost,
  * the back end tells what became of that number, and the caller gets the answer as if nothing had happened. While that
@@ -95,23 +111,16 @@ export async function sendOnce<T>(
   send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
 ): Promise<BaseModel<T>> {
   const content = JSON.stringify(parameters)
-  const last = told.get(path)
-  // The page that sent a code may need its answer.
-  if (last?.content === content && WITH_CODE.test(content)) return answerFrom(last.outcome, path, true)
-  if (last && Date.now() - last.at < READING_MS) return heldBack(last.outcome)
-  for (const key of lost().filter((key) => preferences.getText(key) === path)) {
-    const wish = wishes.get(key)
-    const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
-    const outcome = await outcomeOf(key)
-    if (outcome !== undefined) forget(key)
-    if (outcome !== null) return answerFrom(outcome, path, isWished)
-  }
+  // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
+  const isMark = 'is_on' in parameters
+  const earlier = isMark ? undefined : await hearOfEarlier<T>(path, content)
+  if (earlier) return earlier
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
   const wish = { content, sentAt: Date.now(), closeForm: host.pageCloser(), isUnderWay: true }
   wishes.set(key, wish)
-  preferences.set(key, path)
+  if (!isMark) preferences.set(key, path)
   const cancellation = new AbortController()
   const sending = send({ ...parameters, request_number: number }, cancellation)
   const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
@@ -123,9 +132,9 @@ export async function sendOnce<T>(
   }
   cancellation.abort()
   wish.isUnderWay = false
-  if (outcome === undefined) followLater()
+  if (outcome === undefined && !isMark) followLater()
   else forget(key)
-  return answerFrom(outcome, path, true)
+  return outcome === undefined && isMark ? failure('httpError') : answerFrom(outcome, path, true)
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
