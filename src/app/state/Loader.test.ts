@@ -45,3 +45,14 @@ test('no answer counts once its page has closed', async () => {
   answers[0]?.(ok('late'))
   expect([await loading, loader.data]).toEqual([undefined, undefined])
 })
+
+test('rows that a page has made into objects of its own, with loaders, are renewed too', async () => {
+  class Day {
+    readonly events = new Loader(async () => ok(['boat']))
+    constructor(readonly name: string) {}
+  }
+  const loader = new Loader(async () => ok([new Day('first')]))
+  await loader.refresh()
+  loader.show([[new Day('second')]])
+  expect(loader.data?.map(({ name }) => name)).toEqual(['second'])
+})

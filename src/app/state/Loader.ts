@@ -1,6 +1,6 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
-import { isAlike, isRecord, keepRowsIn } from '@/util/record'
+import { isAlike, isPlain, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
 /**
@@ -88,7 +88,9 @@ export class Loader<Data> extends Reactive {
   show([answer]: Data[]): void {
     const data = answer ?? undefined
     this.isGone = isRecord(this.data) && !isRecord(data)
-    if (!this.isGone && !isAlike(data, this.data)) this.data = keepRowsIn(this.data, data)
+    // Rows that a page has made into objects of its own can't be compared.
+    const isSame = isPlain(data) && isAlike(data, this.data)
+    if (!this.isGone && !isSame) this.data = keepRowsIn(this.data, data)
     this.wasAnswered = true
     this.hasFailed = false
   }
