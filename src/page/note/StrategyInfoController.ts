@@ -46,8 +46,9 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   async bindData() {
     const answer = await this.record.refresh()
     if (!answer) return
-    this.hasFailed = answer.code !== SUCCESS
-    if (this.hasFailed) return
+    // A note that is shown stays, also when it can't be read again after a like.
+    this.hasFailed = answer.code !== SUCCESS && !this.info
+    if (answer.code !== SUCCESS) return
     this.readings++
     if (this.info) return
     ToastUtil.showToast('该攻略已下架')
