@@ -188,7 +188,8 @@ const flight: Road = {
   },
   async refund(app, { number, amount }) {
     await app.operator.press('机票', number, '出票')
-    await app.tap('返回', '等待出票')
+    // The list may have heard of the tickets already: 等待出票 or 已出票.
+    await app.tap('返回', '出票')
     await beginTicketRequest(app, '退款/退票')
     await app.tap('选择退票乘机人和行程', BUYER, '成都', '确定')
     await explainTicketRequest(app, '退款')
