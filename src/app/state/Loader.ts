@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, isPlain, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
@@ -62,7 +62,10 @@ export class Loader<Data> extends Reactive {
     if (answer.code === SUCCESS) {
       this.data = keepRowsIn(this.data, answer.data ?? undefined)
       arrived()
-    } else this.hasFailed = true
+    } else {
+      this.hasFailed = true
+      if (answer.code === FAILED) this.renewal.failed()
+    }
     return answer
   }
 

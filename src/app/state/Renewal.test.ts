@@ -121,6 +121,22 @@ test('what could not be renewed is tried again, with and without word of a new c
   expect(page.record.data).toEqual(held[0])
 })
 
+test('what is missing without a word is tried again until it arrives', async () => {
+  vi.useFakeTimers()
+  isReachable = false
+  const { page } = startController(
+    class extends Controller {
+      readonly channels = new Loader(() => read(() => held), { isQuiet: true })
+    },
+  )
+  await page.channels.refresh()
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(page.channels.data).toBeUndefined()
+  isReachable = true
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(page.channels.data).toEqual(held)
+})
+
 test('what others change at any time is old on the way back, also if it was read while it was covered', async () => {
   let line = '在吗'
   const started = startController(

@@ -22,6 +22,8 @@ export interface RenewalOptions {
   readonly renews?: boolean
   /** Others change it at any time, as the groups of a group buy: it is read again whenever it comes into view. */
   readonly isLive?: boolean
+  /** Of a `Loader`: nothing on the screen says that it is missing, so it is tried again until it has arrived. */
+  readonly isQuiet?: boolean
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
 }
@@ -73,11 +75,13 @@ export class Renewal {
   /** The `version` that was read; undefined until it has arrived. */
   private held: string | undefined
   private expiries = 0
+  private readonly isQuiet: boolean
 
   constructor(
     private readonly holder: Holder,
-    { renews = true, isLive = false, isShown = () => true }: RenewalOptions = {},
+    { renews = true, isLive = false, isQuiet = false, isShown = () => true }: RenewalOptions = {},
   ) {
+    this.isQuiet = isQuiet
     // The objects that hold it are reactive.
     markRaw(this)
     const pageView = renews && useView()
@@ -102,6 +106,11 @@ export class Renewal {
       this.readAt = readAt
       this.held = version
     }
+  }
+
+  /** The data couldn't be read. */
+  failed(): void {
+    if (this.isInView && (this.held || this.isQuiet)) retry ??= setTimeout(tryAgain, RETRY_MS)
   }
 
   /** The data is old from now on, also what is on its way. */
@@ -140,7 +149,7 @@ export class Renewal {
       if (await this.renew()) continue
       // What has never arrived says so, with a button.
       this.holder.hasFailed ||= this.holder.state === 'loading'
-      if (this.isInView && this.held) retry ??= setTimeout(tryAgain, RETRY_MS)
+      this.failed()
       return
     }
   }

@@ -30,12 +30,13 @@ interface Scrolling {
 /** `null` until it is first answered: the screen keeps its place. */
 const blockOf = <Item>({ data, state }: Loader<Item[]>): Item[] | null => data ?? (state === 'loading' ? null : [])
 
-const advertsAt = (position: AdvertPosition) => new Loader(() => MainService.getAdvertList({ position }))
+const advertsAt = (position: AdvertPosition) =>
+  new Loader(() => MainService.getAdvertList({ position }), { isQuiet: true })
 
 export class NewHomePageController extends Controller {
-  private readonly words = new Loader(() => MainService.searchWords({ type: SearchType.general }))
+  private readonly words = new Loader(() => MainService.searchWords({ type: SearchType.general }), { isQuiet: true })
   private readonly banners = advertsAt('homeBanner')
-  private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
+  private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }), { isQuiet: true })
   private readonly posters = advertsAt('appRecommend')
   readonly recommendList = new Pager(() => MainService.homeList())
   /** Loaded once: a pull leaves it as it is. */
