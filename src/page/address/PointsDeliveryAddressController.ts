@@ -25,7 +25,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
   isManage = false
 
   readonly setDefaultAddress = action(async ({ id }: DeliveryAddress) => {
-    if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.refresh()
+    if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.renewal.catchUp()
   })
 
   get addressList(): DeliveryAddress[] {
