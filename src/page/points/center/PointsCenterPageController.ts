@@ -37,11 +37,12 @@ export class PointsCenterPageController extends TasksController {
     const hasSigned = await refusalNow(this.config, () => (this.todayIsSignIn ? refusal : undefined))
     if (hasSigned) return ToastUtil.showToast(hasSigned)
     const reward = nextReward(this.config.data)?.show_name
+    const days = (this.config.data.day_num ?? 0) + 1
     const { code, message } = await MainService.pointsSign()
     if (code !== SUCCESS) return message ? ToastUtil.showToast(message) : undefined
     void this.tasks.refresh()
     await this.config.refresh()
-    if (this.entry.isOpen) void navigator.dialog(SignSuccessDialog, { days: this.config.data?.day_num ?? 0, reward })
+    if (this.entry.isOpen) void navigator.dialog(SignSuccessDialog, { days, reward })
   })
 
   get showType(): ShowType {

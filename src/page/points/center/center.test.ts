@@ -81,6 +81,14 @@ test('two taps sign in once, and the dialog names the reward of that day with th
   expect(service.pointsSign).toHaveBeenCalledOnce()
 })
 
+test('the dialog names the new streak also when it can’t be read yet', async () => {
+  const { page } = startController(PointsCenterPageController)
+  await pause(0)
+  service.getSignConfig.mockResolvedValue(noAnswer('断网'))
+  await page.toSign()
+  expect(dialog.mock.calls.map(([, props]) => props)).toEqual([{ days: 3, reward: '30积分' }])
+})
+
 test('a reward that was claimed by way of the mall is no longer offered on return', async () => {
   const { page, comeBack } = startController(PointsCenterPageController)
   await pause(0)
