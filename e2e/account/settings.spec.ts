@@ -189,7 +189,11 @@ test('the me tab says what failed to load, and the settings log out all the same
   await app.seesNo('￥0.00')
   await app.mend()
   await app.cut('/signIn')
-  await app.tap('重试')
+  // By then the page may have tried again by itself.
+  await app.page
+    .getByText('重试')
+    .click({ timeout: 1000 })
+    .catch(() => {})
   await app.sees('林小满')
   await app.seesNo('加载失败')
 
