@@ -5,7 +5,10 @@ const REPEAT_MS = 550
 /** The two taps of a double tap are less than this apart. */
 const REPEAT_PX = 40
 
-/** So many tapped controls are watched: a question may lie between the tap on a row's button and the end of the row. */
+/**
+ * The guard watches what becomes of the controls that were tapped last, this many at a time. The latest alone wouldn't do: it
+ * may be the 确认 of a question, while the row that it deletes was tapped before.
+ */
 const WATCHED = 4
 
 const CONTROL = 'button, a, label'

@@ -131,7 +131,7 @@ describe("an order's page", () => {
       out_time: DateUtl.format(new Date(Date.now() + 125_000), 'yyyy-MM-dd HH:mm:ss'),
     })
     const { page } = await start(order)
-    const line = () => headingOf(order, page.order.secondsToPay).line
+    const line = () => headingOf(order, page.order.clock.secondsLeft).line
     expect(line()).toBe('若未付款，订单将于2:05后自动关闭')
     await pass(124_000)
     expect(line()).toContain('0:01')

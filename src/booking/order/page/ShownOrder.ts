@@ -1,17 +1,15 @@
-import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { Countdown } from '@/app/time/Countdown'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderKey } from '@/service/api/order'
-import { countChange } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, SUCCESS } from '@/service/model/BaseModel'
 import { type Change, OrderActions } from '../OrderActions'
 import { deadlineOf } from '../payDeadline'
+import { PaymentClock } from './PaymentClock'
 
-/** In seconds. It is shown where no countdown runs. */
+/** In seconds. */
 const TIME_TO_PAY = 15 * 60
 
 const toasts: Partial<Record<Change, string>> = { cancelled: '取消成功', refundWithdrawn: '已取消退款' }
@@ -27,16 +25,11 @@ interface Habits {
 export class ShownOrder extends Reactive {
   readonly record = new Loader(() => MainService.orderInfo(this.key))
   readonly actions: OrderActions
-  secondsToPay = TIME_TO_PAY
 
-  /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
-  private readonly countdown = new Countdown({
-    until: () => deadlineOf(this.record.data) ?? 0,
-    onTick: (left) => {
-      if (left > 0) this.secondsToPay = left
-    },
+  readonly clock = new PaymentClock({
+    deadline: () => deadlineOf(this.record.data),
+    whole: TIME_TO_PAY,
     onEnd: () => {
-      countChange()
       if (!this.habits.staysAtDeadline) void this.reload()
     },
   })
@@ -51,10 +44,6 @@ export class ShownOrder extends Reactive {
       { entry, holder: this.record, find: () => this.record.data, changed: this.changed },
       key.type,
     )
-    watch(
-      () => deadlineOf(this.record.data),
-      (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),
-    )
   }
 
   async reload(): Promise<void> {
@@ -63,9 +52,7 @@ export class ShownOrder extends Reactive {
     if (!answer) return
     // The buttons of an order that may have moved on must not stay.
     if (answer.code !== SUCCESS) this.record.data = undefined
-    this.secondsToPay = TIME_TO_PAY
-    if (deadlineOf(this.record.data)) this.countdown.start()
-    else this.countdown.stop()
+    this.clock.restart()
     if (answer.code !== ORDER_DELETED) return
     ToastUtil.showToast('订单已删除')
     this.changed('deleted')

@@ -1,12 +1,11 @@
-import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { ifStillSo } from '@/app/state/ifStillSo'
 import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
-import { Countdown } from '@/app/time/Countdown'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
+import { PaymentClock } from '@/booking/order/page/PaymentClock'
 import { asShown, payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
@@ -18,23 +17,19 @@ import { ProductType } from '@/service/model/kinds'
 import { newTicketsOf, passengersOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
-/** In seconds. It is shown where no countdown runs. */
+/** In seconds. */
 const TIME_TO_PAY = 40 * 60
 
 export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
-  secondsToPay = TIME_TO_PAY
   private readonly orderId = this.entry.argument.order_id
   readonly orderData = new Loader(() =>
     MainService.planeOrderInfo({ order_number: this.orderId, refund: 1, rebook: 1 }),
   )
   private readonly note = new Loader(() => MainService.agreementInfo({ tag: 'flightTicketChanging' }))
 
-  /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
-  private readonly countdown = new Countdown({
-    until: () => this.deadline ?? 0,
-    onTick: (left) => {
-      if (left > 0) this.secondsToPay = left
-    },
+  readonly clock = new PaymentClock({
+    deadline: () => (moneyStageOf(this.info) === 'unpaid' ? momentOf(this.info.out_time)?.getTime() : undefined),
+    whole: TIME_TO_PAY,
     onEnd: () => void this.bindData(),
   })
 
@@ -62,10 +57,6 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
 
   override onInit() {
     void this.bindData()
-    watch(
-      () => this.deadline,
-      (deadline) => (deadline ? this.countdown.start() : this.countdown.stop()),
-    )
   }
 
   /** The button whose work isn't done yet. */
@@ -92,17 +83,11 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     const answer = await this.orderData.refresh()
     if (!answer) return
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '连接失败')
-    this.secondsToPay = TIME_TO_PAY
-    if (this.deadline) this.countdown.start()
-    else this.countdown.stop()
+    this.clock.restart()
   }
 
   private get key() {
     return { order_number: this.info.order_number ?? '' }
-  }
-
-  private get deadline() {
-    return moneyStageOf(this.info) === 'unpaid' ? momentOf(this.info.out_time)?.getTime() : undefined
   }
 
   private async orderPay() {
