@@ -3,6 +3,7 @@ import { ProductType } from '../src/service/model/kinds.ts'
 import { closeStore } from './base/store.ts'
 import { DAY, dayIn, HOUR } from './base/time.ts'
 import { comments } from './content/note/reactions.ts'
+import { notes } from './content/note/store.ts'
 import { seededNumber } from './order/seed.ts'
 import { hangUp } from './personal/chat/lines.ts'
 import { chatAs } from './personal/chat/testing.ts'
@@ -57,6 +58,15 @@ test('what people did stays as it was, with all around it: after a restart, and 
     expect(await read()).toEqual(before)
   }
 }, 30_000)
+
+test('what people delete is missing nowhere else after a restart', async () => {
+  const app = await logIn()
+  for (const { id } of notes.list({ user_id: 1 })) await app.post('/strategy/del', { id })
+  for (const review of reviews.list({ user_id: 1 })) reviews.remove(review)
+  closeStore()
+  const answers = await Promise.all(PAST.map(app.get))
+  expect(answers.filter(({ data }) => !data)).toEqual([])
+})
 
 test('no two people say the same on one page', () => {
   const pages = new Map<string, string[]>()

@@ -5,7 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import '../testing.ts'
 import { openDatabase, read } from './database.ts'
 import { dataFolder } from './dataFolder.ts'
-import { allOrNothing, closeStore, collection } from './store.ts'
+import { allOrNothing, closeStore, collection, inPassing } from './store.ts'
 
 const purses = collection<{ id: number; points: number }>('purses', () => [{ id: 1, points: 1 }])
 const points = () => purses.list().map((purse) => purse.points)
@@ -44,6 +44,20 @@ test('a full disk refuses and undoes changes, but data stays readable', () => {
   write()
   closeStore()
   expect(points()).toEqual([1, 2, 3])
+})
+
+test('what fails in passing is undone and written down, and the request goes on', () => {
+  const written = vi.spyOn(console, 'error').mockReturnValue()
+  const fault = new Error('Out of order')
+  allOrNothing(() => {
+    purses.add({ points: 2 })
+    inPassing(() => {
+      purses.add({ points: 3 })
+      throw fault
+    })
+  })
+  expect(points()).toEqual([1, 2])
+  expect(written).toHaveBeenLastCalledWith(fault)
 })
 
 test('no other process gets in', () => {

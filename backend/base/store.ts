@@ -104,13 +104,14 @@ export function whenSaved(tell: () => void): void {
   else tell()
 }
 
-/** For side effects such as marking as read: they are skipped when the disk is full. */
+/** For side effects such as marking as read. If they fail, the request is answered all the same. */
 export function inPassing(work: () => void): void {
   whenSaved(() => {
     try {
       allOrNothing(work)
     } catch (error) {
-      if (!(error instanceof NotSaved)) throw error
+      // A full disk has been reported.
+      if (!(error instanceof NotSaved)) console.error(error)
     }
   })
 }
@@ -120,17 +121,31 @@ export function eraseTraces(): void {
   inPassing(() => writing(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
 }
 
+let isSeeding = false
+
+function seedRows<Item extends Row>(time: number, seed: () => Item[]): Map<number, Item> {
+  const outer = isSeeding
+  isSeeding = true
+  try {
+    return new Map(asOf(time, seed).map((row) => [row.id, Object.freeze(row)]))
+  } finally {
+    isSeeding = outer
+  }
+}
+
 type Index = Map<unknown, Set<number>>
 
 const enter = (index: Index, value: unknown, id: number) => index.set(value, (index.get(value) ?? new Set()).add(id))
 
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
- * The seed is code; only what differs from it is stored.
+ * The seed is code; only what differs from it is stored. A seed that looks into another collection finds that one's seed:
+ * people may have changed or deleted its rows since.
  */
 export class Collection<Item extends Row> {
   /** A removed row stays as `undefined`, so that undoing restores its position. */
   private rows = new Map<number, Item | undefined>()
+  private seeded = new Map<number, Item>()
   /** For each key that was ever searched for, the ids by its value: to look at thousands of rows takes too long. */
   private indexes = new Map<keyof Item, Index>()
   private lastId = LAST_SEED_ID
@@ -154,7 +169,8 @@ export class Collection<Item extends Row> {
   private search(match: Partial<Item>, limit: number): Item[] {
     const rows = this.open()
     const keys = Object.keys(match) as (keyof Item)[]
-    const [fewest] = keys.map((key) => this.idsWith(key, match[key])).sort((one, other) => one.size - other.size)
+    const indexed = isSeeding ? [] : keys
+    const [fewest] = indexed.map((key) => this.idsWith(key, match[key])).sort((one, other) => one.size - other.size)
     const found: Item[] = []
     // Several are found in the order of all rows.
     for (const id of fewest && fewest.size < 2 ? fewest : rows.keys()) {
@@ -231,20 +247,24 @@ export class Collection<Item extends Row> {
     running.changes.push([this.name, id, item])
   }
 
-  private open(): Map<number, Item | undefined> {
+  private open(): ReadonlyMap<number, Item | undefined> {
     const time = this.isDaily ? clock() : seedTime()
     const wanted = `${opening} ${dayOf(time)}`
-    if (this.madeFor === wanted) return this.rows
+    if (this.madeFor !== wanted) this.load(time)
+    // Set only now, so that a seed that throws is tried again.
+    this.madeFor = wanted
+    return isSeeding ? this.seeded : this.rows
+  }
+
+  private load(time: number): void {
     this.indexes.clear()
-    this.rows = new Map(asOf(time, this.seed).map((row) => [row.id, Object.freeze(row)]))
+    this.seeded = seedRows(time, this.seed)
+    this.rows = new Map(this.seeded)
     this.lastId = LAST_SEED_ID
     for (const [id, row] of read<Item>(database(), this.name)) {
       this.rows.set(id, row ? Object.freeze(row) : undefined)
       this.lastId = Math.max(this.lastId, id)
     }
-    // Set only now, so that a seed that throws is tried again.
-    this.madeFor = wanted
-    return this.rows
   }
 }
 
