@@ -27,12 +27,8 @@ export interface OrderScreen {
   changed(change: Change): unknown
 }
 
-/** For flights the buttons stand the other way round. */
-export async function confirmDeleting(type?: ProductType): Promise<boolean> {
-  const question = { title: '删除提示', content: '删除订单将无法查看，是否删除？' }
-  if (type === ProductType.flight) return (await ask({ ...question, cancel: '立即删除', confirm: '取消' })) === 'cancel'
-  return (await ask({ ...question, confirm: '立即删除' })) === 'confirm'
-}
+export const confirmDeleting = async (): Promise<boolean> =>
+  (await ask({ title: '删除提示', content: '删除订单将无法查看，是否删除？', confirm: '立即删除' })) === 'confirm'
 
 /** `word`: what was asked for. */
 export const confirmWithdrawing = async (word = '退款'): Promise<boolean> =>
@@ -75,8 +71,8 @@ export class OrderActions {
     if (await succeeds(MainService.orderCancel({ order_id }), '取消失败')) await this.screen.changed('cancelled')
   }
 
-  protected async delete({ order_id, product_type }: OrderRecord) {
-    if (!(await confirmDeleting(this.type ? undefined : product_type))) return
+  protected async delete({ order_id }: OrderRecord) {
+    if (!(await confirmDeleting())) return
     if (await succeeds(MainService.orderDelete({ order_id }), '删除失败')) await this.screen.changed('deleted')
   }
 

@@ -19,10 +19,10 @@ test.each([
   ['no gift', tour, { pid: 'x', package_status: 17 }, '已完成 更多 删除订单 查看凭证'],
   ['a visa is never a gift', visa, { pid: 12, package_status: 12 }, '待确认 申请退款 上传材料'],
   ['a visa is not travelled', visa, { package_status: 13 }, '出签中 申请退款 查看材料'],
-  ['a flight without a status', flight, { status: undefined }, '待支付 去付款 取消订单'],
+  ['a flight without a status', flight, { status: undefined }, '待支付 取消订单 去付款'],
   ['a flight without tickets', flight, {}, ''],
   ['a rebooking to pay', flight, { status: 0, flight_info: { status: 13 } }, '改签待支付 改签支付'],
-  ['the same with a begun payment', flight, { status: 1, flight_info: { status: 13 } }, '待支付 去付款 取消订单'],
+  ['the same with a begun payment', flight, { status: 1, flight_info: { status: 13 } }, '待支付 取消订单 去付款'],
   ['a paid rebooking', flight, { refund_status: 20, flight_info: { status: 13 } }, '改签审核成功'],
   ['a flight that is over', flight, { flight_info: { status: 20 } }, '完成 删除订单'],
 ])('%s', (_, product_type, state, shown) => {

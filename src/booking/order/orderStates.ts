@@ -36,7 +36,7 @@ export const tones = {
 export interface Standing {
   readonly label: string
   readonly tone: keyof typeof tones
-  /** From left to right. */
+  /** `leftToRight` gives each its place. */
   readonly buttons: readonly OrderButton[]
   /** It leads to its invoice. */
   readonly hasMore?: boolean
@@ -93,8 +93,7 @@ function flightStanding(order: OrderRecord): Standing {
   if (tickets === Ticketing.rebookingApproved && !order.status)
     return { label: '改签待支付', tone: 'urgent', buttons: ['payRebooking'] }
   const stage = stageOf(order)
-  if (stage === 'unpaid') return { ...packageStates.unpaid, buttons: ['pay', 'cancel'] }
-  if (stage === 'cancelled') return packageStates.cancelled
+  if (stage === 'unpaid' || stage === 'cancelled') return packageStates[stage]
   return { label: '', tone: 'urgent', buttons: [], ...ticketStates[tickets] }
 }
 

@@ -57,14 +57,12 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     const onDelete = (closeSheet: () => void) => void this.remove(content.id, closeSheet)
     void shareContent(
       { ...this.kind.poster(content), id: content.id },
-      this.kind.deletion?.isOffered(content) ? { onDelete } : {},
+      this.kind.mayDelete?.(content) ? { onDelete } : {},
     )
   }
 
   private readonly remove = action(async (id: number, closeSheet: () => void) => {
-    const agreesBy = this.kind.deletion?.agreesBy ?? 'confirm'
-    const question = { title: '提示', content: '确定要删除吗？', confirm: '取消', cancel: '取消', [agreesBy]: '确定' }
-    if ((await ask(question)) !== agreesBy) return
+    if ((await ask({ title: '提示', content: '确定要删除吗？' })) !== 'confirm') return
     if (!(await works(MainService.deleteMainStrategy({ id }), '删除失败', '删除成功'))) return
     closeSheet()
     this.shown.onDeleted?.()

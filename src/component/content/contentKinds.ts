@@ -17,11 +17,7 @@ export interface ContentKind<Content> {
   readonly isQuiet?: boolean
   readonly sharingNeedsLogin?: boolean
   poster(content: Content): Omit<ShareContent, 'id'>
-  readonly deletion?: {
-    isOffered(content: Content): boolean
-    /** The dialog's button that says "确定": the outlined one is its `cancel`. */
-    readonly agreesBy: 'confirm' | 'cancel'
-  }
+  mayDelete?(content: Content): boolean
 }
 
 const isOwnAndApproved = ({ user_id, status }: StrategyPost) =>
@@ -41,14 +37,14 @@ const noteToggles = { star: MainService.strategyStar, favourite: MainService.str
 export const NOTE: ContentKind<StrategyPost> = {
   ...noteToggles,
   poster: (note) => notePoster(note, ShareType.note, note.area_name, note.user_info?.id),
-  deletion: { isOffered: isOwnAndApproved, agreesBy: 'cancel' },
+  mayDelete: isOwnAndApproved,
 }
 
 export const VIDEO_NOTE: ContentKind<StrategyPost> = {
   ...noteToggles,
   sharingNeedsLogin: true,
   poster: (note) => notePoster(note, ShareType.video, note.city, note.user_id),
-  deletion: { isOffered: isOwnAndApproved, agreesBy: 'confirm' },
+  mayDelete: isOwnAndApproved,
 }
 
 const guideSharedAs = (type: ShareType): ContentKind<GuideEntry> => ({

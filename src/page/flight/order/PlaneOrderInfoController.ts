@@ -110,7 +110,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private async orderDelete() {
-    if (!(await confirmDeleting(ProductType.flight))) return
+    if (!(await confirmDeleting())) return
     if (!(await succeeds(MainService.orderDelete({ order_id: this.orderId }), '删除失败'))) return
     this.entry.close()
   }

@@ -111,7 +111,7 @@ function requestsFor({ passengers = [] }: FlightOrderInfo): TicketButton[] {
 
 export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
   const stage = moneyStageOf(info)
-  if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['pay', 'cancel']
+  if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['cancel', 'pay']
   if (stage === 'cancelled') return ['delete']
   if (info.status === Ticketing.issued && isRefunded(info)) return ['seeRefund']
   return [...(AT_REST.includes(info.status) ? requestsFor(info) : []), ...(ticketStateOf(info)?.buttons ?? [])]

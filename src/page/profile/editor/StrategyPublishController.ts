@@ -64,9 +64,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (saved !== 'not') this.entry.close()
   })
 
-  /** "确定" is the left button here. */
   readonly remove = action(async () => {
-    if ((await ask({ title: '提示', content: '确定要删除吗？', cancel: '确定', confirm: '取消' })) !== 'cancel') return
+    if ((await ask({ title: '提示', content: '确定要删除吗？' })) !== 'confirm') return
     if (this.draftId !== undefined) await this.deleteFromLocal(this.draftId)
     else if (this.postId !== undefined) await deletePost(this.postId, this.entry)
   })

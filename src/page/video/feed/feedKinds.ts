@@ -27,7 +27,7 @@ export const NOTE_FEED: FeedKind = {
 }
 
 export const TAB_FEED: FeedKind = {
-  content: { ...VIDEO_NOTE, deletion: undefined },
+  content: { ...VIDEO_NOTE, mayDelete: undefined },
   neighbours: 1,
   logsViews: true,
   pauseOutlasts: 'covering',

@@ -49,8 +49,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
 
   async removeFile(file: MaterialFile): Promise<void> {
     if (waitsForSave()) return
-    const reply = await ask({ content: '确定删除此图片吗？', cancel: '确定', confirm: '取消' })
-    if (reply === 'cancel') this.files.remove(file)
+    if ((await ask({ content: '确定删除此图片吗？' })) === 'confirm') this.files.remove(file)
   }
 
   readonly upload = action(async () => {

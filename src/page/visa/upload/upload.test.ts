@@ -27,7 +27,7 @@ beforeEach(() => {
   vi.spyOn(URL, 'createObjectURL').mockImplementation(() => `blob:${++made}`)
   vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
   vi.spyOn(navigator, 'sheet').mockResolvedValue('files' as never)
-  vi.mocked(ask).mockResolvedValue('cancel')
+  vi.mocked(ask).mockResolvedValue('confirm')
   service.uploadFiles.mockImplementation(async (files) => files.map(({ name }) => `/file/${name}`))
   service.visaFileUpload.mockResolvedValue(ok(null))
   service.visaFileClear.mockResolvedValue(ok(null))
