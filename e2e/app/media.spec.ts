@@ -73,6 +73,7 @@ test('a video fills the screen and plays on, until the back key puts it back', a
   await expect(button('退出全屏')).toBeHidden()
   await app.isAt('/development')
   expect((await video.boundingBox())?.height).toBe(243)
+  await expect(video).toHaveJSProperty('paused', true)
 })
 
 test('a finger on a video that was turned on its side leaves the slides alone', async ({ app }) => {

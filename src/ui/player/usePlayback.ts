@@ -26,8 +26,9 @@ export function usePlayback(
   })
   onBeforeUnmount(() => playback.value?.release())
 
+  // Only getters: a shallow ref among them would call this at every change around the page, such as a closed sheet.
   watch(
-    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, playback],
+    [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, () => playback.value],
     ([isShown, address, newTake], [wasShown, oldAddress, oldTake]) => {
       const player = playback.value
       if (address !== oldAddress || newTake !== oldTake) player?.rewind()
