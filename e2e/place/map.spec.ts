@@ -70,6 +70,9 @@ test('the map zooms, finds a beach, and leads to its destination and to navigati
   await app.tap('搜索')
   await app.sees('近期搜索')
   await app.seesNo('北极')
+  await app.fill('输入目的地', '蛋岛')
+  await app.tap('搜索')
+  await expect(marker(app, '蛋岛')).toBeInViewport()
 })
 
 test('the map opens without its video and its groups, which are asked for again', async ({ app }) => {

@@ -11,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { Relevance } from '@/service/model/kinds'
 import type { Position } from '@/util/place/gps'
 import NaviSheet from './card/NaviSheet.vue'
-import { FARTHEST_ZOOM, isOnIsland, readPosition, shownAt } from './island'
+import { FARTHEST_ZOOM, foremostOf, isOnIsland, readPosition, shownAt } from './island'
 import { MapGroups } from './MapGroups'
 
 const PAGES: Partial<Record<Relevance, '/destInfo' | '/packageInfo'>> = {
@@ -51,8 +51,13 @@ export class NewMapController extends Controller<'/home/newMap'> {
   }
 
   get markers() {
-    const places = this.groups.markerList.filter(({ relevance_type }) => relevance_type !== Relevance.none)
-    return shownAt(this.zoomLevel, places)
+    return shownAt(this.zoomLevel, this.places)
+  }
+
+  /** Where the map should go when it shows nothing of what a search has found. */
+  get finding(): { position: Position; zoom: number } | undefined {
+    const place = this.groups.searchText ? foremostOf(this.places) : undefined
+    return place && { ...place, zoom: Math.max(place.zoom, this.zoomLevel) }
   }
 
   /** What the card shows: nothing until the chosen marker's own answer is there. */
@@ -117,6 +122,10 @@ export class NewMapController extends Controller<'/home/newMap'> {
     if (this.isOutOfRange) ToastUtil.showToast('请在普吉岛内使用导航功能')
     else if (position) void navigator.sheet(NaviSheet, { position })
     else ToastUtil.showToast('获取地址信息失败')
+  }
+
+  private get places(): MapMarker[] {
+    return this.groups.markerList.filter(({ relevance_type }) => relevance_type !== Relevance.none)
   }
 
   /** A user whose position is unknown isn't out of range. */

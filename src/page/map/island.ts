@@ -40,3 +40,12 @@ export function shownAt<Record extends MapLabel>(zoom: number, records: readonly
     return position && detail ? { key, record, position, detail } : []
   })
 }
+
+/** The record that appears first as the map comes closer, and from which zoom on it is there in full. */
+export function foremostOf(records: readonly MapLabel[]): { position: Position; zoom: number } | undefined {
+  const places = shownAt(Number.POSITIVE_INFINITY, records).map(({ position, record: { hierarchy = 0 } }) => ({
+    position,
+    zoom: hierarchy - 1,
+  }))
+  return places.sort((one, other) => one.zoom - other.zoom)[0]
+}

@@ -90,7 +90,7 @@ export const spots: Record<string, readonly Spot[]> = {
     { name: '卡塔礁潜点', at: [7.8215, 98.2905], level: 15, kind: 'diving', grade: 4.2, areas: ['卡塔海滩'] },
     { name: '多迈岛潜点', at: [7.797, 98.5275], level: 13, kind: 'diving', grade: 4.7, tours: [45, 46] },
     { name: '珊瑚岛潜点', at: [7.75, 98.38], level: 12, kind: 'diving', grade: 4.4, tours: [4, 46] },
-    { name: '亚努海滩', at: [7.7672, 98.3058], level: 18, kind: 'beach', grade: 4.5, tours: [23] },
+    { name: '亚努海滩', at: [7.7672, 98.3058], level: 16, kind: 'beach', grade: 4.5, tours: [23] },
   ],
   美食购物: [
     { name: '周末夜市', at: [7.8807, 98.3658], level: 12, kind: 'market', grade: 4.6, tours: [10] },
