@@ -172,7 +172,9 @@ test('to Hong Kong the document is booked that was confirmed', async ({ app }) =
   await app.sees('身份证: 440106199605210026')
 })
 
-test('a failed price check leaves the form as it was, and the back key asks', async ({ app }) => {
+test('a failed price check leaves the form as it was, the back key asks, and the list searches anew', async ({
+  app,
+}) => {
   await openBooking(app, '剩余1张')
   await app.tap('林小满 身份证')
   await app.tap('陈屿 身份证')
@@ -184,7 +186,7 @@ test('a failed price check leaves the form as it was, and the back key asks', as
   await app.tap('确定')
   await app.sees('已选乘客信息')
   await app.back()
-  await app.tap('放弃')
+  await Promise.all([app.page.waitForRequest('**/flight/hunt'), app.tap('放弃')])
   await app.isAt('/PlaneList')
 })
 

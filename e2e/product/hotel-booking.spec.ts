@@ -56,7 +56,7 @@ test('a newcomer finds a hotel in 成都 and pays for two nights', async ({ app,
   await expect(page.getByRole('article').filter({ hasText: hotel }).filter({ hasText: '待确认' })).toBeVisible()
 })
 
-test('a family books two rooms abroad with a coupon, and pays the confirmed total', async ({ app, page }) => {
+test('a family books two rooms abroad with a coupon, and sees a new price before paying it', async ({ app, page }) => {
   await app.startLoggedIn('/home/hotel')
   await reserve(app, VILLAS, '上下铺家庭房', 1)
   const oneRoom = await yuanDue(app)
@@ -94,6 +94,9 @@ test('a family books two rooms abroad with a coupon, and pays the confirmed tota
   await app.seesNo('价格明细')
 
   await app.operator.press('酒店房价', '上下铺家庭房 · 不含早餐', '涨价', { 每晚加价: '25' })
+  await app.tap('前往支付')
+  await app.sees('房价有变动，请核对新的总价')
+  expect(await yuanDue(app)).toBe(oneRoom * 2 - 60 + 50)
   await app.tap('前往支付')
   const [booking] = await Promise.all([page.waitForRequest('**/hotel/book'), pay(app, oneRoom * 2 - 60 + 50)])
   expect(booking.postDataJSON()).toMatchObject({
@@ -217,6 +220,11 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await app.tap('确认支付')
   await app.sees('该房型已订满')
   await expect(status(app, '付款金额')).toBeVisible()
+  await app.back()
+  await app.back()
+  await app.tap('放弃')
+  await app.isAt('/home/details')
+  await expect(page.getByRole('article', { name: '夜景大床房' })).not.toContainText('含双早')
 })
 
 test('a hotel is found by a word, looked at, made a favourite and opened in a map', async ({ app, page }) => {

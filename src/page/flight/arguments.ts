@@ -1,4 +1,4 @@
-import type { FlightCity, FlightOffer, FlightOrderDetail, OfferKey } from '@/service/api/flight'
+import type { FlightCity, FlightOrderDetail, OfferKey, OutboundOffer } from '@/service/api/flight'
 
 /** How many adults, and how many children. */
 export interface Party {
@@ -16,13 +16,17 @@ export interface FlightSearchArgs extends Party {
   readonly isChoose?: boolean
 }
 
+/** A way out, with the journeys that begin with it. */
+export interface FoundWay {
+  readonly offer: OutboundOffer
+  readonly mark: string
+  /** When it was searched, in milliseconds. */
+  readonly foundAt: number
+}
+
 export interface ReturnListArgs extends FlightSearchArgs {
   readonly endDate: Date
-  /** The journeys that begin with the chosen way out. */
-  readonly list: readonly FlightOffer[]
-  readonly mark: string
-  /** When they were searched, in milliseconds. */
-  readonly foundAt: number
+  readonly way: FoundWay
 }
 
 export interface FlightBookingArgs extends Party, OfferKey {

@@ -1,5 +1,5 @@
 import type { Fares } from '@/util/flight/flightFare'
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { CHECKS, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
@@ -170,7 +170,7 @@ export const planeInfo = (parameters: OfferKey) => main.get<OfferDetails>('/flig
 /** `tripType` is a text here, unlike in the search. */
 export type PricedOffer = OfferKey & { tripType: '1' | '2'; adultNumber: number; childNumber: number }
 
-export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/verify/price', parameters, WITH_TOKEN)
+export const planeVerifyPrice = (parameters: PricedOffer) => main.post('/flight/verify/price', parameters, CHECKS)
 
 /** The passengers that the user has saved. */
 export const planeUsers = () => main.get<FlightPassenger[]>('/flight/getUserAirInfo', {}, WITH_TOKEN)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { CHECKS, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { host } from '../connection/host'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
@@ -40,7 +40,7 @@ export interface HotelSearchModel {
   /** The cheapest first night, in yuan. */
   low_price?: number | null
   low_price_currency?: string
-  /** The same after the best coupon; 0 without one. */
+  /** The same after the best coupon that the person can use; 0 without one. */
   dis_min_price?: number
   is_favorite?: boolean
   /** How many reviews it has. */
@@ -76,17 +76,21 @@ export type HotelQuery = {
 }
 
 export const hotelSearch = ({ page = 1, from = 0, to = 99999, starStr, lat, lng, ...parameters }: HotelQuery) =>
-  main.get<HotelSearchMainModel>('/hotel/search', {
-    ...parameters,
-    page,
-    page_size: 49,
-    distance: 10,
-    star_str: starStr,
-    from,
-    to,
-    latitude: lat,
-    longitude: lng,
-  })
+  main.get<HotelSearchMainModel>(
+    '/hotel/search',
+    {
+      ...parameters,
+      page,
+      page_size: 49,
+      distance: 10,
+      star_str: starStr,
+      from,
+      to,
+      latitude: lat,
+      longitude: lng,
+    },
+    WITH_TOKEN,
+  )
 
 export interface HotelInfoCovers {
   /** In either language: "Hotel Exterior", "外观". */
@@ -253,7 +257,7 @@ export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) 
   main.get<HotelOrderOneModel>(
     '/hotel/price/confirm',
     { ...parameters, occupancy_json: JSON.stringify(occupancy), currency: 'CNY', nationality: 'CN' },
-    WITH_TOKEN,
+    CHECKS,
   )
 
 export type HotelOrder = PayStart &

@@ -11,6 +11,8 @@ export interface RequestOptions {
   needToken?: boolean
   /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: boolean
+  /** It asks whether something can still be had as shown: a refusal says that the screen is behind. */
+  checks?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
   /** The milliseconds after which it fails without an answer. */

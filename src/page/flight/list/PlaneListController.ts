@@ -45,7 +45,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   /** The lowest price of the strip's days, by their dates. */
   prices: Record<string, number> = {}
 
-  readonly found = new Loader(() => this.hunt(), { renews: false })
+  readonly found = new Loader(() => this.hunt())
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
   private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), { renews: false })
@@ -126,14 +126,8 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     const { foundAt, request: search } = this
     if (!endDate)
       return takeOffer(this.entry, { mark, data_str: key, offer: { ...offer, retSegments: [] }, search, foundAt })
-    const chosen = await navigator.open('/PlaneListBack', {
-      ...this.search,
-      startDate,
-      endDate,
-      mark,
-      foundAt,
-      list: offer.retSegments ?? [],
-    })
+    const way = { mark, foundAt, offer }
+    const chosen = await navigator.open('/PlaneListBack', { ...this.search, startDate, endDate, way })
     if (chosen) this.entry.close(chosen)
   }
 

@@ -127,11 +127,14 @@ test('the list refreshes itself until it closes, and keeps its flights when that
   expect(currentToast.value?.text).toBe('请求错误')
   expect(page.offers.shown).toHaveLength(3)
 
+  vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: offers, mark: 8 }))
+  await vi.advanceTimersByTimeAsync(300_000)
+  const searches = vi.mocked(MainService.planeList).mock.calls.length
   vi.spyOn(entry, 'isCovered', 'get').mockReturnValueOnce(true)
-  await vi.advanceTimersByTimeAsync(600_000)
+  await vi.advanceTimersByTimeAsync(300_000)
   entry.close()
   await vi.advanceTimersByTimeAsync(600_000)
-  expect(MainService.planeList).toHaveBeenCalledTimes(2)
+  expect(MainService.planeList).toHaveBeenCalledTimes(searches)
 })
 
 test.each([

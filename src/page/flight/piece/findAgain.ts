@@ -1,8 +1,8 @@
-import type { FlightOffer, FlightSearch, OfferKey, Routing } from '@/service/api/flight'
+import type { FlightOffer, FlightSearch, OfferKey, OutboundOffer, Routing } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'
-import type { Party } from '../arguments'
+import type { FoundWay, Party } from '../arguments'
 
 /** How long an offer is trusted. Back ends forget a search later, usually after an hour. */
 export const OFFER_LIFE = 600_000
@@ -47,4 +47,13 @@ export async function findAgain(search: FlightSearch, known: FlightOffer): Promi
     .filter(({ retSegments }) => !isReturn || isSame(retSegments, known.retSegments))
     .sort((one, other) => change(one) - change(other))
   return offer ? ok({ mark: String(answer.data?.mark ?? ''), data_str: offer.data ?? '', offer }) : GONE
+}
+
+/** Looks for the same way out, and for the journeys that begin with it now. */
+export async function findWayAgain(search: FlightSearch, known: OutboundOffer): Promise<BaseModel<FoundWay>> {
+  const answer = await MainService.planeList(search)
+  if (answer.code === FAILED) return answer
+  const found = answer.code === SUCCESS ? answer.data : undefined
+  const offer = found?.result?.find(({ fromSegments }) => isSame(fromSegments, known.fromSegments))
+  return offer ? ok({ offer, mark: String(found?.mark ?? ''), foundAt: Date.now() }) : GONE
 }
