@@ -4,7 +4,7 @@ test('a newcomer wins at the wheel and collects the holiday coupons', async ({ a
   test.slow()
   await app.start()
   await app.tapBanner('海岛幸运转盘', '/home/activity')
-  await app.sees('您还有0次抽奖机会')
+  await app.sees('登录后可参与抽奖')
   await app.tap('抽奖')
   await app.login('13900007777')
   await app.sees('您还有3次抽奖机会')

@@ -58,6 +58,10 @@ export function charactersOf(text: string): string[] {
   return Array.from(characters.segment(text), ({ segment }) => segment)
 }
 
+/** Whether there is something to tell of a counter, which some records have in short already: "1.2万". */
+export const isCounted = (count: number | string | null | undefined): boolean =>
+  !['', '0'].includes(String(count ?? ''))
+
 /** A counter in short: 9999, 1.2万, 999+万. */
 export function getNumFormat(count: number | null | undefined): string {
   if (!count) return '0'

@@ -9,6 +9,7 @@ import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { FavouriteType } from '@/service/model/kinds'
 import { type Amount, addMarkup, NOT_QUOTED } from '@/util/money'
+import { isCounted } from '@/util/text'
 
 /** A favourite of any family, as its row shows it. */
 export interface Favourite {
@@ -119,7 +120,7 @@ export const families: readonly Family[] = [
       id: goods.id,
       picture: goods.image,
       title: goods.name,
-      fact: goods.sales ? `已售${goods.sales}` : undefined,
+      fact: isCounted(goods.sales) ? `已售${goods.sales}` : undefined,
       price: goods.min_price === NOT_QUOTED ? null : (goods.prices ?? 0),
       open: () => navigator.open('/home/shop/goodsInfo', goods.id),
     })),

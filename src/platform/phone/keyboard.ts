@@ -1,17 +1,28 @@
-/**
- * Tells how much of the page's lower end the phone's keyboard hides, whenever that changes; returns the function that
- * ends this. Android makes the page shorter by itself, so there it is nothing.
- */
-export function onKeyboard(tell: (hidden: number) => void): () => void {
+/** What can be seen of the page above the phone's keyboard, in pixels from its edges. */
+export interface Visible {
+  readonly top: number
+  readonly bottom: number
+}
+
+/** Tells it whenever it changes; returns the function that ends this. Android makes the page shorter by itself. */
+export function onVisible(tell: (visible: Visible) => void): () => void {
   const listening = new AbortController()
   const view = window.visualViewport
   function measure() {
     if (!view) return
     const hidden = Math.max(0, Math.round(document.documentElement.clientHeight - view.height))
-    // iOS pushes the page up to show the field, and its bar out of sight.
-    if (hidden > 0 && view.offsetTop > 0) window.scrollTo(0, 0)
-    tell(hidden)
+    const top = Math.min(hidden, Math.round(view.offsetTop))
+    tell({ top, bottom: hidden - top })
   }
   for (const event of ['resize', 'scroll']) view?.addEventListener(event, measure, { signal: listening.signal })
   return () => listening.abort()
+}
+
+/** For pages that make room for the keyboard: tells how much of their lower end it hides. */
+export function onKeyboard(tell: (hidden: number) => void): () => void {
+  return onVisible(({ top, bottom }) => {
+    // iOS pushes the page up to show the field, and its bar out of sight.
+    if (top > 0) window.scrollTo(0, 0)
+    tell(top + bottom)
+  })
 }

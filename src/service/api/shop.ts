@@ -12,7 +12,7 @@ export interface GoodsCard {
   /** What the cheapest variant costs, and the same after a coupon; "0" where there is none. */
   prices?: string | number
   dis_price?: string | number
-  sales?: number
+  sales?: number | string
 }
 
 export interface SpecValue {
