@@ -3,7 +3,7 @@ import type { Context, Hono } from 'hono'
 import type { KINDS, Paged } from '../../src/service/api/common.ts'
 import { type BaseModel, DISABLED, SUCCESS } from '../../src/service/model/BaseModel.ts'
 import { isRecord } from '../../src/util/record.ts'
-import { isPhoneNumber } from '../../src/util/text.ts'
+import { isPhoneNumber, withCallingCode } from '../../src/util/text.ts'
 import { answerOnce, type Sender } from './answers.ts'
 import { type Account, digest, signedIn } from './people.ts'
 import { NOT_SIGNED_IN, Refusal, refuse } from './refusal.ts'
@@ -30,8 +30,8 @@ export interface Call {
   /** A parameter of the address or the body; without a default the request must bring it. */
   text(name: string, otherwise?: string, longest?: number, field?: string): string
   number(name: string, otherwise?: number): number
-  /** Takes the numbers of any country. */
-  phone(name?: string, otherwise?: string): string
+  /** Takes the numbers of any country; the short ones need their calling code, here or within the text. */
+  phone(name?: string, otherwise?: string, callingCode?: string): string
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
   readonly parameters: Readonly<Record<string, unknown>>
@@ -111,9 +111,9 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     },
     text,
     number,
-    phone(name = 'phone', otherwise) {
+    phone(name = 'phone', otherwise, callingCode = '+86') {
       const phone = text(name, otherwise)
-      return isPhoneNumber(phone) ? phone : refuse('请输入正确的手机号')
+      return isPhoneNumber(withCallingCode(phone, callingCode)) ? phone : refuse('请输入正确的手机号')
     },
     list: (name) => [read(name) ?? []].flat().map((item) => readText(plain(name, item))),
     parameters,

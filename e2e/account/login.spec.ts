@@ -55,8 +55,11 @@ test('a newcomer logs in with a code, after agreeing', async ({ app }) => {
   await expect(app.page.getByRole('button', { name: '中国香港' })).toBeInViewport()
   await app.tap('中国香港')
   await app.sees('中国香港+852')
-  await enterCode(app, '13912340001')
+  await app.fill('手机号', '6123 0001')
+  await app.tap('获取验证码')
   await app.sees(/\d+s后重新发送/)
+  const code = await app.operator.codeFor('85261230001')
+  await app.fill('验证码', `${code.slice(0, 3)} ${code.slice(3)}`)
   await expect(app.page.getByRole('button', { name: '微信登录' })).toBeHidden()
   await app.tap('登录')
   await app.tap('不同意')
@@ -110,6 +113,18 @@ test('somebody signs in by WeChat, binds a phone and reaches the shell', async (
   await app.isAt('/main')
   await app.sees('晚风吹过海')
   await app.seesNo('手机号验证')
+})
+
+test('who binds a number on one phone gets on with the other', async ({ app }) => {
+  await signInByWeChat(app)
+  const token = await app.page.evaluate(() => localStorage.getItem('loginToken') ?? '')
+  const phone = '13912340003'
+  const ask = (path: string, data: object) =>
+    app.page.request.post(new URL(`/main${path}`, app.page.url()).href, { headers: { token }, data })
+  await ask('/sms/send_code', { phone, method: 10, operate: '绑定手机' })
+  await ask('/user/bindPhone', { phone, sms_code: await app.operator.codeFor(phone) })
+  await app.isAt('/main')
+  await app.sees('晚风吹过海')
 })
 
 test('who has an account under that number logs in to it instead, also by a new password', async ({ app }) => {

@@ -124,7 +124,14 @@ test('an outside account is unbound with a code, and another bound in its place'
   await app.fill('验证码', '123')
   await app.tap('解绑')
   await app.sees('请输入正确的验证码')
-  await app.fill('验证码', await app.operator.codeFor(FIRST))
+  const code = await app.operator.codeFor(FIRST)
+  await app.fill(
+    '验证码',
+    code.replace(/.$/, (digit) => String((Number(digit) + 1) % 10)),
+  )
+  await app.tap('解绑')
+  await app.sees('验证码错误')
+  await app.fill('验证码', code)
   await app.tap('解绑')
   await expect(row(app, 'QQ')).toContainText('绑定')
   await app.tap('QQ')

@@ -6,6 +6,19 @@ const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
 /** What nearly all forms take for a phone number: one of any country, as people write it. */
 export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 
+/** Numbers of Hong Kong, Macao or Singapore have eight digits: without their calling code nobody could tell them apart. */
+const STANDS_ALONE = /^\+|(\d\D*){9}/
+
+/** A number that was typed behind a calling code, as it is sent where no field takes the code. */
+export const withCallingCode = (text: string, code: string): string =>
+  !text || code === '+86' || STANDS_ALONE.test(text) ? text : code + text
+
+/** What is wrong with a number in a field without a calling code beside it, if anything. */
+export function complaintAboutPhone(text: string): string | undefined {
+  if (isPhoneNumber(text)) return undefined
+  return /^[2-9]\d{6,7}$/.test(text) ? '请在号码前加上区号，如+852' : '请输入正确的手机号'
+}
+
 /** Whether people leave out the +86 before this number, or a beginning of one. */
 export const isMainlandNumber = (text: string): boolean => /^(1[\d\s-]*)?$/.test(text.trim())
 

@@ -61,9 +61,12 @@ export function ownerOfOutside({ type, openid }: OutsideAccount): Account | unde
   return binding && accounts.find(binding.user_id)
 }
 
+/** An account that never got a phone gives way: it began with a first try of that service. */
 export function bind(account: Account, outside: OutsideAccount): void {
   if (bindings.first({ user_id: account.id, type: outside.type })) refuse('已绑定其他账号，请先解绑')
-  if (ownerOfOutside(outside)) refuse('该账号已绑定其他沐程账户')
+  const owner = ownerOfOutside(outside)
+  if (owner?.phone) refuse('该账号已绑定其他沐程账户')
+  if (owner) unbind(owner, outside.type)
   bindings.add({ ...outside, user_id: account.id })
 }
 

@@ -83,7 +83,7 @@ function readParticulars({ text, number, phone, parameters }: Call): Particulars
     en_name: text('en_name'),
     sex: oneOf(numbersIn(Sex), number('sex'), '性别有误'),
     birthdate: day(text('birthdate'), '生日有误'),
-    phone: phone(),
+    phone: phone('phone', undefined, text('phone_code', '+86')),
     phone_code: text('phone_code', '+86'),
     email: StringUtil.isEmail(text('email')) ? text('email') : refuse('请输入正确的邮箱'),
     country: text('country', '中国大陆'),
@@ -108,7 +108,7 @@ function readOlderParticulars({ text, number, phone }: Call, kept?: KeptTravelle
     name,
     sex: oneOf(numbersIn(Sex), number('sex', kept?.sex), '性别有误'),
     birthdate: day(text('birthday', kept?.birthdate), '生日有误'),
-    phone: phone('phone', kept?.phone),
+    phone: phone('phone', kept?.phone, kept?.phone_code),
     info: withMainDocument(
       kept?.info ?? [],
       text('id_no', ''),

@@ -10,7 +10,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { RefundReason, StoredRefund } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { readTextList } from '@/util/json'
-import { isPhoneNumber } from '@/util/text'
+import { complaintAboutPhone } from '@/util/text'
 import ReasonSheet from './ReasonSheet.vue'
 
 interface Filled {
@@ -48,7 +48,8 @@ export class RefundForm extends Reactive {
   readonly submit = action(async () => {
     const { phone, caption, reason, shownFee: shown_fee } = this
     if (!phone) return ToastUtil.showToast('请输入手机号')
-    if (!isPhoneNumber(phone)) return ToastUtil.showToast('请输入正确的手机号')
+    const wrongPhone = complaintAboutPhone(phone)
+    if (wrongPhone) return ToastUtil.showToast(wrongPhone)
     if (!reason) return ToastUtil.showToast('请选择退款原因')
     const assets = await this.evidence.upload()
     if (!assets || !this.entry.isOpen) return

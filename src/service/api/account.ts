@@ -5,7 +5,7 @@ import { START_TIME_LIMIT } from '../connection/request'
 import type { SignInType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
-/** Only numbers of mainland China can be used. */
+/** The same for everybody: a number from elsewhere that needs its calling code brings it along. */
 const code = '+86'
 
 /** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */

@@ -43,6 +43,13 @@ test('an outside account is bound to one account', async () => {
   expect((await (await signIn('shared')).get('/user/profile')).data.phone).toBe('13800138004')
 })
 
+test('who tried it before logging in by phone can bind it', async () => {
+  await signIn('tried')
+  const app = await logIn('13800138006')
+  expect((await app.post('/user/bindThird', await weChatOn('tried'))).data).toMatchObject({ wx: 1 })
+  expect((await (await signIn('tried')).get('/user/profile')).data.phone).toBe('13800138006')
+})
+
 test('a free number is bound, a taken one and a second one are not', async () => {
   const app = await signIn('new')
   const bind = async (phone: string) => {

@@ -66,7 +66,9 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate }), '验证码发送失败')
     if (!isSent || !this.entry.isOnTop) return
     const use = async (sms_code: string) => {
-      if (await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')) this.bindBindInfo()
+      const isUnbound = await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')
+      if (isUnbound) this.bindBindInfo()
+      return isUnbound
     }
     await navigator.dialog(CodeDialog, { phone: this.bindInfo.data?.sPhone, confirm: '解绑', use })
   })

@@ -5,9 +5,9 @@ import { type SendWording, SmsSendControl } from '../field/SmsSendControl'
 
 export const NO_PHONE = '获取手机号失败'
 
-/** The account's number; the profile is loaded first where it is missing. */
+/** The account's number. It is read anew: another phone may have changed it. */
 export async function ownPhone(): Promise<string | undefined> {
-  if (!Application.userInfo.phone) await Application.bindLoginInfo()
+  await Application.bindLoginInfo()
   return Application.userInfo.phone
 }
 

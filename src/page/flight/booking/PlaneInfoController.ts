@@ -17,7 +17,7 @@ import { ProductType } from '@/service/model/kinds'
 import { firstComplaint } from '@/util/checks'
 import { documentsFor } from '@/util/flight/flightDocument'
 import { type Age, fareOf, totalFare } from '@/util/flight/flightFare'
-import { isPhoneNumber, StringUtil } from '@/util/text'
+import { complaintAboutPhone, StringUtil } from '@/util/text'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import { fewestSeats } from '../piece/trip'
 import { PassengerChoice } from './PassengerChoice'
@@ -143,12 +143,13 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
 
   private check(): string | undefined {
     const { isExit } = this.booking
+    const wrongPhone = complaintAboutPhone(this.contactPhone)
     return firstComplaint([
       [this.passengers.chosen.length, '请选择乘机人'],
       [this.passengers.party.adult, '请至少选择一个成人'],
       [this.contactName, '请输入联系人姓名'],
       [this.contactPhone, '请输入联系人手机号'],
-      [isPhoneNumber(this.contactPhone), '请输入正确的手机号'],
+      [!wrongPhone, wrongPhone ?? ''],
       [!isExit || this.contactEmail, '请输入联系人邮箱'],
       [!isExit || StringUtil.isEmail(this.contactEmail), '请输入正确的邮箱地址'],
       [this.agreed, '请先阅读并同意协议'],

@@ -15,7 +15,7 @@ import type { RideInfo, TransferLineInfo } from '@/service/api/transport'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { multiplyAmount } from '@/util/money'
-import { isPhoneNumber } from '@/util/text'
+import { complaintAboutPhone } from '@/util/text'
 import type { FilledForm, RideKind } from '../kinds'
 
 /** What was chosen, and what differs between the ways in which a ride is sold. */
@@ -94,7 +94,7 @@ export class RideOrder extends Reactive {
     if (this.hasJourney && this.journey.complaint) return this.journey.complaint
     if (!this.username) return '请输入联系人姓名'
     if (!this.phone) return '请输入联系人手机号'
-    return isPhoneNumber(this.phone) ? this.sale.check?.() : '请输入正确的手机号'
+    return complaintAboutPhone(this.phone) ?? this.sale.check?.()
   }
 
   toPay() {

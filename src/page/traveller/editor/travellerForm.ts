@@ -11,7 +11,7 @@ import {
 } from '@/service/api/traveller'
 import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import { type Check, firstComplaint } from '@/util/checks'
-import { isPhoneNumber, StringUtil } from '@/util/text'
+import { isPhoneNumber, StringUtil, withCallingCode } from '@/util/text'
 
 export interface TravellerToEdit {
   /** None for a new one. */
@@ -87,7 +87,7 @@ export function complaintAbout(form: TravellerForm): string | undefined {
     [form.en_surname, '请输入姓拼音'],
     [form.en_name, '请输入名拼音'],
     [form.phone, '请输入手机号'],
-    [isPhoneNumber(form.phone), '请输入正确的手机号'],
+    [isPhoneNumber(withCallingCode(form.phone, form.phone_code)), '请输入正确的手机号'],
     [StringUtil.isEmail(form.email), '请输入正确的邮箱'],
     [form.birthdate, '请选择生日'],
     ...form.info.flatMap(checksOf),

@@ -14,7 +14,7 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import { multiplyAmount } from '@/util/money'
-import { isPhoneNumber, StringUtil } from '@/util/text'
+import { complaintAboutPhone, StringUtil } from '@/util/text'
 import { addDays, comingDay, DateUtl, parseTime } from '@/util/time'
 import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
@@ -61,7 +61,8 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     if (chosen.some(({ visa_personnel_id }) => !visa_personnel_id)) return '请补充客户类型'
     if (!this.contactName) return '请填写联系人姓名'
     if (!this.contactPhone) return '请填写联系人手机'
-    if (!isPhoneNumber(this.contactPhone)) return '请输入正确的手机号'
+    const wrongPhone = complaintAboutPhone(this.contactPhone)
+    if (wrongPhone) return wrongPhone
     if (!this.contactEmail) return '请填写联系人邮箱'
     if (!StringUtil.isEmail(this.contactEmail.trim())) return '请输入正确的邮箱地址'
     return this.agreed ? undefined : '请认真阅读并同意\n《签证预定须知》'

@@ -87,6 +87,8 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
 
   private async withdraw(way: WithdrawWay, sms_code: string) {
     const request = MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
-    if (await succeeds(request, '提现申请失败', '提现申请成功')) this.entry.close()
+    const isAccepted = await succeeds(request, '提现申请失败', '提现申请成功')
+    if (isAccepted) this.entry.close()
+    return isAccepted
   }
 }
