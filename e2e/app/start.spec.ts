@@ -37,14 +37,16 @@ test('without the text to consent to, the app offers to ask again', async ({ app
   await app.sees('用户协议和隐私政策')
 })
 
-test('the advert opens a page, which gives way to the home page when its time is over', async ({ app }) => {
-  await app.showAdvert()
+test('the home page comes in under the page that the advert has opened', async ({ app }) => {
+  await app.showAdvert('/packageInfo?1')
   await app.cut('/v1/appQuery10s')
   await app.start('/splash')
   await app.tap('查看广告')
-  await app.sees('页面错误')
+  await app.isAt('/packageInfo')
   await app.page.clock.setSystemTime(Date.now() + 600_000)
-  await app.isAt('/main')
+  await expect.poll(() => app.openPages()).toEqual(['/main', '/packageInfo'])
+  await app.back()
+  await app.sees('搜索想找的内容')
 })
 
 test('an advert whose picture never comes keeps nobody out', async ({ app }) => {

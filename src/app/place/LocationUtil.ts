@@ -3,7 +3,8 @@ import { permissionState, requestPermission } from '@/platform/phone/permissions
 import { ToastUtil } from '../feedback/ToastUtil'
 import { findPlace, type Place } from './findPlace'
 
-const TIME_LIMIT = 2000
+/** Outdoors a phone may need that long to find itself. */
+const TIME_LIMIT = 10_000
 const NOT_ALLOWED = '请开启定位权限'
 
 let lastPlace: Place | undefined

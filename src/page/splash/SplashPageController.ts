@@ -7,7 +7,6 @@ import { AppTime } from '@/app/time/AppTime'
 import { Countdown } from '@/app/time/Countdown'
 import { AppInfo } from '@/app/user/AppInfo'
 import { Controller } from '@/navigation/controller'
-import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { AdModel } from '@/service/api/app'
 import { chosenServer } from '@/service/connection/server'
@@ -29,7 +28,6 @@ export class SplashPageController extends Controller<'/splash'> {
   isConsentMissing = false
 
   private ad: AdModel | null = null
-  private adPage: Entry | undefined
   private end = 0
   private readonly countdown = new Countdown({
     until: () => this.end,
@@ -83,15 +81,13 @@ export class SplashPageController extends Controller<'/splash'> {
     void LogService.appLog(LogService.LogAction.advertTapped, id)
     await RouteJump.jump(type, url)
     if (type === LinkType.outside) this.timeDown(left)
-    else this.adPage = navigator.topPage
   })
 
-  /** Goes on to the app. The page that the advert opened gives way too; under any other the shell comes in unseen. */
+  /** Goes on to the app. Under the page that the advert opened, or any other, the shell comes in unseen. */
   enter() {
     this.countdown.stop()
     if (!this.entry.isOpen) return
     void this.entry.replace('/main')
-    if (this.adPage?.isOnTop && this.adPage.name !== '/login') this.adPage.close()
   }
 
   private timeDown(seconds: number) {

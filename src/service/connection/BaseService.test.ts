@@ -101,6 +101,16 @@ describe('the choice of the server', () => {
     expect(requests.map(({ url }) => url)).toEqual([`${chosen}/main/domain/list`, `${chosen}/main/tags/list`])
   })
 
+  it('falls back on the configured one when the quickest is broken', async () => {
+    replyTimes = { [fallback]: 10, [a]: 5 }
+    answers['/main/domain/list'] = () =>
+      requests.at(-1)?.url.startsWith(a) ? new Response('Bad gateway', { status: 502 }) : ok(DOMAINS)
+    const { main } = await launch({ domainList: JSON.stringify([a]) })
+    await settled(main.get('/tags/list'))
+    expect(requests.at(-1)?.url).toBe(`${fallback}/main/tags/list`)
+    expect(host.showToast).not.toHaveBeenCalled()
+  })
+
   it("doesn't blame a server for the time that the phone was busy", async () => {
     replyTimes = { [fallback]: 10, [a]: 400, [b]: 400 }
     const onTheWay: Record<string, number> = { [`${a}/`]: 40, [`${b}/`]: 390 }

@@ -34,12 +34,14 @@ export function chosenServer(): Promise<string> {
 }
 
 async function chooseServer(): Promise<string> {
-  const server = (await lastFastServer(preferences.getList('domainList'))) ?? Env.apiUrl
-  while (!(await loadDomains(server))) {
+  const fast = await lastFastServer(preferences.getList('domainList'))
+  // A broken server may be the quickest to answer.
+  if (fast && (await loadDomains(fast))) return fast
+  while (!(await loadDomains(Env.apiUrl))) {
     host.showToast('请检查网络重新启动')
     await pause(RETRY_MS)
   }
-  return server
+  return Env.apiUrl
 }
 
 /** The operator lists the preferred servers last: the last one that is fast wins, not the fastest. */
