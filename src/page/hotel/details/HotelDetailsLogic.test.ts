@@ -1,6 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { findPlace, type Place } from '@/app/place/findPlace'
 import { HotelStay } from '@/app/place/HotelStay'
+import { ask } from '@/navigation/ask'
+import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import type { RoomPriceModel } from '@/service/api/hotel'
 import * as MainService from '@/service/MainService'
@@ -10,12 +12,14 @@ import { pause } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
 
 vi.mock('@/app/place/findPlace')
+vi.mock('@/navigation/ask')
 vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
 vi.mock('../room/RoomTypeDialog.vue', () => ({ default: {} }))
 
 test('the rooms go with their dates, and only the newest answer brings others', async () => {
+  vi.mocked(findPlace).mockResolvedValue(undefined)
   const answers: ((rooms: RoomPriceModel[]) => void)[] = []
   vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, dida_id: 500001 }))
   vi.mocked(MainService.hotelRoomPriceList).mockImplementation(
@@ -43,16 +47,24 @@ test('the rooms go with their dates, and only the newest answer brings others', 
   expect(await after(() => answers[1]?.([{ dida_id: 6 }]))).toEqual(['empty'])
 })
 
+const { domestic, international } = HotelRegion
+
 test.each([
-  ['abroad', '泰国', true],
-  ['in China', '中国', false],
-  ['where the map service knows nothing', undefined, false],
-])('a hotel that was kept tells by its place which guests it needs: %s', async (_, country, isInternational) => {
+  ['in Thailand, from the tab for China', '泰国', domestic, international],
+  ['in Sanya, from the tab for abroad', '中国', international, domestic],
+  ['kept, in Thailand', '泰国', undefined, international],
+  ['of the tab for abroad, where the map service tells nothing', undefined, international, international],
+  ['kept, where the map service tells nothing and people say that it is abroad', undefined, undefined, international],
+])('a hotel %s', async (_, country, type, expected) => {
+  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  vi.mocked(ask).mockResolvedValue('confirm')
+  vi.mocked(MainService.isLogin).mockReturnValue(true)
   vi.mocked(findPlace).mockResolvedValue(country ? ({ country } as Place) : undefined)
   vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: 98.3 }))
   vi.mocked(MainService.hotelRoomPriceList).mockResolvedValue(ok([]))
   const stay = new HotelStay(new Date(2026, 4, 5))
-  const { page } = startController(HotelDetailsLogic, { hotelSearchModel: { dida_id: 500001 }, stay })
+  const { page } = startController(HotelDetailsLogic, { type, hotelSearchModel: { dida_id: 500001 }, stay })
   await vi.waitFor(() => expect(page.roomListState).toBe('empty'))
-  expect(page.isInternational).toBe(isInternational)
+  await page.book({}, {})
+  expect(open.mock.lastCall).toMatchObject(['/home/roomReservation', { type: expected }])
 })

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -7,6 +8,7 @@ import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
 import { shareContent } from '@/component/share/shareContent'
+import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
@@ -24,10 +26,17 @@ import { regionOf } from './hotelCountry'
 
 const NONE = -1
 
+/** In China guests are named in Chinese, elsewhere as in their passports. */
+async function askForRegion(): Promise<HotelRegion | undefined> {
+  const reply = await ask({ content: '请确认酒店所在地，以便填写入住人姓名', cancel: '国内·港澳台', confirm: '国际' })
+  return reply && (reply === 'confirm' ? HotelRegion.international : HotelRegion.domestic)
+}
+
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
   readonly stay = this.entry.argument.stay
-  private region = this.entry.argument.type
+  /** Where the hotel really is, once that is known. The list that led here may have held both kinds. */
+  private region: HotelRegion | undefined
 
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
@@ -50,6 +59,16 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     if ((await turnMark(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
   })
 
+  readonly book = action(async (room: RoomPriceModel, plan: HotelRooms) => {
+    const { hotelInfo, stay } = this
+    if (!hotelInfo || !requireLogin()) return
+    void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
+    const found = this.region ?? (await LoadingUtil.during(this.findRegion(hotelInfo)))
+    if (found === null) return
+    const type = found ?? this.entry.argument.type ?? (await askForRegion())
+    if (type !== undefined) void navigator.open('/home/roomReservation', { type, hotelInfo, room, plan, stay })
+  })
+
   override onInit() {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
@@ -57,7 +76,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   }
 
   get isInternational(): boolean {
-    return this.region === HotelRegion.international
+    return (this.region ?? this.entry.argument.type) === HotelRegion.international
   }
 
   get hotelInfo(): HotelInfoModel | undefined {
@@ -89,7 +108,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     await this.info.refresh()
     if (!this.hotelInfo) return
     void appLog(LogAction.detailViewed, this.hotelId, ProductType.hotel)
-    this.region ??= await regionOf(this.hotelInfo)
+    void this.findRegion(this.hotelInfo)
     await this.pullRoomPriceList()
   }
 
@@ -106,19 +125,6 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     const { hotelInfo } = this
     const onPay = () => plan && this.book(room, plan)
     if (hotelInfo) void navigator.sheet(RoomTypeDialog, { hotelInfo, room, plan, onPay })
-  }
-
-  book(room: RoomPriceModel, plan: HotelRooms): void {
-    const { hotelInfo, stay } = this
-    if (!hotelInfo || !requireLogin()) return
-    void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
-    void navigator.open('/home/roomReservation', {
-      type: this.region ?? HotelRegion.domestic,
-      hotelInfo,
-      room,
-      plan,
-      stay,
-    })
   }
 
   showPictures(): void {
@@ -144,6 +150,11 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
       },
       { onShareSuccess: () => void appLog(LogAction.shared, dida_id ?? 0, ProductType.hotel) },
     )
+  }
+
+  private async findRegion(hotel: HotelInfoModel): Promise<HotelRegion | undefined> {
+    this.region ??= await regionOf(hotel)
+    return this.region
   }
 
   private get hotelId(): number {

@@ -24,7 +24,9 @@ export const countryOf = (hotel: HotelInfoModel): Promise<string | undefined> =>
     ),
   )
 
-export async function regionOf(hotel: HotelInfoModel): Promise<HotelRegion> {
+/** Nothing where the map service doesn't tell. */
+export async function regionOf(hotel: HotelInfoModel): Promise<HotelRegion | undefined> {
   const country = await countryOf(hotel)
-  return country && country !== CHINA ? HotelRegion.international : HotelRegion.domestic
+  if (!country) return undefined
+  return country === CHINA ? HotelRegion.domestic : HotelRegion.international
 }
