@@ -4,12 +4,11 @@ import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
-import { offeredDay } from './renewDay'
 
 /** Always the same list, so that a calendar keeps its month. */
 const NO_DAYS: readonly DatePrice[] = []
 
-/** A day of one line. The days on offer and the one that is picked are never another line's. */
+/** A day of one line. The days on offer and the picked one are never another line's, and a day that is gone isn't picked any more. */
 export class DayChoice extends Reactive {
   lineId: number | undefined
   day: DatePrice | undefined
@@ -23,7 +22,7 @@ export class DayChoice extends Reactive {
     watch(
       () => this.prices.data,
       (days) => {
-        if (days && this.day) this.day = offeredDay(days, this.day.date)
+        if (days) this.day = days.find(({ date }) => date === this.day?.date)
       },
     )
   }

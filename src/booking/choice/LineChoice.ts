@@ -3,7 +3,6 @@ import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
-import { offeredDay } from '../calendar/renewDay'
 import { NOT_PRICED, priceOn } from '../datePrice'
 
 /** A variant of a product, with days and prices of its own. */
@@ -40,7 +39,7 @@ export class LineChoice extends Reactive {
     watch(
       () => this.days.data,
       (days) => {
-        if (days && this.date) this.date = offeredDay(days, this.date)?.date
+        if (days && !this.day) this.date = undefined
       },
     )
   }

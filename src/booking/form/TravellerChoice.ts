@@ -70,4 +70,4 @@ export function checkTravellers(chosen: readonly Traveller[], adults: number, ch
   return adults ? undefined : '儿童须有成人同行'
 }
 
-const isAdult = ({ type }: Traveller) => type === TravellerType.adult
+export const isAdult = ({ type }: Traveller) => type === TravellerType.adult

@@ -1,11 +1,12 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Reactive } from '@/navigation/Reactive'
+import { PRICE_DAYS } from '@/service/api/common'
 import type { ChosenGift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
-import { renewDay } from '../../calendar/renewDay'
+import { OrderedDay } from '../../calendar/OrderedDay'
 import { Journey } from '../../journey/Journey'
 import type { PickedGift } from './GiftChoice'
 
@@ -15,12 +16,13 @@ const NO_END = { info: null, address: null }
 export class OrderedGift extends Reactive {
   /** It stays empty unless the gift is a transfer. */
   readonly journey = new Journey()
+  readonly day: OrderedDay
   /** The order can't have it any more. */
   isOffSale = false
 
   constructor(readonly picked: PickedGift) {
     super()
-    renewDay(picked.day, this.findDays)
+    this.day = new OrderedDay(picked.day, this.findDays, { name: `赠品“${picked.gift.name ?? ''}”` })
     if (this.isTransfer) this.journey.fix(picked.line)
   }
 
@@ -54,16 +56,16 @@ export class OrderedGift extends Reactive {
 
   private async findDays() {
     const { gift, line } = this.picked
-    const answer = await MainService.getCombinationGiftsPrice({ offer_package_id: gift.id, line_id: line.id })
+    const offered = { offer_package_id: gift.id, line_id: line.id, page_size: PRICE_DAYS }
+    const answer = await MainService.getCombinationGiftsPrice(offered)
     if (answer.code === FAILED) return answer
     const wasOffSale = this.isOffSale
-    this.isOffSale = answer.code !== SUCCESS
+    this.isOffSale = answer.code !== SUCCESS || !answer.data?.length
     if (this.isOffSale && !wasOffSale) ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)
     return answer
   }
 
   private get ids() {
-    const { gift, day } = this.picked
-    return { combo_offer_package_id: gift.id, price_id: day.id ?? 0 }
+    return { combo_offer_package_id: this.picked.gift.id, price_id: this.day.offer.id ?? 0 }
   }
 }

@@ -21,6 +21,7 @@ export class ComboPackageReserveController extends Controller<'/ComboPackageRese
     ...this.entry.argument,
     terms: this.offer,
     check: () => this.giftComplaint ?? checkAmount(this.order.coupon.realPrice) ?? this.contactComplaint,
+    otherDays: () => this.gifts.map(({ day }) => day),
     days: () => {
       const { offer, lineData } = this.entry.argument
       return MainService.comboOfferPrice({ offer_id: offer.id, line_id: lineData.id })

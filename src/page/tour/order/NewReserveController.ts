@@ -16,9 +16,8 @@ export class NewReserveController extends Controller<'/NewReserve'> {
       const { packageInfo, lineData } = this.choice
       return MainService.packageDatePrice({ pid: packageInfo.id, line_id: lineData.id })
     },
-    request: ({ user_coupon_id, members, shown_travellers, remark }) => {
-      const { lineData, dateData } = this.choice
-      const chosen = { meal_id: lineData.id, date: dateData.date }
+    request: ({ user_coupon_id, members, shown_travellers, remark }, date) => {
+      const chosen = { meal_id: this.choice.lineData.id, date }
       return asShown({ user_coupon_id, ...chosen, members, shown_travellers, tips: [], remark }, MainService.pay)
     },
   })

@@ -1,8 +1,8 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
-import { renewDay } from '@/booking/calendar/renewDay'
+import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
-import { checkTravellers, TravellerChoice } from '@/booking/form/TravellerChoice'
+import { checkTravellers, isAdult, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
@@ -16,6 +16,8 @@ import { ProductType } from '@/service/model/kinds'
 /** What the form has gathered. */
 export type FilledForm = Omit<PromotionOrder, 'combo_offer_id' | 'pay_config_id' | 'shown_amount'>
 
+type Age = 'adult' | 'child'
+
 /** What was chosen, and what differs between the ways in which a tour is sold. */
 export interface Sale extends TourChoice {
   /** Of adults, and of children. */
@@ -25,17 +27,19 @@ export interface Sale extends TourChoice {
   readonly terms?: ComboTerms
   /** Comes after the test of the travellers. */
   check?(): string | undefined
+  /** Those of the gifts. */
+  otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): Promise<BaseModel<DatePrice[]>>
   /** It's called at the tap on the button, and what it returns orders just that. */
-  request(form: FilledForm): Payment['request']
+  request(form: FilledForm, date: string): Payment['request']
 }
 
 /** The order form of a tour; shown by `TourOrderView`. */
 export class TourOrder extends Reactive {
-  adultNum: number
-  childNum: number
   remark = ''
+  /** How many of each are to go. */
+  private readonly wanted: Record<Age, number>
 
   readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({
@@ -43,26 +47,35 @@ export class TourOrder extends Reactive {
     id: this.sale.couponProductId,
     total: this.totalPrice,
   }))
+  readonly day: OrderedDay
 
   constructor(
     private readonly page: Entry,
     readonly sale: Sale,
   ) {
     super()
-    this.adultNum = sale.isChild ? 0 : 1
-    this.childNum = sale.isChild ? 1 : 0
+    this.wanted = sale.isChild ? { adult: 0, child: 1 } : { adult: 1, child: 0 }
+    this.day = new OrderedDay(sale.dateData, sale.days, { takesChildren: true, lack: this.lackOn })
     void this.travellers.load()
     askBeforeLeaving(page)
-    renewDay(sale.dateData, sale.days)
   }
 
   /** Nothing for those who can't be booked on that day. */
   get adultPrice(): number | null {
-    return priceOn(this.sale.dateData)
+    return priceOn(this.day.offer)
   }
 
   get childPrice(): number | null {
-    return this.sale.packageInfo.is_children === 1 ? priceOn(this.sale.dateData, true) : null
+    return this.takesChildren ? priceOn(this.day.offer, true) : null
+  }
+
+  /** Nobody is counted who has no price. */
+  get adultNum(): number {
+    return this.adultPrice === null ? 0 : this.wanted.adult
+  }
+
+  get childNum(): number {
+    return this.childPrice === null ? 0 : this.wanted.child
   }
 
   get totalPrice(): number {
@@ -72,32 +85,52 @@ export class TourOrder extends Reactive {
     return isChild ? tourTotal(children, adults, terms) : tourTotal(adults, children, terms)
   }
 
-  get complaint(): string | undefined {
-    return checkTravellers(this.travellers.chosen, this.adultNum, this.childNum) ?? this.sale.check?.()
+  /** The day, or that of a gift, in whose place another must be chosen. */
+  get lostDay(): OrderedDay | undefined {
+    return [this.day, ...(this.sale.otherDays?.() ?? [])].find(({ refusal }) => refusal)
   }
 
-  fill(values: Partial<Pick<TourOrder, 'adultNum' | 'childNum' | 'remark'>>): void {
-    Object.assign(this, values)
+  get complaint(): string | undefined {
+    const { chosen } = this.travellers
+    return this.lostDay?.refusal ?? checkTravellers(chosen, this.adultNum, this.childNum) ?? this.sale.check?.()
+  }
+
+  count(age: Age, number: number): void {
+    this.wanted[age] = number
   }
 
   toPay() {
-    const { packageInfo, dateData } = this.sale
+    if (this.lostDay) return this.lostDay.choose()
+    const { packageInfo } = this.sale
+    const { id = 0, date } = this.day.offer
+    const form = {
+      price_id: id,
+      child_number: this.childNum,
+      adult_number: this.adultNum,
+      remark: this.remark,
+      user_coupon_id: this.coupon.chosen?.id,
+      members: this.travellers.ids,
+      shown_travellers: this.travellers.papers,
+    }
     return payOrder({
       from: this.page,
       type: ProductType.tour,
       check: () => this.complaint,
       amount: this.coupon.realPrice,
-      request: this.sale.request({
-        price_id: dateData.id ?? 0,
-        child_number: this.childNum,
-        adult_number: this.adultNum,
-        remark: this.remark,
-        user_coupon_id: this.coupon.chosen?.id,
-        members: this.travellers.ids,
-        shown_travellers: this.travellers.papers,
-      }),
+      request: this.sale.request(form, date),
       logAs: { id: packageInfo.id },
       replacesPage: true,
     })
+  }
+
+  private get takesChildren(): boolean {
+    return this.sale.packageInfo.is_children === 1
+  }
+
+  /** Children need an adult. */
+  private lackOn(day: DatePrice): string | undefined {
+    if (priceOn(day) === null) return '暂无成人报价'
+    const hasChild = this.takesChildren && !this.travellers.chosen.every(isAdult)
+    return hasChild && priceOn(day, true) === null ? '暂无儿童报价' : undefined
   }
 }

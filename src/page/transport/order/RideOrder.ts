@@ -1,7 +1,7 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
-import { renewDay } from '@/booking/calendar/renewDay'
+import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
@@ -33,6 +33,8 @@ export interface Sale {
   totalOf?(units: Party): number
   /** Comes after the form's own checks. */
   check?(): string | undefined
+  /** Those of the gifts. */
+  otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): ReturnType<RideKind['days']>
   /** It's called at the tap on the button, and what it returns orders just that. */
@@ -51,6 +53,7 @@ export class RideOrder extends Reactive {
 
   readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({ type: PAID_AS, id: this.sale.couponProductId, total: this.totalPrice }))
+  readonly day: OrderedDay
   readonly journey = new Journey()
   /** A ferry has none. */
   readonly line = new Loader(
@@ -65,11 +68,13 @@ export class RideOrder extends Reactive {
   ) {
     super()
     this.number = sale.number
+    this.day = new OrderedDay(sale.day, sale.days, {
+      lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
+    })
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
     askBeforeLeaving(page)
-    renewDay(sale.day, sale.days)
   }
 
   get hasJourney(): boolean {
@@ -77,7 +82,7 @@ export class RideOrder extends Reactive {
   }
 
   get unitPrice(): number {
-    return priceOn(this.sale.day) ?? 0
+    return priceOn(this.day.offer) ?? 0
   }
 
   get units(): Party {
@@ -88,8 +93,14 @@ export class RideOrder extends Reactive {
     return this.sale.totalOf?.(this.units) ?? multiplyAmount(this.unitPrice, this.number)
   }
 
+  /** The day, or that of a gift, in whose place another must be chosen. */
+  get lostDay(): OrderedDay | undefined {
+    return [this.day, ...(this.sale.otherDays?.() ?? [])].find(({ refusal }) => refusal)
+  }
+
   /** The first thing that is wrong. */
   get complaint(): string | undefined {
+    if (this.lostDay) return this.lostDay.refusal
     if (this.travellers.chosen.length !== this.number) return '出行人与数量不符'
     if (this.hasJourney && this.journey.complaint) return this.journey.complaint
     if (!this.username) return '请输入联系人姓名'
@@ -98,6 +109,7 @@ export class RideOrder extends Reactive {
   }
 
   toPay() {
+    if (this.lostDay) return this.lostDay.choose()
     // Without the line's record one address stays locked and empty.
     if (!this.line.data && !this.line.isLoading) void this.bindInfo()
     const { product, kind } = this.sale
@@ -122,7 +134,7 @@ export class RideOrder extends Reactive {
   }
 
   private get filledIn(): FilledForm {
-    const { product, lineId, day } = this.sale
+    const { product, lineId } = this.sale
     const order = {
       user_coupon_id: this.coupon.chosen?.id,
       line_id: lineId,
@@ -133,6 +145,6 @@ export class RideOrder extends Reactive {
       username: this.username,
       phone: this.phone,
     }
-    return { order, productId: product.id, day, ends: this.journey.ends }
+    return { order, productId: product.id, day: this.day.offer, ends: this.journey.ends }
   }
 }

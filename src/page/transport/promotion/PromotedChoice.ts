@@ -13,7 +13,7 @@ export interface PromotedPick extends LineAndDay {
 
 /** The line and day of a promoted ride, and those of its gifts. */
 export class PromotedChoice extends LineDayChoice {
-  /** It stays through a change of line, until the next day is picked. */
+  /** It stays through a change of line, until the next day is picked, but goes with a day that is gone. */
   total = '0'
   private readonly offered: GiftChoice[]
 
@@ -26,6 +26,7 @@ export class PromotedChoice extends LineDayChoice {
       () => this.date.day,
       (day) => {
         if (day) this.total = formatFixed(rideTotal({ price: this.date.price, count: 1 }, way.termsOf(offer)))
+        else if (!this.date.prices.isLoading) this.total = '0'
       },
     )
     void this.offer(offer.lines ?? [])

@@ -30,6 +30,7 @@ export class PromotedRideReserveController extends Controller<'/PromotedRideRese
     most: this.choice.way.most,
     totalOf: (units) => rideTotal(units, this.terms),
     check: () => (this.gifts.some((gift) => gift.lacksTextBesideRide) ? '请填写赠品接送机信息' : undefined),
+    otherDays: () => this.gifts.map(({ day }) => day),
     days: () => this.choice.way.days(this.choice.offer.id, this.choice.line.id),
     request: (form) => this.createOrder(form),
   })

@@ -1,0 +1,71 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { translate } from '@/app/feedback/translation'
+import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
+import { navigator } from '@/navigation/Navigator'
+import { Reactive } from '@/navigation/Reactive'
+import type { DatePrice } from '@/service/api/common'
+import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import PriceCalendar from './PriceCalendar.vue'
+
+interface Options {
+  /** Before the date, where a form has several days. */
+  readonly name?: string
+  /** The calendar also tells what children pay. */
+  readonly takesChildren?: boolean
+  /** What those who go lack on a day that is on offer. */
+  lack?(day: DatePrice): string | undefined
+}
+
+/**
+ * The day for which an order form was opened, as it is offered now. It never gives way to another one by itself: a day that
+ * is gone keeps its date, without a price, until its buyer chooses another.
+ */
+export class OrderedDay extends Reactive {
+  date: string
+  private readonly offers: Loader<DatePrice[]>
+
+  constructor(
+    chosen: DatePrice,
+    request: () => Promise<BaseModel<DatePrice[]>>,
+    private readonly options: Options = {},
+  ) {
+    super()
+    this.date = chosen.date
+    this.offers = new Loader(request)
+    this.offers.take([{ ...chosen }])
+  }
+
+  readonly choose = action(async () => {
+    const tappedOn = navigator.top
+    const answer = await this.offers.refresh()
+    if (!answer || navigator.top !== tappedOn) return
+    if (answer.code !== SUCCESS)
+      return ToastUtil.showToast((answer.code !== FAILED && answer.message) || translate('httpError'))
+    if (!this.days.length) return ToastUtil.showToast('已无可预订日期，请返回选择其他线路')
+    const days = () => this.days
+    const { takesChildren } = this.options
+    const day = await navigator.sheet(PriceCalendar, { days, opensAt: this.date, adultsOnly: !takesChildren })
+    if (day) this.date = day.date
+  })
+
+  /** With nothing but its date where the day is gone. */
+  get offer(): DatePrice {
+    return this.offered ?? { date: this.date }
+  }
+
+  /** Why nobody can go on that day, and what to do about it. */
+  get refusal(): string | undefined {
+    const { name = '', lack } = this.options
+    const why = this.offered ? lack?.(this.offered) : '已不可预订'
+    return why && `${name}${this.date}${why}，请重新选择日期`
+  }
+
+  private get offered(): DatePrice | undefined {
+    return this.days.find(({ date }) => date === this.date)
+  }
+
+  private get days(): readonly DatePrice[] {
+    return this.offers.data ?? []
+  }
+}
