@@ -100,9 +100,10 @@ flightOrders.seed(seededFlightOrders)
 
 function describeInfo(order: FlightOrder): Whole<FlightOrderDetail>['info'] {
   const { status, username, phone, email, issued_at = '', rebooking, rebookingCost, refunded } = order.details
-  // While a rebooking waits for its money, the order's amount is that of the rebooking.
   const bill = openBillOf(order)
-  const amount = bill?.amount ?? order.amount
+  // While a rebooking waits for its money, the order's amount is that of the rebooking, and its total is still the old one.
+  const amount = bill ? addAmounts(bill.amount, order.amount) : order.amount
+  const total = bill ? addAmounts(order.total, order.amount) : order.total
   const cost = bill ?? rebookingCost ?? rebooking?.bill
   return {
     order_number: order.order_id,
@@ -117,11 +118,12 @@ function describeInfo(order: FlightOrder): Whole<FlightOrderDetail>['info'] {
     contact_mobile: phone,
     contact_email: email,
     amount: formatFixed(amount),
-    disAmount: formatFixed(order.total),
+    disAmount: formatFixed(total),
     realAmount: formatFixed(wasPaid(order) ? amount : 0),
     refund_price: formatFixed(stageOf(order) === 'refunded' ? (order.refund?.fee ?? amount) : refunded),
     rebook_price: formatFixed(cost?.price),
     handling_fee: formatFixed(cost?.fee),
+    rebooked_before: formatFixed(bill && addAmounts(rebookingCost?.price, rebookingCost?.fee)),
     passengers: listPassengers(order),
   }
 }
@@ -209,7 +211,8 @@ export function linesOf(order: FlightOrder): Whole<OrderedLine>[] {
 export const endpoints: Endpoints = {
   'GET /flight/order/detail': ({ account, text, number }): AnswerTo<typeof api.planeOrderInfo> => {
     const order = flightOrders.own(account, text('order_number'))
-    const { search, routing, refund } = order.details
+    const { search, routing } = order.details
+    const refund = heldBy(order.details)[number('passenger', -1)]?.refund ?? order.details.refund
     return {
       info: describeInfo(order),
       search,

@@ -13,8 +13,8 @@ const owner = await logIn()
 /** Seeded orders whose tickets are issued. */
 const [TWO_TICKETS, ONE_TICKET, ONE_WAY] = ['8800215001', '8800215008', '8800215009']
 
-const detail = async (order: string) =>
-  (await owner.get(`/flight/order/detail?order_number=${order}&refund=1&rebook=1`)).data
+const detail = async (order: string, more = '') =>
+  (await owner.get(`/flight/order/detail?order_number=${order}&refund=1&rebook=1${more}`)).data
 
 const wish = { phone: '13800138000', assets: '[]', passenger: [0] }
 
@@ -111,6 +111,8 @@ test('each ticket is given back once, for no more than was paid, while the other
   expect(flights).toEqual([[], added, added])
 
   await refund(ONE_WAY, { ...withChild, segments: added })
+  expect((await detail(ONE_WAY)).refund.passenger_index).toEqual([1, 2])
+  expect((await detail(ONE_WAY, '&passenger=0')).refund.passenger_index).toEqual([0])
   await operate('机票', ONE_WAY, '同意退票')
   expect((await operate('机票', ONE_WAY, '完成退款', info.realAmount)).status).toBe(409)
   await operate('机票', ONE_WAY, '完成退款', '100')
@@ -130,6 +132,8 @@ test('only a paid rebooking changes the order’s cost and ticket', async () => 
   vi.useFakeTimers({ toFake: ['Date'], now: Date.now() })
   await approve()
   expect((await owner.get(`/order/info?order_id=${TWO_TICKETS}`)).data).toMatchObject({ status: 0, amount: '120.50' })
+  const { info: waiting } = await detail(TWO_TICKETS)
+  for (const sum of ['amount', 'disAmount']) expect(Number(waiting[sum])).toBe(Number(before[sum]) + 120.5)
   const late = (await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })).data
   vi.setSystemTime(Date.now() + 41 * MINUTE)
   expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(4)

@@ -40,6 +40,8 @@ interface Held {
   /** The places of the flights that are still theirs, in order. */
   readonly flights: readonly number[]
   readonly wasRefunded?: boolean
+  /** The request by which the last of them went. */
+  readonly refund?: Refund
   readonly newTicketNo?: string
 }
 
@@ -88,7 +90,7 @@ export function giveBack(tickets: Tickets, refund: Refund): Pick<Tickets, 'held'
   const keep = ({ flights }: Held) => flights.filter((place) => !refund.segments.includes(place))
   return {
     held: heldBy(tickets).map((held, who) =>
-      givesBack(refund, who, held) ? { ...held, flights: keep(held), wasRefunded: true } : held,
+      givesBack(refund, who, held) ? { ...held, flights: keep(held), wasRefunded: true, refund } : held,
     ),
   }
 }

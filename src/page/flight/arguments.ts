@@ -38,4 +38,6 @@ export interface FlightRequestArgs {
   readonly info: FlightOrderDetail
   /** It shows the request that was sent, instead of taking a new one. */
   readonly isEdit: boolean
+  /** The place of the passenger whose refund it shows, if that may not be the last one. */
+  readonly passenger?: number
 }

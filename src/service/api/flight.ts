@@ -230,6 +230,8 @@ export interface FlightOrderInfo {
   /** What a rebooking costs: the difference of the fares, and the fee. */
   rebook_price?: number | string
   handling_fee?: number | string
+  /** What others cost, when that one still waits for its money. */
+  rebooked_before?: number | string
   passengers?: OrderPassenger[]
 }
 
@@ -274,12 +276,18 @@ export interface FlightOrderDetail {
     | null
 }
 
-export type FlightOrderQuery = { order_number: string; refund?: 0 | 1; rebook?: 0 | 1 }
+export type FlightOrderQuery = {
+  order_number: string
+  refund?: 0 | 1
+  rebook?: 0 | 1
+  /** The place of somebody whose tickets were given back: the refund is then theirs, else the last one. */
+  passenger?: number
+}
 
 /** With `refund` or `rebook` 1 the request of that kind comes along. */
-export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0 }: FlightOrderQuery) =>
+export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0, passenger }: FlightOrderQuery) =>
   seeStates(
-    main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook }, WITH_TOKEN),
+    main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook, passenger }, WITH_TOKEN),
     (order) => [statesOfTickets(order_number, order?.info)],
   )
 

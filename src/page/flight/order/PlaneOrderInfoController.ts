@@ -33,7 +33,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     onEnd: () => void this.bindData(),
   })
 
-  private readonly operations: Record<TicketButton, () => Promise<void>> = {
+  private readonly operations: Record<TicketButton, (passenger?: number) => Promise<void>> = {
     pay: this.orderPay,
     payChange: this.payChange,
     delete: this.orderDelete,
@@ -46,13 +46,14 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     },
     refund: () => this.openRequest('/PlaneRefund', false),
     change: () => this.openRequest('/PlaneChange', false),
-    seeRefund: () => this.openRequest('/PlaneRefund', true),
+    seeRefund: (passenger) => this.openRequest('/PlaneRefund', true, passenger),
     seeChange: () => this.openRequest('/PlaneChange', true),
   }
 
-  readonly press = action(async (button: TicketButton) => {
+  /** `passenger`: the place of whom it is about, if not everybody. */
+  readonly press = action(async (button: TicketButton, passenger?: number) => {
     const states = (info: FlightOrderInfo) => statesOfTickets(this.orderId, info)
-    if (await ifStillSo(this.orderData, () => this.info, states)) await this.operations[button]()
+    if (await ifStillSo(this.orderData, () => this.info, states)) await this.operations[button](passenger)
   })
 
   override onInit() {
@@ -119,10 +120,10 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     if (await succeeds(request, '取消失败', '取消成功')) await this.bindData()
   }
 
-  private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean) {
+  private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean, passenger?: number) {
     const info = this.orderData.data
     if (!info || !(isEdit || (await this.showNote()))) return
-    await navigator.open(page, { info, isEdit })
+    await navigator.open(page, { info, isEdit, passenger })
   }
 
   private showNote() {

@@ -13,7 +13,7 @@ export class PlaneRefundController extends RequestController {
     title: '申请退款/退票',
     reasonTitle: '退款/退票原因',
     reasonType: 0,
-    query: { refund: 1 },
+    query: { refund: 1, passenger: this.entry.argument.passenger },
   }
 
   segmentIndexes: number[] = []
@@ -27,7 +27,8 @@ export class PlaneRefundController extends RequestController {
   /** Only a request that waits or was refused can be withdrawn. */
   get isSettled(): boolean {
     const { status } = this.order.info ?? {}
-    return this.isEdit && status !== Ticketing.refundAsked && status !== Ticketing.refundRefused
+    const isOpen = status === Ticketing.refundAsked || status === Ticketing.refundRefused
+    return this.isEdit && (!isOpen || this.entry.argument.passenger !== undefined)
   }
 
   /** By their headings. */
