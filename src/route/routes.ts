@@ -8,10 +8,11 @@ import type { AddressBookArgument } from '@/page/address/PointsDeliveryAddressCo
 import type { FlightBookingArgs, FlightRequestArgs, FlightSearchArgs, ReturnListArgs } from '@/page/flight/arguments'
 import type { ChosenRoom, InterSelectRoomArguments } from '@/page/hotel/guest-form/arguments'
 import type { ReservationArguments } from '@/page/hotel/reservation/arguments'
-import type { HotelSearchResultArguments } from '@/page/hotel/search/arguments'
+import type { HotelSearchResultArguments, KeywordSearchArguments } from '@/page/hotel/search/arguments'
 import type { LetterArgument } from '@/page/letter/PrivateLetterPageController'
 import type { EditorArgument } from '@/page/profile/editor/StrategyPublishController'
 import type { CarRange, PlannedReservation, Reservation } from '@/page/reservation/reservation'
+import type { SearchedNotes } from '@/page/search/searches'
 import type { GoodsChoice } from '@/page/shop/goods/VariantChoice'
 import type { CaptionedPictures } from '@/page/shop/goods/variantPictures'
 import SplashPage from '@/page/splash/SplashPage.vue'
@@ -159,7 +160,7 @@ export const routes = {
 
   // Finding a hotel
   '/home/hotel': page(() => import('@/page/hotel/home/HotelPage.vue'), GUARDED),
-  '/home/hotel/search': page<HotelSearchResultArguments, string>(
+  '/home/hotel/search': page<KeywordSearchArguments, string>(
     () => import('@/page/hotel/search/HotelSearchPage.vue'),
     FROM_HOTEL_HOME,
   ),
@@ -433,8 +434,14 @@ export const routes = {
   '/MapSearch': page<(word: string) => Promise<boolean>>(() => import('@/page/search/entry/MapSearch.vue'), INTERNAL),
   '/search': page(() => import('@/page/search/entry/SearchPage.vue')),
   '/SearchInfoPage': page<string>(() => import('@/page/search/result/SearchInfoPage.vue'), INTERNAL),
-  '/strategy/strategyVideoSearch': page(() => import('@/page/search/entry/StrategyVideoSearchPage.vue')),
-  '/VideoSearchInfoPage': page<string>(() => import('@/page/search/result/VideoSearchInfoPage.vue'), INTERNAL),
+  '/strategy/strategyVideoSearch': page<SearchedNotes | undefined>(
+    () => import('@/page/search/entry/StrategyVideoSearchPage.vue'),
+    { link: nothing },
+  ),
+  '/VideoSearchInfoPage': page<{ word: string; notes: SearchedNotes }>(
+    () => import('@/page/search/result/VideoSearchInfoPage.vue'),
+    INTERNAL,
+  ),
 
   // Invoices
   '/me/order/invoice': page<number | undefined>(() => import('@/page/invoice/InvoicePage.vue'), {

@@ -99,10 +99,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   async settingHotelKey() {
-    await this.form.destination.pullCityCode()
-    if (!this.entry.isOnTop) return
-    const { form } = this
-    form.hotelKey = (await navigator.open('/home/hotel/search', this.search)) ?? form.hotelKey
+    const { form, stay } = this
+    const { destination } = form
+    const hotelKey = await navigator.open('/home/hotel/search', { destination, stay })
+    if (form.destination.isSameCity(destination)) form.hotelKey = hotelKey ?? form.hotelKey
   }
 
   clearHotelKey() {
@@ -128,7 +128,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   private setDestination(region: HotelRegion, destination: Destination) {
-    this.forms[region].destination = destination
+    const form = this.forms[region]
+    // The keyword is the name of a hotel there.
+    if (!form.destination.isSameCity(destination)) form.hotelKey = ''
+    form.destination = destination
     if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })
   }
 

@@ -5,7 +5,7 @@ import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { type HotelSearchModel, hotelsIn } from '@/service/api/hotel'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { SearchType } from '@/service/model/kinds'
 import { confirmDeleting } from '../confirmDeleting'
 
@@ -47,9 +47,11 @@ export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
 
   private async searchHotel(page: number) {
     const { word } = this
-    const { cityCode, position, stay } = this.entry.argument
-    const [lat, lng] = (!cityCode && position) || []
-    const place = { destination: cityCode, lat, lng }
+    const { destination, stay } = this.entry.argument
+    if (!(await destination.pullCityCode())) return noAnswer()
+    const { code, position } = destination
+    const [lat, lng] = (!code && position) || []
+    const place = { destination: code, lat, lng }
     const answer = await MainService.hotelSearch({ ...place, ...stay.days, page, name: word.trim() })
     if (answer.code === SUCCESS && page === 1 && word && hotelsIn(answer.data).length > 0) this.history.add(word)
     return answer

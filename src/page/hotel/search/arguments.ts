@@ -2,8 +2,9 @@ import type { HotelStay } from '@/app/place/HotelStay'
 import type { HotelRegion } from '@/service/model/kinds'
 import type { Position } from '@/util/place/gps'
 import type { HotelConditionModel } from '../filter/condition'
+import type { Destination } from '../home/Destination'
 
-/** The form of the hotel home, as the result list and the keyword search get it. */
+/** The form of the hotel home, as the result list gets it. */
 export interface HotelSearchResultArguments {
   readonly type: HotelRegion
   readonly locationName: string
@@ -13,4 +14,10 @@ export interface HotelSearchResultArguments {
   readonly hotelKey: string
   readonly stay: HotelStay
   readonly hotelConditionModel?: HotelConditionModel
+}
+
+export interface KeywordSearchArguments {
+  /** Its code may still be looked up. */
+  readonly destination: Destination
+  readonly stay: HotelStay
 }
