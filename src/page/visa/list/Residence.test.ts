@@ -40,6 +40,16 @@ test.each([
   expect(locate).toHaveBeenCalledTimes(Number(isGranted))
 })
 
+test('a phone abroad is in no province, so the usual one counts', async () => {
+  locate.mockResolvedValue({ province: '普吉府', district: '卡伦' } as never)
+  orientation.mockImplementation(async ({ province_name }) =>
+    province_name === '普吉府'
+      ? { code: null, message: '未找到该地区', data: null }
+      : (ok({ provinces_id: 51 }) as never),
+  )
+  expect(await settled(Promise.resolve(true))).toMatchObject({ provinceName: '四川省', regionId: 51 })
+})
+
 test('where the look-up fails, no province is asked for', async () => {
   orientation.mockResolvedValue(failed)
   expect((await settled(Promise.resolve(true))).regionId).toBe(0)

@@ -4,7 +4,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { Region } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
-import { dataOf } from '@/service/model/BaseModel'
+import { dataOf, FAILED } from '@/service/model/BaseModel'
 import { within } from '@/util/async/wait'
 
 type Whereabouts = Pick<Place, 'province' | 'district'>
@@ -40,16 +40,16 @@ export class Residence extends Reactive {
   private async start(): Promise<void> {
     const located = locate()
     const place = await within(TIMEOUT_MS, located)
-    const id = await provinceIdOf(place ?? USUAL)
+    const province = (place && (await provinceOf(place))) ?? (await provinceOf(USUAL))
     if (this.wasPicked) return
-    this.provinceName = (place ?? USUAL).province
-    this.regionId = id ?? 0
+    this.provinceName = province?.name ?? USUAL.province
+    this.regionId = province?.id ?? 0
     if (!place) void located.then((late) => late && this.follow(late))
   }
 
   private async follow(place: Whereabouts): Promise<void> {
-    const id = await provinceIdOf(place)
-    if (id !== undefined && !this.wasPicked) this.moveTo({ id, name: place.province })
+    const province = await provinceOf(place)
+    if (province?.id && !this.wasPicked) this.moveTo(province)
   }
 
   private moveTo({ id, name }: Region): void {
@@ -66,7 +66,9 @@ async function locate(): Promise<Whereabouts | undefined> {
   return place?.province ? place : undefined
 }
 
-async function provinceIdOf({ province, district }: Whereabouts): Promise<number | undefined> {
+/** Nothing where there is no such province, as abroad. Its id is 0 where the back end couldn't be asked. */
+async function provinceOf({ province, district }: Whereabouts): Promise<Region | undefined> {
   const answer = await MainService.getRegionOrientation({ province_name: province, cities_name: district })
-  return dataOf(answer)?.provinces_id
+  const id = answer.code === FAILED ? 0 : dataOf(answer)?.provinces_id
+  return id === undefined ? undefined : { id, name: province }
 }
