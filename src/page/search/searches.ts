@@ -1,13 +1,16 @@
 import { RecentList } from '@/app/history/RecentList'
 
-/** The pages and the remembered words of the search for everything, and of that for videos. */
+/** Notes are searched from above all of them, and from the videos. */
+export type SearchedNotes = 'all' | 'videos'
+
+/** The pages and the remembered words of the search for everything, and of that for notes. */
 export const GENERAL_SEARCH = {
   entry: '/search',
   results: '/SearchInfoPage',
   history: RecentList.ofWords('historyWordsList'),
 } as const
 
-export const VIDEO_SEARCH = {
+export const NOTE_SEARCH = {
   entry: '/strategy/strategyVideoSearch',
   results: '/VideoSearchInfoPage',
   history: RecentList.ofWords('strategyVideoWordsList'),

@@ -3,7 +3,7 @@ import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
-import { GENERAL_SEARCH, VIDEO_SEARCH } from '../searches'
+import { GENERAL_SEARCH, NOTE_SEARCH } from '../searches'
 import { SearchInfoPageController } from './SearchInfoPageController'
 import { VideoSearchInfoController } from './VideoSearchInfoController'
 
@@ -12,9 +12,10 @@ vi.mock('@/service/MainService')
 const FAILURE = noAnswer()
 const search = vi.mocked(MainService.search)
 const list = vi.mocked(MainService.strategyList)
+const videosOf = (word: string) => ({ word, notes: 'videos' as const })
 
 beforeEach(() => {
-  for (const { history } of [GENERAL_SEARCH, VIDEO_SEARCH]) history.clear()
+  for (const { history } of [GENERAL_SEARCH, NOTE_SEARCH]) history.clear()
   search.mockReset().mockResolvedValue(ok({ area: [{ id: 1 }] }))
   list.mockReset().mockImplementation(async ({ page, search: title = '' }) => ({
     code: SUCCESS,
@@ -33,14 +34,14 @@ test('a failed search shows no older results and is not remembered', async () =>
 })
 
 test('without a word nothing is asked for', async () => {
-  const videos = startController(VideoSearchInfoController, '').page.resultList
+  const videos = startController(VideoSearchInfoController, videosOf('')).page.resultList
   await until(() => !videos.isLoading)
   expect([startController(SearchInfoPageController, '').page.state, videos.state]).toEqual(['empty', 'empty'])
   expect([...search.mock.calls, ...list.mock.calls]).toEqual([])
 })
 
 test("more videos are the first page's word's, and a pull takes the field's", async () => {
-  const { page } = startController(VideoSearchInfoController, '海')
+  const { page } = startController(VideoSearchInfoController, videosOf('海'))
   const titles = () => page.resultList.items.map(({ title }) => title)
   await until(() => !page.resultList.isLoading)
   page.searchText = '山'
@@ -59,10 +60,30 @@ test.each([
   ['  ', ['  '], []],
   ['', [], []],
 ])('the video search for %j sends %j and remembers %j', (text, sent, remembered) => {
-  const { page } = startController(VideoSearchInfoController, '山')
+  const { page } = startController(VideoSearchInfoController, videosOf('山'))
   list.mockClear()
   page.searchText = text
   page.search()
   expect(list.mock.calls.map(([query]) => query.search)).toEqual(sent)
-  expect([VIDEO_SEARCH.history.items, GENERAL_SEARCH.history.items]).toEqual([remembered, []])
+  expect([NOTE_SEARCH.history.items, GENERAL_SEARCH.history.items]).toEqual([remembered, []])
+})
+
+test.each([
+  ['all', undefined],
+  ['videos', 2],
+] as const)('the search for %s asks for notes of the kind %s', (notes, type) => {
+  startController(VideoSearchInfoController, { word: '海', notes })
+  expect(list.mock.lastCall?.[0].type).toBe(type)
+})
+
+test('a search shows its first tab with something, and stays where something is', async () => {
+  const { page } = startController(SearchInfoPageController, '芭东海滩')
+  await until(() => page.state === 'success')
+  expect(page.tabIndex).toBe(1)
+  search.mockResolvedValue(ok({ package: [{ id: 1, title: '跳岛' }], area: [{ id: 1 }] }))
+  await page.search()
+  expect(page.tabIndex).toBe(1)
+  search.mockResolvedValue(ok({ package: [{ id: 1, title: '跳岛' }] }))
+  await page.search()
+  expect(page.tabIndex).toBe(0)
 })
