@@ -28,7 +28,8 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
 
   searchFocusUser(keyword: string) {
     this.keyword = keyword
-    void this.people.refresh()
+    // Whoever is listed goes if the search fails: else they would seem to be what it has found.
+    void this.people.turn()
   }
 
   /** Before a pull refreshes the list: that brings everybody. */
