@@ -125,11 +125,11 @@ export class PostForm extends Reactive {
     parts: { cover?: PostFile; files: PostFile[]; region: Region[]; tags: unknown[] },
   ): void {
     this.status = status ?? -1
-    this.kind = type === 'video' ? 'video' : 'image-txt'
     this.title = title ?? ''
     this.content = content ?? ''
     this.cover = parts.cover
     this.media = parts.files.map((file) => itemOf(file, type === 'video'))
+    if (this.media.length > 0) this.kind = type === 'video' ? 'video' : 'image-txt'
     this.region = parts.region
     this.tags = parts.tags.map(Number)
     this.loadedState = this.state

@@ -96,6 +96,10 @@ test.each([
   expect(service.strategyPublish).not.toHaveBeenCalled()
 })
 
+test('a post without files can still become a video', async () => {
+  expect((await edit({ assets: {} })).page.form.kind).toBeUndefined()
+})
+
 test('nothing is published without its pictures, and each goes up once', async () => {
   const { page, entry } = await edit({})
   await pick(page, new File([], 'd.jpg', { type: 'image/jpeg' }))
