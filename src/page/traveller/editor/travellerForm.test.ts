@@ -63,9 +63,10 @@ test('a permit stays a permit, and its number fills nothing else', () => {
   expect(addableDocuments(blankForm())).toEqual([1])
 })
 
-test('only the very spelling counts as matching the name', () => {
+test('only the very letters count as matching the name, with or without blanks', () => {
   expect(isSpeltAsRead(filled)).toBe(true)
-  expect(isSpeltAsRead({ ...filled, en_name: 'SANFENG' })).toBe(false)
+  expect(isSpeltAsRead({ ...filled, en_name: 'SANFENG' })).toBe(true)
+  expect(isSpeltAsRead({ ...filled, en_name: 'SAFENG' })).toBe(false)
   expect(isSpeltAsRead({ ...filled, en_surname: 'zhang' })).toBe(false)
   expect(isSpeltAsRead({ ...filled, name: 'Emma Walker' })).toBe(true)
 })

@@ -65,10 +65,12 @@ export const blankForm = (id_type = DocumentType.identityCard) => formOf({ info:
 export const addableDocuments = ({ info }: TravellerForm): DocumentType[] =>
   ADDABLE.filter((type) => !info.some(({ id_type }) => id_type === type))
 
-/** A name without Chinese characters has no pinyin to differ from. */
+const withoutBlanks = (text: string) => text.replaceAll(/\s/g, '')
+
+/** Passports have the syllables together. A name without Chinese characters has no pinyin to differ from. */
 export function isSpeltAsRead({ name, en_surname, en_name }: TravellerForm): boolean {
   const { surname, given } = spellName(name)
-  return !hasChinese(name) || (en_surname === surname && en_name === given)
+  return !hasChinese(name) || (withoutBlanks(en_surname) === surname && withoutBlanks(en_name) === withoutBlanks(given))
 }
 
 function checksOf({ id_type, id_no, card_expired, issue_at }: TravellerDocument): Check[] {
