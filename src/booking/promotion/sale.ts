@@ -1,3 +1,5 @@
+import type { Holder } from '@/app/state/Renewal'
+import { refusalNow } from '@/app/state/refusalNow'
 import type { Offer } from '@/service/api/promotion'
 import { GroupStanding } from '@/service/model/kinds'
 import { firstPicture } from '@/ui/media/gallery'
@@ -32,3 +34,11 @@ export function goodsOf(offer: Offer | undefined, orderType: number): Record<str
 
 export const refusalIn = (outcome: Outcome): string | undefined =>
   typeof outcome === 'object' ? outcome.toast : undefined
+
+/** What a tap on the main button does, by the record as it is now. A button that was grey only changes: nobody has asked for more. */
+export async function outcomeNow(record: Holder, outcomeOf: () => Outcome): Promise<Outcome> {
+  const wasGrey = refusalIn(outcomeOf()) !== undefined
+  const refusal = await refusalNow(record, () => refusalIn(outcomeOf()))
+  if (refusal) return { toast: refusal }
+  return wasGrey ? 'nothing' : outcomeOf()
+}

@@ -2,13 +2,12 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toOrderList } from '@/app/jump/toOrderList'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { refusalNow } from '@/app/state/refusalNow'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Groups } from '@/booking/promotion/group/Groups'
 import { showGroup } from '@/booking/promotion/group/showGroup'
 import { SaleClock } from '@/booking/promotion/SaleClock'
-import { type ButtonFace, refusalIn } from '@/booking/promotion/sale'
+import { type ButtonFace, outcomeNow, refusalIn } from '@/booking/promotion/sale'
 import { labelOfActivity } from '@/component/promotion/promotion'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -34,8 +33,6 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     isLive: true,
   })
   private readonly tourRecord = new Loader(() => MainService.packageInfo({ pid: this.tour.id }))
-  /** A page that is being opened makes do with the activity, and doesn't wait for the tour's own record. */
-  private needsTour = false
 
   readonly tour: TourProduct = new TourProduct(this.entry, {
     ...fromOffer(() => this.offer),
@@ -68,9 +65,10 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     return recordIn(this.record.data)?.activity
   }
 
+  /** It makes do with the activity, and doesn't wait for the tour's own record. */
   get showType(): ShowType {
-    if (!this.offer) return this.record.hasFailed ? 'error' : 'loading'
-    return this.needsTour && this.tourRecord.hasFailed ? 'error' : 'success'
+    if (this.offer) return 'success'
+    return this.record.hasFailed ? 'error' : 'loading'
   }
 
   get isGroupBuy(): boolean {
@@ -103,7 +101,6 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     if (hasArrived && !this.offer) this.tour.closeAsUnlisted()
     if (!answer || !this.offer) return
     if (hasArrived) this.tour.log(LogAction.detailViewed)
-    this.needsTour = !isOpening
     void this.tour.choice.bindLineData()
     void this.tour.hotList.refresh()
     await this.tour.load()
@@ -112,13 +109,13 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   readonly tapMainButton = action(async () => {
     if (!requireLogin()) return
     this.tour.log(LogAction.bookingStarted)
-    const refusal = await refusalNow(this.record, () => refusalIn(buttonOutcome(this.state)))
-    const outcome = buttonOutcome(this.state)
+    const outcome = await outcomeNow(this.record, () => buttonOutcome(this.state))
+    const refusal = refusalIn(outcome)
     if (refusal) ToastUtil.showToast(refusal)
     else if (outcome === 'showOrders') toOrderList(this.entry)
     else if (outcome === 'showGroup') showGroup(this.groups)
     else if (outcome === 'join') void this.groups.joinAny()
-    else this.book()
+    else if (outcome === 'book') this.book()
   })
 
   private book(): void {

@@ -116,7 +116,7 @@ test("the page shows the activity while the tour's record is still on its way", 
   expect(page.showType).toBe('success')
 })
 
-test("the page opens without the tour's record, but a reload without it fails", async () => {
+test("the page opens without the tour's record, and stays when a reload finds no line", async () => {
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   service.packageInfo.mockResolvedValue(failure())
   const { page } = await openActivity()
@@ -124,8 +124,25 @@ test("the page opens without the tour's record, but a reload without it fails", 
   activityIs({})
   await page.bindData()
   expect(page.showType).toBe('success')
+  service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   await page.bindActivityData()
-  expect(page.showType).toBe('error')
+  expect(page.showType).toBe('success')
+})
+
+test('a tap on a button that was grey joins no group: the button only changes', async () => {
+  activityIs({ over: 0, status: 0 })
+  service.promotionGroupControl.mockResolvedValue(part(null))
+  const { page } = await openActivity()
+  activityIs({ status: 0 })
+  await page.tapMainButton()
+  expect([page.buttonFace.label, service.promotionGroupControl.mock.calls, toast.mock.calls]).toEqual([
+    '去拼团',
+    [],
+    [],
+  ])
+  await page.tapMainButton()
+  await settle()
+  expect(service.promotionGroupControl).toHaveBeenCalledOnce()
 })
 
 test('an offer without its tour closes its page', async () => {
