@@ -10,7 +10,7 @@ export const choosePictures = (most = 1) => choose({ accept: 'image/*', most }, 
 /** One picture from the gallery, no wider and no higher than `size` pixels. */
 export const choosePicture = (size: number) => choosePictures().then(([picture]) => fitted(picture, size))
 
-export const chooseVideos = (most = 1) => pickFiles({ accept: 'video/*', most })
+export const chooseVideos = (most = 1) => pickMost({ accept: 'video/*', most })
 
 export const choosePictureOrVideo = () => choose({ accept: 'image/*,video/*', most: 1 })
 
@@ -30,8 +30,15 @@ const fitted = (picture: File | undefined, size: number) => picture && fitPictur
 const looksLikePicture = ({ type, name }: File) =>
   type.startsWith('image/') || /\.(jpe?g|png|webp|bmp|hei[cf])$/i.test(name)
 
-async function choose(wish: Wish, isPicture = looksLikePicture): Promise<File[]> {
+/** Who chooses too many is told so. */
+async function pickMost(wish: Wish): Promise<File[]> {
   const files = await pickFiles(wish)
+  if (files.length > wish.most) ToastUtil.showToast(`最多还可添加${wish.most}个，其余未添加`)
+  return files.slice(0, wish.most)
+}
+
+async function choose(wish: Wish, isPicture = looksLikePicture): Promise<File[]> {
+  const files = await pickMost(wish)
   const kept = await Promise.all(files.map((file) => (isPicture(file) ? showable(file) : file)))
   const refused = files.find((_, index) => !kept[index])
   if (refused) ToastUtil.showToast(`系统已自动过滤掉不兼容的${refused.name.split('.').at(-1)}图片格式`)
