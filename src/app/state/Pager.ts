@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { identityOf, keepRows } from '@/util/record'
 import { answerOf } from './Loader'
 import { Renewal, type RenewalOptions } from './Renewal'
@@ -33,6 +33,8 @@ export class Pager<Item> extends Reactive {
   pulled: Promise<void> | null = null
   /** The last request failed. The rows are kept, and `more` or `refresh` tries again. */
   hasFailed = false
+  /** Why the back end refused it, in its own words: asking again wouldn't help. */
+  refusal = ''
   /** The rows are still those of the tab before. */
   isTurning = false
 
@@ -106,6 +108,7 @@ export class Pager<Item> extends Reactive {
     const request = ++this.requests
     this.isLoading = true
     this.hasFailed = false
+    this.refusal = ''
     const arrived = this.renewal.begin()
     const answer = await answerOf(() => this.load(page))
     if (request !== this.requests) return
@@ -117,6 +120,7 @@ export class Pager<Item> extends Reactive {
       return
     }
     this.hasFailed = true
+    if (answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN) this.refusal = answer.message ?? ''
     if (this.isTurning) this.clear()
   }
 
