@@ -15,14 +15,18 @@ export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Objec
 export const numbersIn = <Member extends number>(kinds: Record<string, string | Member>): Member[] =>
   Object.values(kinds).filter((member) => typeof member === 'number')
 
+/** What rows call their id: listed hotels, ranked products and those of a special have none of their own. */
+const IDS = ['id', 'dida_id', 'object_id', 'ass_id']
+
 /**
  * Tells the rows of a list apart, also where kinds that count their ids by themselves are mixed. A row of the streams holds
  * its object in `object_info`. Nothing without an id.
  */
 export function identityOf(row: unknown): string | undefined {
   if (!isRecord(row)) return undefined
-  const id = row.id ?? (isRecord(row.object_info) ? row.object_info.id : undefined)
-  return id !== undefined && id !== null ? `${row.type}_${id}` : undefined
+  const name = IDS.find((name) => row[name] !== undefined && row[name] !== null)
+  if (name) return `${row.type ?? row.ass_type}_${row[name]}`
+  return isRecord(row.object_info) ? identityOf({ ...row.object_info, type: row.type }) : undefined
 }
 
 /** Whether two answers of the back end say the same. */

@@ -138,6 +138,33 @@ test('a renewal swaps all pages in at once, or none of them', async () => {
   expect(last().page).toBe(3)
 })
 
+test('a list that was sorted here keeps its order, with the new prices and without what has gone', async () => {
+  type Hotel = { dida_id?: number; price: number }
+  let held: Hotel[] = [5, 6, 7].map((dida_id) => ({ dida_id, price: dida_id }))
+  const pager = reactive(
+    new Pager<Hotel>(async () => ok({ result: structuredClone(held), total: held.length }), { isMixed: true }),
+  ) as Pager<Hotel>
+  const renew = async (rows: Hotel[]) => {
+    held = rows
+    pager.renewal.expire()
+    await pager.renewal.catchUp()
+    return pager.items.map(({ dida_id, price }) => [dida_id, price])
+  }
+  await pager.refresh()
+  pager.items = pager.items.toReversed()
+  const renewed = [8, 5, 7].map((dida_id) => ({ dida_id, price: dida_id * 10 }))
+  expect(await renew(renewed)).toEqual([
+    [7, 70],
+    [5, 50],
+    [8, 80],
+  ])
+  // Rows that can't be told apart come as they are.
+  expect(await renew([{ price: 1 }, { price: 2 }])).toEqual([
+    [undefined, 1],
+    [undefined, 2],
+  ])
+})
+
 test('a list that tells no total ends with a short page, or with one that brings nothing new', async () => {
   const short = newPager({ pageSize: 20 })
   short.refresh()

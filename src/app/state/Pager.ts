@@ -10,7 +10,7 @@ export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
 export interface PagerOptions extends RenewalOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
-  /** The back end shuffles these rows each time: known ones keep their order, and only their values change. */
+  /** They come in another order each time, or were sorted here: known rows keep their places, and take their new values. */
   readonly isMixed?: boolean
   /** Runs before the list starts over: after a pull, a retry or another choice, not when rows are only renewed. */
   readonly onStart?: () => void
@@ -138,9 +138,15 @@ export class Pager<Item> extends Reactive {
 
   show(pages: Page<Item>[]): void {
     const shown = this.items
-    if (this.options.isMixed && shown.length > 0) keepRows(shown, pages.flatMap(rowsOf))
-    else for (const [index, data] of pages.entries()) this.take(index + 1, data, shown)
+    const rows = pages.flatMap(rowsOf)
+    const keepsPlaces = this.options.isMixed && shown.length > 0 && rows.every(identityOf)
     this.hasFailed = false
+    // Others may have come in their place. Only a list that is here to its end tells which ones have gone.
+    if (keepsPlaces && !this.isEnd) return void keepRows(shown, rows)
+    for (const [index, data] of pages.entries()) this.take(index + 1, data, shown)
+    if (!keepsPlaces) return
+    const [before, now] = [new Set(shown), new Set(this.items)]
+    this.items = [...shown.filter((row) => now.has(row)), ...this.items.filter((row) => !before.has(row))]
   }
 
   /** What is `shown` keeps its rows. */
@@ -158,10 +164,16 @@ export class Pager<Item> extends Reactive {
       (total === undefined ? added.length === 0 : this.items.length >= total)
   }
 
-  /** Rows that were added or removed elsewhere shift the pages: a page then begins with rows that are here already. */
+  /**
+   * Rows that were added or removed elsewhere shift the pages: a page then begins with rows that are here already. Without
+   * an id they are known by all that they say.
+   */
   private withoutKnown(rows: Item[]): Item[] {
-    const known = new Set(this.items.map((item) => identityOf(item) ?? item))
-    const firstNew = rows.findIndex((row) => !known.has(identityOf(row) ?? row))
+    const nameOf = (row: Item) => identityOf(row) ?? JSON.stringify(row)
+    const known = new Set(this.items.map(nameOf))
+    const isNew = (row: Item) => !known.has(nameOf(row))
+    if (this.options.isMixed) return rows.filter(isNew)
+    const firstNew = rows.findIndex(isNew)
     return firstNew < 0 ? [] : rows.slice(firstNew)
   }
 }

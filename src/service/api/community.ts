@@ -1,3 +1,4 @@
+import { WITH_TOKEN } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { ChannelSeat } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
@@ -6,7 +7,7 @@ import type { Subject } from './tour'
 
 /** The notes of one subject. */
 export const getStrategyTypeData = (parameters: { tags_id: number; page: number }) =>
-  main.get<Paged<StrategyPost>>('/strategy/list', { ...parameters, page_size: PAGE_SIZE })
+  main.get<Paged<StrategyPost>>('/strategy/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
 export const getStrategySubject = () => main.get<Subject[]>('/strategy/tags')
 

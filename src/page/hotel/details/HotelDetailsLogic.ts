@@ -12,6 +12,7 @@ import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
+import { countChange } from '@/service/connection/changes'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
@@ -72,6 +73,11 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   override onInit() {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
+    // The list that led here may still have another one.
+    watch(
+      () => lowestPrice(this.roomList, false),
+      (price) => price !== undefined && price !== this.listed.low_price && countChange(),
+    )
     whenDayChanges(this.stay.moveOn)
   }
 
