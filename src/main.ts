@@ -10,7 +10,6 @@ import { keepSharedCode } from './app/jump/sharedLink'
 import { pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { whenDayChanges } from './app/time/whenDayChanges'
-import { Application } from './app/user/Application'
 import { followLogin } from './app/user/followLogin'
 import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
@@ -43,7 +42,6 @@ askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 navigator.start(findRoute)
-Application.init()
 whenDayChanges(tellNews)
 // What the app still waits to hear of.
 for (const ask of [askForPayments, followUp]) {

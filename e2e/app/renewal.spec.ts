@@ -158,7 +158,7 @@ test('a like that is still on its way shows once it has arrived', async ({ app }
   await likeFromCard(app, '瀑布有多高')
 })
 
-test('who has changed nothing costs the back end nothing on the way back', async ({ app }) => {
+test('who has changed nothing has only the record read again on the way back, no list', async ({ app }) => {
   await app.startLoggedIn('/me/other_main_page', 8)
   await app.tap('攻略')
   await button(app, '瀑布有多高').click()
@@ -169,7 +169,7 @@ test('who has changed nothing costs the back end nothing on the way back', async
   await app.back()
   await app.isAt('/me/other_main_page')
   await app.page.waitForTimeout(1000)
-  expect(asked).toEqual([])
+  expect(asked).toEqual([expect.stringContaining('/strategy/user/info')])
 })
 
 test.describe('the list follows what the page of an order has read', () => {

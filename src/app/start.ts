@@ -10,7 +10,6 @@ import { ToastUtil } from './feedback/ToastUtil'
 import { translate } from './feedback/translation'
 import { AppLog } from './history/AppLog'
 import { tellOutcome } from './jump/tellOutcome'
-import { eventBus } from './state/eventBus'
 import { AppTime } from './time/AppTime'
 import { AppInfo } from './user/AppInfo'
 import { Application } from './user/Application'
@@ -30,7 +29,7 @@ export function connectApp(): void {
     },
     tellOutcome,
     loggedIn,
-    loggedOut,
+    loggedOut: push.removeAlias,
     loginRanOut: renewLogin,
     accountDisabled,
   })
@@ -52,12 +51,6 @@ async function onPageStart(): Promise<void> {
 function loggedIn(): void {
   Application.resetTimer()
   void Application.bindNeedCacheDataByLogin()
-  eventBus.fire('UserDataRefresh')
-}
-
-function loggedOut(): void {
-  push.removeAlias()
-  eventBus.fire('UserDataRefresh')
 }
 
 async function accountDisabled(): Promise<void> {

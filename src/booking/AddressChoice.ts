@@ -1,11 +1,10 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { renewInView } from '@/app/state/Loader'
+import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { DeliveryAddress } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { latest } from '@/util/async/latest'
 import { isDefault } from './address'
 
 interface Options {
@@ -17,15 +16,21 @@ interface Options {
 
 /** Where a parcel goes: to the address that was last chosen in the book, as it stands there now. */
 export class AddressChoice extends Reactive {
-  address: DeliveryAddress | undefined
   /** The chosen address is on its way to the card, which may still show another. */
   isChanging = false
   private chosenId: number | undefined
-  private readonly newest = latest()
+  private readonly book = new Loader(() => MainService.getDeliveryAddressList())
 
   constructor(private readonly options: Options) {
     super()
-    renewInView(this.renew)
+    if (options.startsWithDefault) void this.book.refresh()
+  }
+
+  get address(): DeliveryAddress | undefined {
+    const { chosenId, options } = this
+    const isOurs = (one: DeliveryAddress) =>
+      chosenId === undefined ? options.startsWithDefault && isDefault(one) : one.id === chosenId
+    return this.book.data?.result?.find(isOurs)
   }
 
   async choose(): Promise<void> {
@@ -33,21 +38,10 @@ export class AddressChoice extends Reactive {
     const id = (await navigator.open('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return
     this.isChanging = true
-    const answer = await this.newest(() => MainService.getAddressDetails({ id }))
+    const answer = await this.book.refresh()
     if (!answer) return
     this.isChanging = false
-    if (answer.code !== SUCCESS || !answer.data) return ToastUtil.showToast('获取地址失败')
-    this.chosenId = id
-    this.address = answer.data
-  }
-
-  /** Returns whether the card shows what is in the book. */
-  private async renew(): Promise<boolean> {
-    const { chosenId, isChanging, options } = this
-    if (isChanging || (chosenId === undefined && !options.startsWithDefault)) return true
-    const answer = await this.newest(MainService.getDeliveryAddressList)
-    if (answer?.code !== SUCCESS) return !answer
-    this.address = answer.data?.result?.find((one) => (chosenId === undefined ? isDefault(one) : one.id === chosenId))
-    return true
+    if (answer.code === SUCCESS) this.chosenId = id
+    else ToastUtil.showToast('获取地址失败')
   }
 }

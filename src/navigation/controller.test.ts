@@ -16,7 +16,7 @@ class Page extends Controller {
   readonly countdown = new Countdown({ until: () => Date.now() + 9000, onTick: () => this.heard.push('tick') })
 
   override onInit() {
-    eventBus.on('UserDataRefresh', () => this.heard.push('event'))
+    eventBus.on('ShowAllOrders', () => this.heard.push('event'))
     watch(
       () => this.count,
       () => this.heard.push('watch'),
@@ -51,7 +51,7 @@ test.each(['close', 'fail'] as const)('watchers, listeners and countdowns end wi
   async function stir() {
     page.heard = []
     page.add()
-    eventBus.fire('UserDataRefresh')
+    eventBus.fire('ShowAllOrders')
     page.countdown.start()
     await vi.advanceTimersByTimeAsync(1000)
     return new Set(page.heard)

@@ -6,7 +6,8 @@ let isFollowing = false
 
 /** Tells whether the app is on the screen. */
 export function useInFront(): () => boolean {
-  if (!isFollowing) {
+  // Tests without a browser import this too.
+  if (!isFollowing && 'document' in globalThis) {
     isFollowing = true
     isInFront.value = isInForeground()
     onBackground(() => {

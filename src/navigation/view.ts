@@ -1,4 +1,13 @@
-import { getCurrentScope, hasInjectionContext, type InjectionKey, inject, provide } from 'vue'
+import {
+  type EffectScope,
+  effectScope,
+  getCurrentScope,
+  hasInjectionContext,
+  type InjectionKey,
+  inject,
+  provide,
+} from 'vue'
+import { useInFront } from './useInFront'
 
 /** How much of a page or tab people see. */
 export enum View {
@@ -30,14 +39,21 @@ export function useView(): (() => View) | undefined {
  */
 export function useOwner(): <Made>(make: () => Made) => Made {
   const [scope, view] = [getCurrentScope(), useView()]
-  return (make) => {
-    if (!scope?.active) return make()
-    const outer = ownersView
-    ownersView = view
-    try {
-      return scope.run(make) as ReturnType<typeof make>
-    } finally {
-      ownersView = outer
-    }
+  return (make) => (scope?.active ? makeIn(scope, view, make) : make())
+}
+
+/** What it makes lasts as long as the app, and is in view while the app is on the screen. */
+export function forApp<Made>(make: () => Made): Made {
+  const isInFront = useInFront()
+  return makeIn(effectScope(true), () => (isInFront() ? View.full : View.none), make)
+}
+
+function makeIn<Made>(scope: EffectScope, view: typeof ownersView, make: () => Made): Made {
+  const outer = ownersView
+  ownersView = view
+  try {
+    return scope.run(make) as Made
+  } finally {
+    ownersView = outer
   }
 }

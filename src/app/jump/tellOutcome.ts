@@ -6,7 +6,6 @@ import type { Outcome } from '@/service/connection/host'
 import { isLogin, loginOut, saveUserToken } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
-import { eventBus } from '../state/eventBus'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
 import { CUSTOM_ORDERS_TAB } from './toCustomOrders'
@@ -72,10 +71,7 @@ export async function tellOutcome(path: string, outcome: Outcome, closeForm?: ()
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
   if (outcome === null) return ToastUtil.showToast(`上次的${name}没有成功，请再试一次`)
-  if (outcome !== 'unknown') {
-    take?.(outcome.data)
-    eventBus.fire('UserDataRefresh')
-  }
+  if (outcome !== 'unknown') take?.(outcome.data)
   const words = outcome === 'unknown' ? `没有收到${name}的结果，但可能已经成功` : `上次的${name}${done}`
   if (!way) return ToastUtil.showToast(words)
   const isThere = navigator.topPage?.name === way[0]

@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, FAILED, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, isPlain, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
@@ -8,7 +8,7 @@ import { Renewal, type RenewalOptions } from './Renewal'
  *
  *     readonly wallet = new Loader(() => MainService.getWallet())
  *
- * A record that may have changed is read again when it comes into view.
+ * It is read again whenever it comes back into view, and until it has arrived.
  */
 export class Loader<Data> extends Reactive {
   data: NonNullable<Data> | undefined
@@ -26,10 +26,10 @@ export class Loader<Data> extends Reactive {
 
   constructor(
     private readonly load: () => Promise<BaseModel<Data>>,
-    options?: RenewalOptions,
+    options: RenewalOptions = {},
   ) {
     super()
-    this.renewal = new Renewal(this, options)
+    this.renewal = new Renewal(this, options, true)
     endWithOwner(() => {
       this.isOver = true
       this.isLoading = false
@@ -97,11 +97,6 @@ export class Loader<Data> extends Reactive {
     this.wasAnswered = true
     this.hasFailed = false
   }
-}
-
-/** For what is kept up to date elsewhere than in a loader: `read` runs when a loader's would, and returns whether it arrived. */
-export function renewInView(read: () => Promise<boolean>): void {
-  void new Loader(async () => ((await read()) ? ok(true) : noAnswer())).refresh()
 }
 
 /** The common state of several loaders; an empty one has succeeded. */

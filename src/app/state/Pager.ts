@@ -10,6 +10,8 @@ export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
 export interface PagerOptions extends RenewalOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
+  /** Others change the list at any time: it is read again whenever it comes back into view, as a record is. */
+  readonly isLive?: boolean
   /** They come in another order each time, or were sorted here: known rows keep their places, and take their new values. */
   readonly isMixed?: boolean
   /** Runs before the list starts over: after a pull, a retry or another choice, not when rows are only renewed. */
@@ -42,13 +44,15 @@ export class Pager<Item> extends Reactive {
   readonly renewal: Renewal
   private page = 0
   private longestPage = 1
+  /** Of the pages that are read again. */
+  private firstRead = 1
 
   constructor(
     private readonly load: (page: number) => Promise<BaseModel<Page<Item>>>,
     private readonly options: PagerOptions = {},
   ) {
     super()
-    this.renewal = new Renewal(this, options)
+    this.renewal = new Renewal(this, options, options.isLive ?? false)
   }
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
@@ -116,12 +120,13 @@ export class Pager<Item> extends Reactive {
     if (answer.code === SUCCESS) {
       this.take(page, answer.data)
       // The list is as old as its first page.
-      if (page === 1) arrived()
+      arrived(page === 1)
       return
     }
     this.hasFailed = true
     if (answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN) this.refusal = answer.message ?? ''
     if (this.isTurning) this.clear()
+    if (answer.code === FAILED) this.renewal.failed(page === 1)
   }
 
   /** Removes the rows, also those on their way. */
@@ -132,18 +137,21 @@ export class Pager<Item> extends Reactive {
   }
 
   read(): Promise<BaseModel<Page<Item>>[]> {
-    const pages = Array.from({ length: Math.max(1, this.page) }, (_, index) => index + 1)
+    // Where the list isn't old, only the next page is missing.
+    this.firstRead = this.renewal.isOld ? 1 : this.page + 1
+    const length = Math.max(1, this.page + 1 - this.firstRead)
+    const pages = Array.from({ length }, (_, index) => this.firstRead + index)
     return Promise.all(pages.map((page) => answerOf(() => this.load(page))))
   }
 
   show(pages: Page<Item>[]): void {
     const shown = this.items
     const rows = pages.flatMap(rowsOf)
-    const keepsPlaces = this.options.isMixed && shown.length > 0 && rows.every(identityOf)
+    const keepsPlaces = this.options.isMixed && this.firstRead === 1 && shown.length > 0 && rows.every(identityOf)
     this.hasFailed = false
     // Others may have come in their place. Only a list that is here to its end tells which ones have gone.
     if (keepsPlaces && !this.isEnd) return void keepRows(shown, rows)
-    for (const [index, data] of pages.entries()) this.take(index + 1, data, shown)
+    for (const [index, data] of pages.entries()) this.take(this.firstRead + index, data, shown)
     if (!keepsPlaces) return
     const [before, now] = [new Set(shown), new Set(this.items)]
     this.items = [...shown.filter((row) => now.has(row)), ...this.items.filter((row) => !before.has(row))]

@@ -7,6 +7,7 @@ import { loginOut, saveUserToken, session } from '@/service/connection/session'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { Loader } from './Loader'
 import { Pager } from './Pager'
+import type { RenewalOptions } from './Renewal'
 import { refusalNow } from './refusalNow'
 import { markIn, turnMark } from './turnMark'
 
@@ -106,51 +107,100 @@ test('a request that writes and is still on its way is waited for', async () => 
   expect(page.record.data?.is_star).toBe(true)
 })
 
-test('what could not be renewed is tried again, with and without word of a new connection', async () => {
+/** Counts the requests of a page that never get an answer. */
+async function openDead(options: RenewalOptions = {}) {
+  vi.useFakeTimers()
+  isReachable = false
+  const asked = vi.fn(() => read(() => held))
+  const started = startController(
+    class extends Controller {
+      readonly channels = new Loader(asked, options)
+    },
+  )
+  await started.page.channels.refresh()
+  return { ...started, asked }
+}
+
+test.each([{}, { renews: false }])(
+  'what never came is asked for ever more rarely until it comes: %o',
+  async (options) => {
+    const { page, asked } = await openDead(options)
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(asked.mock.calls.length).toBeLessThan(20)
+    isReachable = true
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(page.channels.data).toEqual(held)
+    const { length } = asked.mock.calls
+    await vi.advanceTimersByTimeAsync(10 * 60_000)
+    expect(asked).toHaveBeenCalledTimes(length)
+  },
+)
+
+test('nothing is asked for a page that nobody sees, and at once when it is back', async () => {
+  const { page, asked, show, entry } = await openDead()
+  await show(false)
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(asked).toHaveBeenCalledTimes(1)
+  isReachable = true
+  await show(true)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(page.channels.data).toEqual(held)
+  isReachable = false
+  await page.channels.refresh()
+  entry.close()
+  await vi.advanceTimersByTimeAsync(10 * 60_000)
+  expect(asked).toHaveBeenCalledTimes(3)
+})
+
+test('one answer tells that the line is back, and everything else is tried at once', async () => {
+  const { page, asked } = await openDead()
+  const other = startController(PageController)
+  await vi.advanceTimersByTimeAsync(5 * 60_000)
+  void other.page.record.refresh()
+  await vi.advanceTimersByTimeAsync(100)
+  isReachable = true
+  asked.mockClear()
+  await vi.advanceTimersByTimeAsync(3500)
+  expect([other.page.record.data, page.channels.data]).toEqual([held[0], held])
+  expect(asked).toHaveBeenCalledTimes(1)
+})
+
+test('of a list only the further page that failed is asked for again', async () => {
+  vi.useFakeTimers()
+  const pages: number[] = []
+  const { page } = startController(
+    class extends Controller {
+      readonly rows = new Pager((page) => {
+        pages.push(page)
+        return read(() => ({ result: held.slice(page - 1, page), total: held.length }))
+      })
+    },
+  )
+  await page.rows.refresh()
+  await page.rows.more()
+  isReachable = false
+  await page.rows.more()
+  isReachable = true
+  await vi.advanceTimersByTimeAsync(5000)
+  expect([page.rows.items, page.rows.isEnd, pages]).toEqual([held, true, [1, 2, 3, 3]])
+})
+
+test('a record is read again whenever it comes back into view, but not twice within a moment', async () => {
   vi.useFakeTimers()
   const opening = open()
   await vi.runAllTimersAsync()
-  const { page, comeBack } = await opening
-  held = [{ id: 1, is_star: true }]
-  isReachable = false
-  await comeBack()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(page.record.data).toEqual({ id: 1 })
-  isReachable = true
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(page.record.data).toEqual(held[0])
-})
-
-test('what is missing without a word is tried again until it arrives', async () => {
-  vi.useFakeTimers()
-  isReachable = false
-  const { page } = startController(
-    class extends Controller {
-      readonly channels = new Loader(() => read(() => held), { isQuiet: true })
-    },
-  )
-  await page.channels.refresh()
-  await vi.advanceTimersByTimeAsync(12_000)
-  expect(page.channels.data).toBeUndefined()
-  isReachable = true
-  await vi.advanceTimersByTimeAsync(5000)
-  expect(page.channels.data).toEqual(held)
-})
-
-test('what others change at any time is old on the way back, also if it was read while it was covered', async () => {
-  let line = '在吗'
-  const started = startController(
-    class extends Controller {
-      readonly letters = new Loader(() => read(() => line), { isLive: true })
-    },
-  )
-  const { letters } = started.page
-  await letters.refresh()
-  await started.show(false)
-  await letters.refresh()
-  line = '在的'
-  await started.show(true)
-  await vi.waitFor(() => expect(letters.data).toBe('在的'))
+  const { page, show } = await opening
+  for (const [wait, id] of [
+    [500, 1],
+    [3000, 7],
+  ] as const) {
+    held = [{ id: 7 }]
+    await show(false)
+    await vi.advanceTimersByTimeAsync(wait)
+    await show(true)
+    await vi.advanceTimersByTimeAsync(100)
+    expect([page.record.data?.id, page.form.data?.id, page.rows.items.length]).toEqual([id, 1, 3])
+  }
 })
 
 test('nothing of a user is left for the next one, also not of an answer on its way', async () => {

@@ -1,29 +1,32 @@
 import { markRaw, shallowRef, watch } from 'vue'
+import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
 import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { pause, until } from '@/util/async/wait'
 
-/** Data that was read longer ago is read again when it comes into view. */
+/** What was read a moment ago isn't read again only because it comes back into view. */
+const FRESH_MS = 2000
+
+/** A list that was read longer ago is read again when it comes into view. */
 const MAX_AGE_MS = 5 * 60_000
 
 /** What changes while it is being read is old at once, and read again at most this often. */
 const ATTEMPTS = 3
 
-/** After so long, or once the phone is connected again, whatever in view couldn't be renewed is tried again. */
-const RETRY_MS = 5000
+/** Whatever is in view and didn't arrive is asked for again, each time after twice as long. */
+const FIRST_WAIT_MS = 3000
+const LONGEST_WAIT_MS = 60_000
 
 export interface RenewalOptions {
   /**
-   * Whether the data is read again by itself: yes unless told otherwise. Say no for what fills a form, and for tabs of which
-   * the chosen one is known by its place.
+   * Whether what has arrived is read again by itself: yes unless told otherwise. Say no for what fills a form, and for tabs
+   * of which the chosen one is known by its place.
    */
   readonly renews?: boolean
-  /** Others change it at any time, as the groups of a group buy: it is read again whenever it comes into view. */
-  readonly isLive?: boolean
-  /** Of a `Loader`: nothing on the screen says that it is missing, so it is tried again until it has arrived. */
-  readonly isQuiet?: boolean
+  /** It depends on who is here: nothing that a visitor got is kept for the person who logs in. */
+  readonly isOwn?: boolean
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
 }
@@ -45,16 +48,8 @@ export interface Holder {
 /** Turns when what had failed can be read after all. The view that says so then tries again, as its page may load more after it. */
 export const recoveries = shallowRef(0)
 
-let retry: ReturnType<typeof setTimeout> | undefined
-
-function tryAgain(): void {
-  clearTimeout(retry)
-  retry = undefined
-  news.value++
-}
-
-// Tests without a browser import this too.
-if ('window' in globalThis) window.addEventListener('online', tryAgain)
+// The line is back. Tests without a browser import this too.
+if ('window' in globalThis) window.addEventListener('online', () => news.value++)
 
 /** Waits for a running load, and returns whether it succeeded. */
 export async function hasLoaded(holder: Pick<Holder, 'isLoading' | 'hasFailed'>): Promise<boolean> {
@@ -63,54 +58,92 @@ export async function hasLoaded(holder: Pick<Holder, 'isLoading' | 'hasFailed'>)
 }
 
 /**
- * Keeps data of the back end from growing old. What may have changed is read again as it comes back into view: the page or
- * sheet above it has closed, its tab was chosen, or the app came to the front. What is in view already is read at `news`.
+ * Keeps data of the back end from growing old. A record is read again whenever it comes back into view: the page above it
+ * has closed, its tab was chosen, or the app came to the front. A list may be long, and is read again only if it may have
+ * changed. What is in view already is read at `news`, and what didn't arrive until it has.
  */
 export class Renewal {
   /** The next page of a list waits for it. */
   running: Promise<void> | undefined
+  private reader = 0
+  private readonly renews: boolean
   private isInView = false
   private wasAskedFor = false
   private readAt = 0
   /** The `version` that was read; undefined until it has arrived. */
   private held: string | undefined
   private expiries = 0
-  private readonly isQuiet: boolean
+  /** No answer came to the last request. */
+  private isMissing = false
+  private wait = FIRST_WAIT_MS
+  private retry: ReturnType<typeof setTimeout> | undefined
 
   constructor(
     private readonly holder: Holder,
-    { renews = true, isLive = false, isQuiet = false, isShown = () => true }: RenewalOptions = {},
+    { renews = true, isOwn = false, isShown = () => true }: RenewalOptions,
+    /** It is read again whenever it comes back into view. */
+    private readonly isLive: boolean,
   ) {
-    this.isQuiet = isQuiet
+    this.renews = renews
     // The objects that hold it are reactive.
     markRaw(this)
-    const pageView = renews && useView()
-    if (!pageView) return
-    const view = () => (isShown() ? pageView() : View.none)
+    const ownersView = useView()
+    if (!ownersView) return
+    const view = () => (isShown() ? ownersView() : View.none)
     this.isInView = view() > View.none
     let person = personHere()
     watch([view, news, () => session.token], ([now], [before, , lastToken]) => {
       this.isInView = now > View.none
-      if (isLive && now > before) this.expire()
-      if (lastToken && person !== personHere()) holder.forget()
+      if (!this.isInView) this.stopWaiting()
+      if (person !== personHere() && (isOwn || (lastToken && renews))) holder.forget()
       person = personHere()
-      if (now >= before && this.isInView && this.wasAskedFor) void this.start()
+      if (now > before && !before) this.comeBack()
+      else if (now >= before && this.isInView) this.readIfAsked()
+    })
+    endWithOwner(() => {
+      this.isInView = false
+      this.stopWaiting()
     })
   }
 
-  /** The data is being read from now on. Call what it returns when the data has arrived. */
-  begin(): () => void {
+  /** For a page that shows what lasts as long as the app: it is read again also when that page comes into view. */
+  followPage(): void {
+    const view = useView()
+    this.wasAskedFor = true
+    if (view)
+      watch(
+        () => view() > View.none,
+        (isInView) => isInView && this.comeBack(),
+        { immediate: true },
+      )
+  }
+
+  /** The data is being read from now on. Call what it returns when it has arrived, or only a further page of it. */
+  begin(): (isWhole?: boolean) => void {
     const [readAt, version] = [Date.now(), this.version]
     this.wasAskedFor = true
-    return () => {
-      this.readAt = readAt
-      this.held = version
+    this.isMissing = false
+    this.stopWaiting()
+    return (isWhole = true) => {
+      if (isWhole) [this.readAt, this.held] = [readAt, version]
+      // The line is back, so whatever else waits is tried at once.
+      if (this.wait > FIRST_WAIT_MS) news.value++
+      this.wait = FIRST_WAIT_MS
     }
   }
 
-  /** The data couldn't be read. */
-  failed(): void {
-    if (this.isInView && (this.held || this.isQuiet)) retry ??= setTimeout(tryAgain, RETRY_MS)
+  /** No answer came. `isWhole`: not only a further page is missing. */
+  failed(isWhole = true): void {
+    if (isWhole) this.expire()
+    // What fills a form stays as it is.
+    this.isMissing = !isWhole || this.renews || this.holder.state !== 'success'
+    if (!this.isMissing) return
+    if (!this.isInView || this.retry) return
+    this.retry = setTimeout(() => {
+      this.retry = undefined
+      this.readIfAsked()
+    }, this.wait)
+    this.wait = Math.min(2 * this.wait, LONGEST_WAIT_MS)
   }
 
   /** The data is old from now on, also what is on its way. */
@@ -120,15 +153,16 @@ export class Renewal {
 
   /** Reads the data again if it may be old, and returns whether it is up to date then. */
   async catchUp(): Promise<boolean> {
-    if (this.running || this.isOld) await this.start()
-    return !this.isOld
+    if (this.running || this.isBehind) await this.start()
+    return !this.isBehind
   }
 
-  private start(): Promise<void> {
-    this.running ??= this.run().finally(() => {
-      this.running = undefined
-    })
-    return this.running
+  get isOld(): boolean {
+    return this.held !== this.version || Date.now() - this.readAt > MAX_AGE_MS
+  }
+
+  private get isBehind(): boolean {
+    return this.isOld || this.isMissing
   }
 
   /** Another one whenever the back end may hold other data. */
@@ -136,20 +170,43 @@ export class Renewal {
     return `${changeCount()} ${this.expiries} ${session.token}`
   }
 
-  private get isOld(): boolean {
-    return this.held !== this.version || Date.now() - this.readAt > MAX_AGE_MS
+  private stopWaiting(): void {
+    clearTimeout(this.retry)
+    this.retry = undefined
   }
 
-  private async run(): Promise<void> {
+  private comeBack(): void {
+    const isUnderWay = this.running || this.holder.isLoading
+    if (this.isLive && !isUnderWay && Date.now() - this.readAt > FRESH_MS) this.expire()
+    this.readIfAsked()
+  }
+
+  private readIfAsked(): void {
+    if (this.wasAskedFor && (this.renews || this.isMissing)) void this.start()
+  }
+
+  private start(): Promise<void> {
+    // Nobody waits for an answer to the person before.
+    if (this.running && this.reader === personHere()) return this.running
+    this.reader = personHere()
+    const run = this.run(this.reader).finally(() => {
+      if (this.running === run) this.running = undefined
+    })
+    this.running = run
+    return run
+  }
+
+  private async run(reader: number): Promise<void> {
     // The tap that brought it into view comes first, and so does what follows on its request: both may read the data.
     await pause(0)
     await changesEnded()
     await pause(0)
-    for (let attempt = 0; attempt < ATTEMPTS && this.isOld; attempt++) {
-      if (await this.renew()) continue
+    const isWanted = () => reader === personHere() && this.isBehind
+    for (let attempt = 0; attempt < ATTEMPTS && isWanted(); attempt++) {
+      if ((await this.renew()) || !isWanted()) continue
       // What has never arrived says so, with a button.
       this.holder.hasFailed ||= this.holder.state === 'loading'
-      this.failed()
+      this.failed(this.isOld)
       return
     }
   }

@@ -1,8 +1,6 @@
 import { endWithOwner } from '@/navigation/Reactive'
 
 const listeners = {
-  /** The data of the logged-in user changed, or another user came or left. */
-  UserDataRefresh: new Set<() => void>(),
   /** The open list of orders is to show them all. */
   ShowAllOrders: new Set<() => void>(),
   /** The open home of custom trips is to show its orders. */

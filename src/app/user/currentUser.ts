@@ -19,18 +19,3 @@ export async function forCurrentUser<T>(answer: Promise<BaseModel<T>>): Promise<
   const model = await answer
   return model.code === SUCCESS && token === session.token ? model.data : undefined
 }
-
-/** Lets all calls that one user makes meanwhile share the load that is running. */
-export function sharedByUser<T>() {
-  let running: { token: string; result: Promise<T> } | undefined
-  return (load: () => Promise<T>): Promise<T> => {
-    if (running?.token === session.token) return running.result
-    const started = { token: session.token, result: load() }
-    running = started
-    const end = () => {
-      if (running === started) running = undefined
-    }
-    started.result.then(end, end)
-    return started.result
-  }
-}

@@ -12,7 +12,7 @@ const person = (user_id: number) => ok({ user_id } as UserProfile)
 
 beforeEach(() => {
   vi.useFakeTimers()
-  Application.userInfo.user_id = 7
+  Application.profile.take({ user_id: 7 } as UserProfile)
 })
 afterEach(() => vi.useRealTimers())
 
@@ -29,7 +29,7 @@ test.each([
 test('it asks no more once the person has left', async () => {
   profileOf.mockResolvedValue(noAnswer())
   const answer = isOwnLogin('new')
-  Application.userInfo.user_id = undefined
+  Application.forgetUser()
   await vi.advanceTimersByTimeAsync(2000)
   expect(await answer).toBe(false)
 })

@@ -124,7 +124,7 @@ test.each([
 })
 
 test('the author deletes only by the button that says so', async () => {
-  Application.userInfo.user_id = 2
+  Application.profile.take({ user_id: 2, nickname: '', avatar: '' })
   const { actions } = await show(NOTE)
   const closeSheet = vi.fn()
   service.deleteMainStrategy.mockResolvedValueOnce(failed).mockResolvedValue(done)

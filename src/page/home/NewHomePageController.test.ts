@@ -29,6 +29,7 @@ const toast = vi.spyOn(ToastUtil, 'showToast')
 const open = vi.spyOn(navigator, 'open')
 
 let page: NewHomePageController
+let comeBack: () => Promise<void>
 
 /** Taps a subject's tab; its answer comes when the test gives it. */
 function tap(tab: number) {
@@ -55,7 +56,7 @@ beforeEach(async () => {
   service.homeList.mockResolvedValue(part({ result: [{ type: 1 }] }))
   service.couponList.mockResolvedValue(part({ result: [coupon] }))
   const started = startController(NewHomePageController)
-  page = started.page
+  ;({ page, comeBack } = started)
   await new Promise((resolve) => setTimeout(resolve))
   return () => started.entry.close()
 })
@@ -117,7 +118,7 @@ test.each([
     service.couponUserShow.mockClear()
     service.couponList.mockResolvedValue(part({ result: [{ id: 6, user_receive_num: allowed, receive_num: taken }] }))
     await page.bindData()
-    expect(page.offeredCoupon !== null).toBe(shows)
+    expect(page.offeredCoupon !== undefined).toBe(shows)
     expect(service.couponUserShow).toHaveBeenCalledExactlyOnceWith({ position: 3, id: 6 })
   },
 )
@@ -131,9 +132,15 @@ test('the strip stays until its coupon is really received', async () => {
   await page.receiveCoupon()
   expect(page.offeredCoupon).toEqual(coupon)
   await Promise.all([page.receiveCoupon(), page.receiveCoupon()])
-  expect(page.offeredCoupon).toBeNull()
+  expect(page.offeredCoupon).toBeUndefined()
   expect(toast.mock.calls.flat()).toEqual(['领取失败', '领取成功'])
   expect(service.couponReceive).toHaveBeenCalledTimes(2)
+})
+
+test('a coupon that was collected on the other phone is offered no more', async () => {
+  service.couponList.mockResolvedValue(part({ result: [{ ...coupon, receive_num: 1 }] }))
+  await comeBack()
+  await vi.waitFor(() => expect(page.offeredCoupon).toBeUndefined())
 })
 
 test('the hearts on the notes are those of whoever is here', async () => {

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { mainShell } from '@/app/jump/mainShell'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
@@ -10,9 +11,8 @@ import type { Channel } from '@/service/api/home'
 import type { HotWord } from '@/service/api/search'
 import type { PackageCard, Subject } from '@/service/api/tour'
 import * as MainService from '@/service/MainService'
-import { dataOf } from '@/service/model/BaseModel'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { ChannelSeat, CouponPosition, SearchType } from '@/service/model/kinds'
-import { until } from '@/util/async/wait'
 
 /** The first tab has no subject: it shows the recommendations. */
 export type HomeTab = Partial<Subject>
@@ -30,21 +30,20 @@ interface Scrolling {
 /** `null` until it is first answered: the screen keeps its place. */
 const blockOf = <Item>({ data, state }: Loader<Item[]>): Item[] | null => data ?? (state === 'loading' ? null : [])
 
-const advertsAt = (position: AdvertPosition) =>
-  new Loader(() => MainService.getAdvertList({ position }), { isQuiet: true })
+const advertsAt = (position: AdvertPosition) => new Loader(() => MainService.getAdvertList({ position }))
 
 export class NewHomePageController extends Controller {
-  private readonly words = new Loader(() => MainService.searchWords({ type: SearchType.general }), { isQuiet: true })
+  private readonly words = new Loader(() => MainService.searchWords({ type: SearchType.general }))
   private readonly banners = advertsAt('homeBanner')
-  private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }), { isQuiet: true })
+  private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   private readonly posters = advertsAt('appRecommend')
   readonly recommendList = new Pager(() => MainService.homeList())
   /** Loaded once: a pull leaves it as it is. */
   readonly rankList = new Loader(() => MainService.homeRankList())
   private readonly coupon = new OfferedCoupon(CouponPosition.home)
-  private showCoupon = false
+  private showCoupon = true
+  private readonly subjects = new Loader(() => MainService.getHotSubject(), { renews: false })
 
-  tabTitles: HomeTab[] = [RECOMMENDED]
   tabIndex = 0
 
   /** Whether the tab shell shows this page; the shell writes it. */
@@ -60,13 +59,11 @@ export class NewHomePageController extends Controller {
   override onInit() {
     void this.bindData()
     void this.rankList.refresh()
-    whenUserChanges(this.followViewer)
-  }
-
-  /** The coupon was offered to the user before. */
-  private followViewer() {
-    this.showCoupon = false
-    void this.bindCouponData()
+    whenUserChanges(this.offerCoupon)
+    watch(
+      () => this.entry.isOnTop && this.coupon.offers.data,
+      (offers) => offers && this.coupon.tellShown(),
+    )
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */
@@ -80,6 +77,10 @@ export class NewHomePageController extends Controller {
       this.recommendList.refresh(),
       this.bindCouponData(),
     ])
+  }
+
+  get tabTitles(): HomeTab[] {
+    return [RECOMMENDED, ...(this.subjects.data ?? [])]
   }
 
   get hotKeywords(): HotWord[] {
@@ -111,7 +112,7 @@ export class NewHomePageController extends Controller {
 
   /** What the strip offers, to whoever can still have it. */
   get offeredCoupon() {
-    return this.showCoupon && this.coupon.canBeReceived ? this.coupon.coupon : null
+    return this.showCoupon ? this.coupon.coupon : undefined
   }
 
   async receiveCoupon() {
@@ -138,14 +139,15 @@ export class NewHomePageController extends Controller {
   }
 
   private async bindTabTitleData() {
-    const subjects = dataOf(await MainService.getHotSubject())
-    if (!subjects) return
-    this.tabTitles = [RECOMMENDED, ...subjects]
-    this.tabIndex = 0
+    if ((await this.subjects.refresh())?.code === SUCCESS) this.tabIndex = 0
   }
 
   private async bindCouponData() {
-    if (await this.coupon.load(until(() => this.entry.isOnTop))) this.showCoupon = true
+    if ((await this.coupon.offers.refresh())?.code === SUCCESS) this.offerCoupon()
+  }
+
+  private offerCoupon() {
+    this.showCoupon = true
   }
 
   /** What was loaded once stays for as long as the page does. */

@@ -147,10 +147,12 @@ export class MainPageController extends Controller<'/main'> {
   /** Offers the newest coupon to whoever can still have it. */
   private async bindCouponData() {
     const offer = new OfferedCoupon(CouponPosition.popUp)
-    await offer.load()
-    if (!offer.coupon || !offer.canBeReceived) return
+    await offer.offers.refresh()
+    offer.tellShown()
+    const { coupon, receive } = offer
+    if (!coupon) return
     await fetchDrawings('bg_dialog_quan', 'btn_quanlingqu')
-    const props = { coupon: offer.coupon, receive: () => offer.receive() }
+    const props = { coupon, receive: () => receive() }
     await inTurn(
       () => navigator.dialog(CouponPopUp, props),
       () => this.entry.isOnTop,

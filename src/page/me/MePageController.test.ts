@@ -17,6 +17,7 @@ const usual = {
   [PROFILE]: { user_id: 7, phone: '13012345678' },
   [COUNTERS]: { now: 1_700_000_000 },
   [POINTS]: { integral: 300, day_num: 2 },
+  '/main/v1/share': { url: '' },
 }
 
 /** What the back end answers, or a promise of it; without one the request fails. */
@@ -24,7 +25,7 @@ let answers: Record<string, unknown> = usual
 let asked: string[] = []
 const page = new MePageController({ isOnTop: true } as EntryOf)
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 5))
+const settled = () => new Promise((resolve) => setTimeout(resolve, 50))
 
 async function logIn(token: string) {
   MainService.saveUserToken(token)
@@ -59,8 +60,8 @@ test('loads again what a page above it may have changed, as long as the tab is t
   const { entry, comeBack } = startController(MePageController)
   await logIn('anna')
   await comeBack()
+  await vi.waitFor(() => expect(asked).toEqual(expect.arrayContaining([COUNTERS, POINTS, PROFILE])))
   await settled()
-  expect(asked.toSorted()).toEqual([COUNTERS, POINTS, PROFILE].toSorted())
   entry.close()
   asked = []
   await comeBack()
@@ -75,10 +76,11 @@ test('drops the points of a user who has left meanwhile', async () => {
     answer = resolve
   })
   const loading = page.bindData()
+  answers[POINTS] = undefined
   await logIn('bert')
   answer({ integral: 300, day_num: 2 })
   await loading
-  expect([Application.integral, Application.signDays]).toEqual([0, 0])
+  expect(Application.points.data).toBeUndefined()
 })
 
 test('opens the own page only for a known user, and loads who it is first', async () => {

@@ -1,7 +1,8 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
-import { renewInView } from '@/app/state/Loader'
+import { Loader } from '@/app/state/Loader'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
@@ -12,50 +13,43 @@ import * as MainService from '@/service/MainService'
 /** Offset at which the app bar is white. */
 const WHITE_AT = 100
 
-/** Keeps the data of the logged-in user fresh, which `Application` holds for all pages. */
+/** Shows the records of the logged-in user, which `Application` holds for all pages. */
 export class MePageController extends Controller {
   appBarOpacity = 0
-  private failed = { profile: false, points: false }
+  private readonly counters = new Loader(() => Application.query10s())
 
   override onInit() {
-    renewInView(this.bindData)
+    Application.profile.renewal.followPage()
+    Application.points.renewal.followPage()
+    void this.counters.refresh()
+    watch(
+      () => Application.userInfo.avatar,
+      (avatar) => userAvatarCache(avatar ?? ''),
+      { immediate: true },
+    )
   }
 
   /** What failed to load and isn't there from before either, in words. */
   get missing(): string | undefined {
-    if (!Application.token) return undefined
-    if (this.failed.profile && !Application.userInfo.user_id) return '个人信息'
-    return this.failed.points && !Application.knowsPoints ? '积分' : undefined
+    if (Application.profile.state === 'error') return '个人信息'
+    return Application.points.state === 'error' ? '积分' : undefined
   }
 
-  /** Returns whether all of it arrived. */
-  async bindData(): Promise<boolean> {
-    this.failed = { profile: false, points: false }
-    if (!MainService.isLogin()) return true
-    await Promise.all([this.bindUser(), Application.query10s(), this.bindPoints()])
-    return !this.failed.profile && !this.failed.points
+  async bindData(): Promise<void> {
+    await Promise.all([Application.profile, Application.points, this.counters].map((record) => record.refresh()))
   }
 
   /** The page opens only for a known user, so the profile is loaded first where it is missing. */
   readonly openOwnPage = action(async () => {
     if (!requireLogin()) return
-    const { userInfo } = Application
-    const hasLoaded = userInfo.user_id !== undefined || (await Application.bindLoginInfo())
+    const hasLoaded = Application.userInfo.user_id !== undefined || (await Application.bindLoginInfo())
     if (!hasLoaded && MainService.isLogin()) ToastUtil.showToast(translate('httpError'))
-    if (userInfo.user_id && this.entry.isOnTop) void navigator.open('/me/my_main_page', userInfo.user_id)
+    const { user_id } = Application.userInfo
+    if (user_id && this.entry.isOnTop) void navigator.open('/me/my_main_page', user_id)
   })
 
   scrolled(offset: number) {
     // Drawn past its top, the page leaves the bar as it is.
     if (offset >= 0) this.appBarOpacity = Math.min(1, offset / WHITE_AT)
-  }
-
-  private async bindPoints() {
-    this.failed.points = !(await Application.getSignConfig())
-  }
-
-  private async bindUser() {
-    this.failed.profile = !(await Application.bindLoginInfo())
-    await userAvatarCache(Application.userInfo.avatar ?? '')
   }
 }

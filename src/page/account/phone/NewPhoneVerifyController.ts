@@ -1,6 +1,5 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Controller, findController } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
@@ -21,8 +20,6 @@ export class NewPhoneVerifyController extends Controller<'/NewPhoneVerify'> {
     const answer = await MainService.saveProfile({ method: 2, ...this.entry.argument, sms_code: this.code })
     if (answer.code !== FAILED) this.code = ''
     if (!(await succeeds(answer, '修改手机失败'))) return
-    // The number has changed even for somebody who has left these pages meanwhile.
-    eventBus.fire('UserDataRefresh')
     if (navigator.backTo('/me/updatePhone')) findController(UpdatePhoneController)?.toSuccess()
   })
 }

@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
+import { Application } from '@/app/user/Application'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import type { PhoneAndCode } from '../field/PhoneAndCode'
@@ -14,6 +14,7 @@ export async function bindPhone(form: PhoneAndCode, onRefusal = ToastUtil.showTo
     return false
   }
   ToastUtil.showToast('绑定成功')
-  eventBus.fire('UserDataRefresh')
+  // Only with a phone is the account somebody.
+  void Application.bindLoginInfo()
   return true
 }

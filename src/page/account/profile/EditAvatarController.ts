@@ -2,7 +2,6 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { choosePicture } from '@/app/file/picker'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { forCurrentUser } from '@/app/user/currentUser'
 import { userAvatarCache } from '@/app/user/userAvatarCache'
@@ -44,7 +43,6 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
     if (!avatar) return
     if (!(await succeeds(MainService.saveProfile({ method: 1, avatar, nickname }), '保存失败'))) return
     await userAvatarCache(avatar)
-    eventBus.fire('UserDataRefresh')
     this.entry.close(avatar)
   }
 }

@@ -1,7 +1,6 @@
 import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
-import { eventBus } from '@/app/state/eventBus'
 import { Loader } from '@/app/state/Loader'
 import { saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
@@ -69,7 +68,6 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
     )
     if (!(await succeeds(request, '保存失败'))) return
     if (form.avatar !== filledWith?.avatar) void userAvatarCache(form.avatar)
-    eventBus.fire('UserDataRefresh')
     this.entry.close()
   })
 

@@ -7,7 +7,7 @@ export const NO_PHONE = '获取手机号失败'
 
 /** The account's number. It is read anew: another phone may have changed it. */
 export async function ownPhone(): Promise<string | undefined> {
-  await Application.bindLoginInfo()
+  await Application.profile.refresh()
   return Application.userInfo.phone
 }
 

@@ -35,7 +35,7 @@ async function openWith(changes: Partial<Wish>) {
 beforeEach(() => {
   vi.resetAllMocks()
   toast.mockReturnValue()
-  Object.assign(Application.userInfo, { nickname: NICKNAME, phone: '13800138000' })
+  Application.profile.take({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
   const failure = noAnswer()
   for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
 })
@@ -65,7 +65,7 @@ test('one request goes out, with what was typed cut to size and the name from th
 test('a profile that comes late fills in what is still empty', async () => {
   Application.forgetUser()
   const page = await openWith({ mobile: '13900001111' })
-  Object.assign(Application.userInfo, { nickname: NICKNAME, phone: '13800138000' })
+  Application.profile.take({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
   await nextTick()
   expect(page.wish).toMatchObject({ contact: NICKNAME, mobile: '13900001111' })
 })

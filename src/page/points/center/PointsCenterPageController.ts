@@ -29,8 +29,8 @@ async function loadFirstTasks(): Promise<BaseModel<PointsTask[]>> {
 }
 
 export class PointsCenterPageController extends TasksController {
-  readonly config = new Loader(() => MainService.getSignConfig(), { isLive: true })
-  readonly tasks = new Loader(loadFirstTasks, { isLive: true })
+  readonly config = new Loader(() => MainService.getSignConfig())
+  readonly tasks = new Loader(loadFirstTasks)
 
   readonly toSign = action(async (refusal: string = '今日已经签到过了') => {
     if (!this.config.data) return

@@ -2,7 +2,6 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { mainShell, VIDEOS } from '@/app/jump/mainShell'
 import { action } from '@/app/state/action'
-import { Application } from '@/app/user/Application'
 import ShareView from '@/component/share/ShareView.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -28,7 +27,6 @@ export abstract class TasksController extends Controller {
 
   private async drawDownTaskRewards(id: number): Promise<void> {
     if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', '领取成功'))) return
-    void Application.getSignConfig()
     await this.afterClaim()
   }
 

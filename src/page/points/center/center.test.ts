@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
@@ -17,7 +16,6 @@ vi.mock('./SignRuleDialog.vue', () => ({ default: {} }))
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const dialog = vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
-const meTab = vi.spyOn(Application, 'getSignConfig').mockResolvedValue(true)
 
 const week = [1, 2, 3, 4, 5, 6, 7].map((id) => ({ id, name: `${id}`, show_name: `${id}0积分` }))
 
@@ -109,5 +107,5 @@ test('the task centre can be retried, hides finished tasks and claims once', asy
   expect(page.taskGroups.map(({ taskName }) => taskName)).toEqual(['每日任务'])
   for (const _ of [1, 2]) page.press({ id: 2, comp: 1 })
   await pause(0)
-  expect([service.drawDownTaskRewards.mock.calls, meTab.mock.calls.length]).toEqual([[[{ id: 2 }]], 1])
+  expect(service.drawDownTaskRewards.mock.calls).toEqual([[{ id: 2 }]])
 })

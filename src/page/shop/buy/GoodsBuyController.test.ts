@@ -44,14 +44,13 @@ beforeEach(() => {
   vi.spyOn(navigator, 'open').mockResolvedValue(office)
   service.payList.mockResolvedValue(ok([{ id: 5, name: '', img: '', pay_type: 2 }]))
   service.getDeliveryAddressList.mockResolvedValue(book(office, home))
-  service.getAddressDetails.mockResolvedValue(ok(office))
   service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '40.00' }] }))
   service.goodsPay.mockResolvedValue(failed)
 })
 
 test('a default address that comes late leaves the chosen one', async () => {
   const list = later(book(home))
-  service.getDeliveryAddressList.mockReturnValue(list.promise)
+  service.getDeliveryAddressList.mockReturnValueOnce(list.promise)
   const { delivery } = (await start()).page
   await delivery.choose()
   list.send()
@@ -60,21 +59,21 @@ test('a default address that comes late leaves the chosen one', async () => {
 })
 
 test('nothing is ordered while the chosen address loads', async () => {
-  const details = later(ok(office))
-  service.getAddressDetails.mockReturnValue(details.promise)
   const { page } = await start()
+  const newest = later(book(office, home))
+  service.getDeliveryAddressList.mockReturnValue(newest.promise)
   const chosen = page.delivery.choose()
   await pause(0)
   await page.createOrder()
-  details.send()
+  newest.send()
   await chosen
   await page.createOrder()
   expect(service.goodsPay.mock.calls).toMatchObject([[{ address_id: 2, number: 2, pay_config_id: 5 }]])
 })
 
 test('a choice that fails to load keeps the address before it', async () => {
-  service.getAddressDetails.mockResolvedValue(failed)
   const { delivery } = (await start()).page
+  service.getDeliveryAddressList.mockResolvedValue(failed)
   await delivery.choose()
   expect(delivery).toMatchObject({ address: home, isChanging: false })
   expect(currentToast.value?.text).toBe('获取地址失败')

@@ -5,7 +5,6 @@ import { fetchPicture } from '@/app/file/fetchPicture'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
 import { refusalNow } from '@/app/state/refusalNow'
-import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { SaleClock } from '@/booking/promotion/SaleClock'
 import { Wheel } from '@/component/lottery/Wheel'
@@ -104,8 +103,6 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     const started = await MainService.lotteryProgram({ special_id: this.specialId })
     if (started.code !== SUCCESS || !started.data) return this.giveUpDraw(started.message || '抽奖失败')
     this.drawsLeft = started.data.number ?? 0
-    // The prize may be points, which the me tab shows.
-    void Application.getSignConfig()
     const prize = await this.pollPrize(started.data.identification, prizes)
     if (!prize) return this.giveUpDraw('请求失败')
     await this.wheel.stopAt(prizes.indexOf(prize))

@@ -29,9 +29,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   missedDays = 0
 
   private readonly offerId = this.entry.argument.id
-  private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }), {
-    isLive: true,
-  })
+  private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }))
   private readonly tourRecord = new Loader(() => MainService.packageInfo({ pid: this.tour.id }))
 
   readonly tour: TourProduct = new TourProduct(this.entry, {

@@ -35,7 +35,6 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   private readonly record = new Loader(
     async (): Promise<BaseModel<RideOfferDetail | never[] | null>> =>
       this.way?.detail(this.entry.argument.id) ?? noAnswer(),
-    { isLive: true },
   )
   readonly product = new RideProduct(this.kind, this.entry, () => this.offer?.package_id ?? 0)
   /** Those of the first line. */
