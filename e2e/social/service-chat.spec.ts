@@ -109,6 +109,21 @@ test('the staff writes while they are away, and 消息 leads back to the whole c
   await app.sees('人工客服-小汐')
 })
 
+test('who answers an agent reaches one, and so does a question that the robot did not get', async ({ app }) => {
+  await app.startLoggedIn(CHAT)
+  await app.sees(WELCOME)
+  await app.cut('/consults/saveMessage')
+  await write(app, '发票怎么开？')
+  await app.sees('发送失败，点击重发')
+  await app.mend()
+  await app.operator.press('客服会话', '林小满', '回复', { 内容: '您的座位已经留好了' })
+  await app.sees('人工客服-小汐')
+  await write(app, '几点来接？')
+  await app.sees('7:30 到酒店大堂')
+  await app.tap('发送失败，点击重发')
+  await app.sees('行程结束后就可以开')
+})
+
 test('the card of a promotion leads to the page that it came from', async ({ app }) => {
   await app.startLoggedIn()
   for (const [page, argument, title] of [

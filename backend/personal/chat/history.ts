@@ -5,7 +5,7 @@ import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { accounts } from '../../base/people.ts'
 import { isMember, letterGroup, serviceGroup } from './groups.ts'
 import { newMark } from './post.ts'
-import { type ChatMessage, describeMessage, messagesOf } from './store.ts'
+import { type ChatMessage, deletedUntil, describeMessage, messagesOf } from './store.ts'
 
 const MARKS_AT_ONCE = 20
 
@@ -28,9 +28,10 @@ const counted = <Item>(list: Item[]) => ({ total: list.length, list })
 
 export const endpoints: Endpoints = {
   'GET /consults/getGroupId': ({ account, number }): AnswerTo<typeof api.getGroupId> => {
-    if (number('to_type') !== Party.user) return { group: serviceGroup(account.id) }
+    if (number('to_type') !== Party.user) return { group: serviceGroup(account.id), deleted_until: 0 }
     const other = accounts.find(number('to_id')) ?? refuse('用户不存在')
-    return { group: letterGroup(account.id, other.id) }
+    const group = letterGroup(account.id, other.id)
+    return { group, deleted_until: deletedUntil(account.id, group) }
   },
 
   'GET /consults/marks': ({ account: _ }): AnswerTo<typeof api.getMessageMarks> => ({
@@ -42,7 +43,7 @@ export const endpoints: Endpoints = {
     if (!isMember(account.id, group)) refuse('无权查看该会话')
     const [start, end] = [number('start_time', 0), number('end_time', 0) || Infinity]
     const messages = messagesOf(account.id, { group }).filter(({ time }) => time >= start && time <= end)
-    return counted(messages.map(listedMessage))
+    return { total: messages.length, list: messages.slice(-number('limit', 0)).map(listedMessage) }
   },
 
   'POST /consults/msgStatus': ({ account, text }): AnswerTo<typeof api.getBatchMessageStatus> =>

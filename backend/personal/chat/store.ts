@@ -38,6 +38,12 @@ export function messagesOf(user_id: number, match: Partial<ChatMessage> = {}): C
   return chatMessages.list(match).filter(({ id, group }) => isMember(user_id, group) && id > (deleted.get(group) ?? 0))
 }
 
+/** When the last message was sent that a user has deleted, in milliseconds. */
+export function deletedUntil(user_id: number, group: string): number {
+  const { deletedUpTo = 0 } = shelvings.first({ user_id, group }) ?? {}
+  return chatMessages.find(deletedUpTo)?.time ?? 0
+}
+
 export const describeMessage = ({ id: _id, group: _group, ...message }: ChatMessage): ConsultMessage => message
 
 whenAccountGoes((user_id) => {

@@ -5,7 +5,7 @@ const texts = reactive(new Map<string, string>())
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
 export class UnsentText {
-  private readonly key: string
+  readonly key: string
 
   /** @param about names what the text is about, or whom they write to, such as "note 6" */
   constructor(about: string) {

@@ -1,11 +1,14 @@
 import { markRaw } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
 import { preferences } from '@/platform/storage/preferences'
+import type { ChatGroup } from '@/service/api/service-chat'
 import { ConsultSocket, type Envelope, type LineEvent } from '@/service/chat/ConsultSocket'
 import {
+  ChatType,
   type ConsultMessage,
   Delivery,
   type MessageMark,
@@ -16,6 +19,7 @@ import {
 } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { DAY, DateUtl, HOUR } from '@/util/time'
 import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
@@ -24,6 +28,9 @@ import { readMessages } from './storedMessages'
 /** How many stored messages get their delivery status refreshed. */
 const STATUS_CHECKS = 30
 const WEEK = 7 * DAY
+/** How many messages come at once from before those that are here. */
+const PAGE = 30
+const BEGINNING = 0
 /** Older messages are only sent again when the user asks for it. */
 const RESENT_WITHIN_MS = HOUR
 /** Pause before missed messages are asked for again after a failure. */
@@ -53,11 +60,17 @@ export abstract class Conversation extends Reactive {
   protected readonly socket = markRaw(new ConsultSocket())
   private readonly outbox = markRaw(new Outbox(this.socket, this.fail))
   protected groupId = ''
+  /** The back end may have messages from before the first one here. */
+  private hasOlder = true
   /** The back end had messages that the phone didn't know. */
   protected hasPulled = false
 
   private readonly person = MainService.personHere()
   private hasEnded = false
+  /** What the user has sent and isn't in the list yet: a picture is uploaded, or a text waits for its mark. */
+  private underWay = 0
+  /** How much of what the user has sent didn't get through. */
+  failures = 0
   private needsTimeLabel = true
   /** Socket events from before the stored messages were loaded. */
   private readonly earlyEvents: (() => void)[] = []
@@ -87,7 +100,9 @@ export abstract class Conversation extends Reactive {
 
   /** The socket also brings messages of the user's other chats. */
   protected abstract isFromPeer(message: ConsultMessage): boolean
-  protected abstract askForGroup(): Promise<BaseModel<{ group: string }>>
+  /** Puts a message of the user's in the list, on its way. Returns whether it stands there. */
+  protected abstract put(type: ChatType, content: string): Promise<boolean>
+  protected abstract askForGroup(): Promise<BaseModel<ChatGroup>>
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
   /**
@@ -116,8 +131,12 @@ export abstract class Conversation extends Reactive {
     return Math.max(AppTime.milliServerNow, this.last?.time ?? 0)
   }
 
-  /** The user's messages that are on their way. */
-  get sending(): ConsultMessage[] {
+  /** Something that the user has sent hasn't arrived yet, nor failed. */
+  get isSending(): boolean {
+    return this.underWay > 0 || this.sending.length > 0
+  }
+
+  private get sending(): ConsultMessage[] {
     return this.messageList.filter((message) => message.status === Delivery.sending && this.isOwn(message))
   }
 
@@ -137,6 +156,18 @@ export abstract class Conversation extends Reactive {
     this.state = isReady ? 'success' : 'error'
     if (!isReady) return
     for (const hear of this.earlyEvents.splice(0)) if (this.isOpen) hear()
+  }
+
+  /** Returns whether it stands in the list. */
+  send(type: ChatType, content: string): Promise<boolean> {
+    return this.follow(() => this.put(type, content))
+  }
+
+  sendPicture(picture: File): Promise<boolean> {
+    return this.follow(async () => {
+      const [url] = await MainService.uploadFiles([picture])
+      return url !== undefined && this.put(ChatType.picture, url)
+    })
   }
 
   end(): void {
@@ -183,13 +214,16 @@ export abstract class Conversation extends Reactive {
   /** Other tabs of the browser store the same chat under that key: each takes over what the others have sent. */
   protected shareWithTabs(key: string): void {
     this.stopSharing = preferences.onOtherTab(key, () => {
-      if (this.state !== 'success' || !this.isOpen) return
-      const sent = this.readStored().filter((message) => !isUnconfirmed(message) && !this.find(message.mark))
-      if (sent.length === 0) return
-      this.messageList.push(...sent)
-      this.arrange()
-      this.store()
+      if (this.state === 'success' && this.isOpen) this.takeOver(this.readStored())
     })
+  }
+
+  protected takeOver(stored: ConsultMessage[]): void {
+    const sent = stored.filter((message) => !isUnconfirmed(message) && !this.find(message.mark))
+    if (sent.length === 0) return
+    this.messageList.push(...sent)
+    this.arrange()
+    this.store()
   }
 
   protected on<Event extends keyof ServerEvents>(event: Event, hear: (told: Envelope<ServerEvents[Event]>) => void) {
@@ -213,6 +247,20 @@ export abstract class Conversation extends Reactive {
     this.outbox.send(message)
   }
 
+  /** Asks for messages from before the first one here, until the back end has none. */
+  readonly readOlder = action(async () => {
+    const first = this.messageList.find((message) => !isUnconfirmed(message))
+    if (!first || !this.hasOlder || !this.groupId) return
+    const older = { start_time: BEGINNING, end_time: first.time, limit: PAGE }
+    const ask = () => MainService.getGroupMessageList({ group: this.groupId, ...older })
+    let answer = await ask()
+    for (let wait = RETRY_DELAY_MS; answer.code !== SUCCESS && this.isOpen; wait *= 2) {
+      await pause(wait)
+      answer = await ask()
+    }
+    if (answer.code === SUCCESS && this.isOpen) this.hasOlder = this.add(readMessages(answer.data?.list)).length > 0
+  })
+
   /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
   protected async catchUp(): Promise<boolean> {
     clearTimeout(this.askingAgain)
@@ -234,7 +282,8 @@ export abstract class Conversation extends Reactive {
     const wasConnected = this.socket.isConnected
     await this.findGroup()
     if (!this.groupId) return false
-    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time })
+    const limit = start_time === BEGINNING ? { limit: PAGE } : {}
+    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time, ...limit })
     if (answer.code !== SUCCESS || !this.isOpen) return false
     if (wasConnected && breaks === this.breaks) this.closeGap()
     this.merge(readMessages(answer.data?.list))
@@ -256,10 +305,11 @@ export abstract class Conversation extends Reactive {
     this.arrange()
   }
 
-  private fail(mark: string): void {
+  protected fail(mark: string): void {
     const message = this.find(mark)
     if (message?.status !== Delivery.sending) return
     message.status = Delivery.failed
+    this.failures++
     this.arrange()
     this.store()
   }
@@ -274,19 +324,29 @@ export abstract class Conversation extends Reactive {
   }
 
   private openGap(): void {
-    const leftOpen = this.messageList.find(({ missedSince }) => missedSince)?.missedSince
-    this.gapStart ??= leftOpen || this.knownUntil() || AppTime.milliServerNow - WEEK
+    const leftOpen = this.messageList.find(({ missedSince }) => missedSince !== undefined)?.missedSince
+    const assumed = this.messageList.length > 0 ? AppTime.milliServerNow - WEEK : BEGINNING
+    this.gapStart ??= leftOpen ?? this.knownUntil() ?? assumed
   }
 
   private closeGap(): void {
     this.gapStart = undefined
-    const behindGap = this.messageList.filter(({ missedSince }) => missedSince)
+    const behindGap = this.messageList.filter(({ missedSince }) => missedSince !== undefined)
     for (const message of behindGap) message.missedSince = undefined
     if (behindGap.length > 0) this.store()
   }
 
   private merge(messages: ConsultMessage[]): void {
-    if (messages.length === 0) return
+    const isContinued = this.messageList.length > 1
+    const [first] = this.add(messages)
+    if (!first) return
+    this.hasPulled = true
+    if (isContinued) this.labelTime(this.find(first.mark))
+  }
+
+  /** Takes over what the back end has kept, and returns what wasn't here. */
+  private add(messages: ConsultMessage[]): ConsultMessage[] {
+    if (messages.length === 0) return []
     const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
     this.socket.emit('read', { marks: unread.map(markOf) })
     const missed = messages.filter((message) => {
@@ -294,14 +354,10 @@ export abstract class Conversation extends Reactive {
       if (known) known.time = message.time
       return !known
     })
-    const isContinued = this.messageList.length > 1
     this.messageList.push(...missed)
     this.arrange()
     this.store()
-    const [first] = missed
-    if (!first) return
-    this.hasPulled = true
-    if (isContinued) this.labelTime(this.find(first.mark))
+    return missed
   }
 
   private async restore(): Promise<void> {
@@ -321,7 +377,28 @@ export abstract class Conversation extends Reactive {
   private async findGroup(): Promise<void> {
     if (this.groupId) return
     const answer = await this.askForGroup()
-    if (answer.code === SUCCESS) this.groupId ||= answer.data?.group ?? ''
+    if (answer.code !== SUCCESS) return
+    this.groupId ||= answer.data?.group ?? ''
+    if (answer.data?.deleted_until) this.forgetUntil(answer.data.deleted_until)
+  }
+
+  /** The user has deleted the conversation, perhaps on another phone. */
+  private forgetUntil(time: number): void {
+    const kept = this.messageList.filter((message) => message.time > time)
+    if (kept.length === this.messageList.length) return
+    this.messageList = kept
+    this.store()
+  }
+
+  private async follow(work: () => Promise<boolean>): Promise<boolean> {
+    this.underWay++
+    try {
+      const isOnItsWay = await work()
+      if (!isOnItsWay) this.failures++
+      return isOnItsWay
+    } finally {
+      this.underWay--
+    }
   }
 
   private onceLoaded(hear: () => void): void {

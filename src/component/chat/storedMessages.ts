@@ -21,13 +21,13 @@ export const isLetterOf =
   ({ from_id, to_id }: ConsultMessage): boolean =>
     from_id === userId || to_id === userId
 
-/** For an account that is gone. */
-export function forgetLetters(userId: number): void {
+/** For an account that is gone, or a conversation that it has deleted. */
+export function forgetLetters(userId: number, peerId?: number): void {
   const isTheirs = isLetterOf(userId)
-  for (const key of preferences.keys(LETTER_KEY_PREFIX)) {
+  for (const key of peerId === undefined ? preferences.keys(LETTER_KEY_PREFIX) : [letterKey(peerId)]) {
     const others = storedMessages(key).filter((letter) => !isTheirs(letter))
-    if (others.length > 0) storeMessages(key, others)
-    else preferences.remove(key)
+    storeMessages(key, [], others)
+    preferences.tellThisTab(key)
   }
 }
 
@@ -38,5 +38,6 @@ export function storeMessages(key: string, messages: ConsultMessage[], others: C
     if (fits(kept)) return
   }
   // Nothing can be stored at all: they last until the app ends.
-  if (messages.length > 0) fits(messages)
+  if (messages.length > 0 || others.length > 0) fits(messages)
+  else preferences.remove(key)
 }

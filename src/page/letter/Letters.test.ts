@@ -5,6 +5,8 @@ import { startController } from '@/navigation/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
+import type { Letters } from './Letters'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
@@ -54,6 +56,7 @@ beforeEach(() => {
   service.getLetterGroupId.mockResolvedValue(ok({ group: 'g' }))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 0, list: [] }))
   service.getGroupMessageList.mockResolvedValue(missed())
+  service.getMainUserInfo.mockResolvedValue(ok({ id: PEER }))
 })
 afterEach(async () => {
   for (const page of pages.splice(0)) page.close()
@@ -143,11 +146,11 @@ test('a lost line is tried again slower and slower, but not in the background or
 })
 
 test('a text is taken at the tap and sent once; pictures and further typing go on meanwhile', async () => {
-  const { line, composer, page } = await open()
+  const { line, composer, letters } = await open()
   composer.text = ' 3.0 '
   void composer.submit()
   void composer.submit()
-  void page.sendPictureMessage('a.jpg')
+  void letters.send(ChatType.picture, 'a.jpg')
   composer.text = '下一句'
   await settle()
   expect(line.sent('send')).toMatchObject([
@@ -196,7 +199,7 @@ test('what one visit failed to fetch is asked for by the next, though later lett
 test("another account's letters are kept but not shown", async () => {
   const { line, letters } = await open(letter('theirs', 50, { to_id: 7 }))
   await line.tell('receiveMsg', letter('mine', 60))
-  expect(service.getGroupMessageList).toHaveBeenCalledWith({ group: 'g', start_time: NOW - 604_800_000 })
+  expect(service.getGroupMessageList).toHaveBeenCalledWith({ group: 'g', start_time: 0, limit: 30 })
   expect([marksOf(letters.messageList), marksOf(stored())]).toEqual([['mine'], ['theirs', 'mine']])
 })
 
@@ -273,6 +276,56 @@ test('who leaves at once still sends, and hears when it failed', async () => {
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(line.close).toHaveBeenCalled()
   expect(toast).toHaveBeenLastCalledWith('消息发送失败')
+})
+
+test.each([
+  ['a picture that is being uploaded', (letters: Letters) => letters.sendPicture(new File([], 'a.jpg'))],
+  ['a text that waits for its mark', (letters: Letters) => letters.send(ChatType.text, '到了')],
+])('%s is sent though its page has closed, or fails with a word', async (_, send) => {
+  for (const arrives of [true, false]) {
+    const { line, letters, entry } = await open()
+    while (letters.marks.takeNow());
+    service.uploadFiles.mockImplementation(() => pause(5000).then(() => (arrives ? ['a.jpg'] : [])))
+    service.getMessageMarks.mockImplementation(async () => {
+      await pause(5000)
+      return arrives ? freshMarks() : failed
+    })
+    void send(letters)
+    entry.close()
+    await vi.advanceTimersByTimeAsync(10_000)
+    const [sent] = line.sent('send')
+    expect(sent !== undefined).toBe(arrives)
+    if (sent) await line.tell('send', { mark: sent.mark, time: NOW })
+    expect(line.close).toHaveBeenCalled()
+    expect(toast.mock.lastCall?.[0] === '消息发送失败').toBe(!arrives)
+  }
+})
+
+test('a phone without a copy gets the letters from their end, and those before them in pages', async () => {
+  const all = Array.from({ length: 100 }, (_, index) => own(`m${index}`, index + 1, Delivery.read))
+  service.getGroupMessageList.mockImplementation(async ({ start_time, end_time = 0, limit = 0 }) =>
+    missed(...all.filter(({ time }) => time >= start_time && time <= (end_time || NOW)).slice(-limit)),
+  )
+  const { letters } = await open()
+  expect(marksOf(letters.messageList)).toEqual(marksOf(all.slice(-30)))
+  for (let pages = 0; pages < 5; pages++) await letters.readOlder()
+  expect(marksOf(letters.messageList)).toEqual(marksOf(all))
+  expect(service.getGroupMessageList).toHaveBeenCalledTimes(5)
+})
+
+test('what was deleted on another phone goes here too', async () => {
+  service.getLetterGroupId.mockResolvedValue(ok({ group: 'g', deleted_until: 20 }))
+  service.getGroupMessageList.mockResolvedValue(missed(letter('since', 30)))
+  const { letters } = await open(letter('before', 10), letter('last', 20))
+  expect([marksOf(letters.messageList), marksOf(stored())]).toEqual([['since'], ['since']])
+})
+
+test('who was let in meanwhile can write', async () => {
+  service.getMainUserInfo.mockResolvedValue(ok({ id: PEER, who_status: 3, is_follow: 1 }))
+  const { composer } = start(false)
+  expect(composer.barrier).toBe('由于用户隐私设置，暂时无法发送消息')
+  await settle()
+  expect(composer.barrier).toBe('')
 })
 
 test('a first load that failed says so, and the letters stand in the order of their times', async () => {

@@ -24,8 +24,7 @@ export class Letters extends Conversation {
     })
   }
 
-  /** Returns whether it is on its way. */
-  async send(type: ChatType, content: string): Promise<boolean> {
+  protected async put(type: ChatType, content: string): Promise<boolean> {
     if (!this.isOpen) return false
     if (!this.socketConnected) {
       ToastUtil.showToast('socket服务连接失败,请退出后重试~')
@@ -60,6 +59,12 @@ export class Letters extends Conversation {
   protected async prepare(history: Promise<unknown>): Promise<boolean> {
     await history
     return (await this.catchUp()) || this.messageList.length > 0
+  }
+
+  /** Without a copy the conversation was deleted, on another page or in another tab. */
+  protected override takeOver(stored: ConsultMessage[]): void {
+    if (stored.length === 0 && this.messageList.length > 0) void this.load()
+    else super.takeOver(stored)
   }
 
   protected onConfirmed(letter: ConsultMessage | undefined): void {

@@ -1,12 +1,15 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { toMainPage } from '@/app/jump/toMainPage'
+import { Loader } from '@/app/state/Loader'
+import { isOpen } from '@/app/user/privacy'
 import type { ChatLook } from '@/component/chat/chatLook'
 import { jumpToOrderDetailPage } from '@/component/chat/goodsCard'
 import { Composer } from '@/component/chat/input/Composer'
 import { sharedConversations } from '@/component/chat/sharedConversations'
 import { Controller } from '@/navigation/controller'
 import { ChatType } from '@/service/chat/consult'
+import * as MainService from '@/service/MainService'
 import { Letters } from './Letters'
 
 export interface LetterArgument {
@@ -20,10 +23,8 @@ const joinLetters = sharedConversations<Letters>()
 export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'> {
   readonly otherUserInfo = this.entry.argument.otherUserInfo
   readonly letters = joinLetters(this.otherUserInfo.id, () => new Letters(this.otherUserInfo.id))
-  readonly composer = new Composer(
-    `letter ${this.otherUserInfo.id}`,
-    this.sendTextMessage,
-    this.entry.argument.canSend ? '' : '由于用户隐私设置，暂时无法发送消息',
+  readonly composer = new Composer(`letter ${this.otherUserInfo.id}`, this.sendTextMessage, () =>
+    this.canSend ? '' : '由于用户隐私设置，暂时无法发送消息',
   )
 
   readonly look: ChatLook = {
@@ -35,8 +36,15 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
     resend: this.letters.resend,
   }
 
-  sendPictureMessage(url: string): Promise<boolean> {
-    return this.letters.send(ChatType.picture, url)
+  /** Read where they can't be written to: who follows them and comes back perhaps can. */
+  private readonly peer = new Loader(() => MainService.getMainUserInfo({ id: this.otherUserInfo.id }))
+
+  override onInit(): void {
+    if (!this.entry.argument.canSend) void this.peer.refresh()
+  }
+
+  private get canSend(): boolean {
+    return this.peer.data ? isOpen(this.peer.data, 'who_status') : this.entry.argument.canSend
   }
 
   private async sendTextMessage(text: string): Promise<boolean> {

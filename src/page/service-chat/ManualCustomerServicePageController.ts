@@ -32,7 +32,7 @@ export class ManualCustomerServicePageController extends Controller<'/kefu/manua
   }
 
   get keyword(): string {
-    return this.composer.submit.isRunning ? '' : this.composer.text.trim()
+    return this.composer.isSending ? '' : this.composer.text.trim()
   }
 
   get matchedProblems(): Problem[] {
@@ -41,10 +41,6 @@ export class ManualCustomerServicePageController extends Controller<'/kefu/manua
 
   override onInit(): void {
     void this.sendBrought()
-  }
-
-  sendPicture(url: string): Promise<boolean> {
-    return this.chat.send(ChatType.picture, url)
   }
 
   /** The robot answers it; an agent gets it as if it were typed. */

@@ -14,6 +14,7 @@ import {
 } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { problemsIn } from './problems'
 
 type Words = Pick<ConsultMessage, 'mark' | 'type' | 'content' | 'ext'>
@@ -24,12 +25,8 @@ export const isNotice = (message: ConsultMessage | undefined, kind: NoticeKind) 
 const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
   message?.type === ChatType.smart && message.ext?.messageType === key
 
-async function dataOrToast<Data>(request: Promise<BaseModel<Data>>): Promise<Data | undefined> {
-  const answer = await request
-  if (answer.code === SUCCESS) return answer.data
-  ToastUtil.showToast(answer.message ?? '')
-  return undefined
-}
+/** Pause before the robot's texts are asked for again; it doubles each time. */
+const RETRY_MS = 2000
 
 /** The app itself plays the robot, with texts of the back end. What the two say is saved by requests, not sent. */
 export class Robot extends Reactive {
@@ -39,6 +36,7 @@ export class Robot extends Reactive {
 
   /** Nothing while they couldn't be loaded. */
   private smartMessages: SmartMessages | undefined
+  private askingAgain: ReturnType<typeof setTimeout> | undefined
   private chatTimeoutTimer: ReturnType<typeof setTimeout> | undefined
   /** One request after the other, so that the back end has the messages in their order. */
   private saving = Promise.resolve()
@@ -47,19 +45,35 @@ export class Robot extends Reactive {
     super()
   }
 
-  async load(): Promise<void> {
+  /** Loads the robot's texts, and asks for them again until they are here. Only the first failure is told. */
+  async findWords(wait = RETRY_MS): Promise<void> {
+    clearTimeout(this.askingAgain)
+    if (this.smartMessages || !this.chat.isOpen) return
+    await this.load(wait === RETRY_MS)
+    if (!this.smartMessages) this.askingAgain = setTimeout(() => void this.findWords(2 * wait), wait)
+  }
+
+  private readonly load = action(async (isFirst: boolean) => {
+    const dataOf = async <Data>(request: Promise<BaseModel<Data>>) => {
+      const answer = await request
+      if (answer.code === SUCCESS) return answer.data
+      if (isFirst) ToastUtil.showToast(answer.message ?? '')
+      return undefined
+    }
     const [smart, all] = await Promise.all([
-      dataOrToast(MainService.getSmartMessage()),
-      dataOrToast(MainService.getAllProblems()),
-      this.getCommonProblems(),
+      dataOf(MainService.getSmartMessage()),
+      dataOf(MainService.getAllProblems()),
+      isFirst && this.getCommonProblems(),
     ])
     this.smartMessages = smart
     this.allProblems = problemsIn(all)
-  }
+  })
 
-  /** Loads the robot's texts if that has failed before. */
-  async findWords(): Promise<void> {
-    if (!this.smartMessages) await this.load()
+  /** Once its text is here, unless something else is said before. */
+  async welcome(): Promise<void> {
+    const { last } = this.chat
+    await until(() => this.smartMessages !== undefined || !this.chat.isOpen)
+    if (this.chat.last?.mark === last?.mark) await this.addSmartMessage(SmartKey.welcome)
   }
 
   readonly getCommonProblems = action(async () => {

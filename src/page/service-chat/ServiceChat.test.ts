@@ -98,9 +98,11 @@ test('what is told to the robot stands there before the agents have been asked f
   expect([said(), page.composer.text]).toEqual([['欢迎', '你好'], ''])
 })
 
-test('a chat that was opened without a connection greets once there is one', async () => {
-  service.getSmartMessage.mockResolvedValueOnce(failed)
+test('a chat that was opened without a connection greets once there is one, however long that takes', async () => {
+  for (let attempt = 0; attempt < 4; attempt++) service.getSmartMessage.mockResolvedValueOnce(failed)
   await visit()
+  expect(said()).toEqual([])
+  await vi.advanceTimersByTimeAsync(MINUTE)
   expect(said()).toEqual(['欢迎'])
 })
 
@@ -206,9 +208,56 @@ test('another agent takes over, and goes off line', async () => {
   const { line, page, type } = await withAgent()
   await line.tell('new_admin', { admin_id: '9', admin_nickname: '阿澜' })
   await line.tell('lineStatus', { status: 2 })
+  agentIs(AgentState.offline)
   await type('还在吗')
   expect(said().slice(2)).toEqual(['已转接人工客服 阿澜 为您服务', '不在', '还在吗'])
   expect([page.title, line.sent('send')]).toMatchObject(['人工客服-阿澜', [{ to_id: 9 }]])
+
+  agentIs(AgentState.online)
+  await type('有人吗')
+  expect([page.title, line.sent('send')[1]]).toMatchObject(['人工客服-小汐', { content: '有人吗', to_id: 8 }])
+})
+
+test('what an agent writes later is answered to an agent, also after a while', async () => {
+  const { line, type, page, entry } = await visit()
+  await line.tell('receiveMsg', fromAgent('位子留好了'))
+  await type('谢谢')
+  expect([page.title, line.sent('send')]).toMatchObject(['人工客服-小汐', [{ content: '谢谢', to_id: 8 }]])
+  await line.tell('send', { ...line.sent('send')[0], time: NOW })
+  entry.close()
+  await settle()
+
+  vi.setSystemTime(NOW + 60 * MINUTE)
+  const later = fromAgent('司机到了', { time: NOW + 50 * MINUTE })
+  service.getGroupMessageList.mockResolvedValue(ok({ total: 1, list: [later] }))
+  expect((await visit()).page.title).toBe('人工客服-小汐')
+})
+
+test('a question that the robot did not get goes to the agent who serves by now, under a mark of its own', async () => {
+  const { chat, type, line } = await visit()
+  service.saveMessage.mockResolvedValueOnce(failed)
+  await type('在吗')
+  const [question] = chat.messageList.slice(-1)
+  const mark = question?.mark
+  await chat.transferCustomService()
+  if (question) chat.resend(question)
+  await settle()
+  expect(line.sent('send')).toEqual([
+    { mark: expect.not.stringMatching(`^${mark}$`), type: 1, content: '在吗', to_type: 2, to_id: 8 },
+  ])
+  expect(service.deleteMessage.mock.calls).toMatchObject([[{ marks: [{ mark }] }]])
+  expect(said().filter((words) => words === '在吗')).toHaveLength(1)
+})
+
+test('what is written before the last visit is taken up again waits for its agent', async () => {
+  ;(await withAgent()).entry.close()
+  await settle()
+  const { line, type } = start()
+  await line.tell('connect')
+  await type('还有一件事')
+  expect([said().at(-1), line.sent('send')]).toEqual(['还有一件事', []])
+  await line.tell('connection')
+  expect(line.sent('send')).toMatchObject([{ content: '还有一件事', to_type: 2, to_id: 8 }])
 })
 
 test.each([

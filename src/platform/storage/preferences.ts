@@ -65,6 +65,11 @@ export const preferences = {
     }
   },
 
+  /** Has this tab hear of a value as other tabs do by themselves. */
+  tellThisTab(key: string): void {
+    window.dispatchEvent(new StorageEvent('storage', { key }))
+  },
+
   /** Calls `run` whenever another tab of the browser has changed a value. Returns what ends it. */
   onOtherTab(key: string, run: () => void): () => void {
     const hear = (change: StorageEvent) => {

@@ -25,20 +25,36 @@ export interface CustomerService {
 
 export const getCustomer = () => main.get<CustomerService>('/customer/service')
 
+export interface ChatGroup {
+  group: string
+  /** The user has deleted what was said up to then, in milliseconds. */
+  deleted_until?: number
+}
+
 /** The conversation with customer service. */
 export const getGroupId = () =>
-  main.get<{ group: string }>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITHIN_LIMIT)
+  main.get<ChatGroup>('/consults/getGroupId', { to_id: ROBOT_ID, to_type: Party.robot }, WITHIN_LIMIT)
 
 /** The letters with another user. */
 export const getLetterGroupId = (parameters: { to_id: number }) =>
-  main.get<{ group: string }>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITHIN_LIMIT)
+  main.get<ChatGroup>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITHIN_LIMIT)
 
 /** Without what only the app knows of it. */
 type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
 
-/** The messages since `start_time`, in milliseconds. */
-export const getGroupMessageList = (parameters: { group: string; start_time: number }) =>
-  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...parameters, end_time: 0 }, WITHIN_LIMIT)
+export interface MessageSpan {
+  group: string
+  /** In milliseconds, as is `end_time`. */
+  start_time: number
+  /** 0 for all until now. */
+  end_time?: number
+  /** Of more messages only the last ones come. */
+  limit?: number
+}
+
+/** What was said within some time, the oldest first. */
+export const getGroupMessageList = ({ end_time = 0, ...span }: MessageSpan) =>
+  main.get<{ total: number; list: KeptMessage[] }>('/consults/groupMsg', { ...span, end_time }, WITHIN_LIMIT)
 
 export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
   main.post<{ total: number; list: MessageStatus[] }>(

@@ -7,20 +7,26 @@ import { charactersOf } from '@/util/text'
 
 export type Panel = 'emoji' | 'more'
 
+/** Pages of one chat share what is typed. It is sent once, also when its page has gone and another one shows it meanwhile. */
+const submit = action(
+  (composer: Composer) => composer.sendText(),
+  (composer) => composer.unsent.key,
+)
+
 /** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
 export class Composer extends Reactive {
   open: Panel | 'keyboard' | undefined
-  private readonly unsent: UnsentText
+  readonly unsent: UnsentText
 
   /**
    * @param receiver names whom the user writes to, such as "letter 2"
    * @param send returns whether the text is done with
-   * @param barrier why nothing may be sent, where that is so
+   * @param findBarrier why nothing may be sent, where that is so
    */
   constructor(
     receiver: string,
     private readonly send: (text: string) => Promise<boolean>,
-    readonly barrier = '',
+    private readonly findBarrier = () => '',
   ) {
     super()
     this.unsent = new UnsentText(receiver)
@@ -34,16 +40,28 @@ export class Composer extends Reactive {
     this.unsent.text = text
   }
 
+  get barrier(): string {
+    return this.findBarrier()
+  }
+
+  get isSending(): boolean {
+    return submit.runningWith(this.unsent.key) !== undefined
+  }
+
   get hasText(): boolean {
     return !this.barrier && this.text.trim() !== ''
   }
 
-  readonly submit = action(async () => {
+  submit(): Promise<void> {
+    return submit(this)
+  }
+
+  async sendText(): Promise<void> {
     const { text } = this
     if (text.length > LONGEST_MESSAGE) return ToastUtil.showToast(`消息太长，请分成每条${LONGEST_MESSAGE}字以内发送`)
     // What was typed meanwhile stays.
     if ((await this.send(text)) && this.text.startsWith(text)) this.text = this.text.slice(text.length)
-  })
+  }
 
   toggle(panel: Panel): void {
     if (panel === 'more' && this.hasText) return

@@ -1,6 +1,5 @@
 import { type Component, ref } from 'vue'
 import { choosePictures, takePicture } from '@/app/file/picker'
-import * as MainService from '@/service/MainService'
 import CameraIcon from '~icons/mingcute/camera-line'
 import PictureIcon from '~icons/mingcute/pic-line'
 
@@ -15,22 +14,21 @@ export interface Tile {
 
 const PHOTO_SIZE = 1000
 
-export function pictureTiles(send: (url: string) => unknown): Tile[] {
+export function pictureTiles(send: (picture: File) => Promise<unknown>): Tile[] {
   const tileOf = (name: string, icon: Component, choose: () => Promise<File | undefined>): Tile => {
-    const uploads = ref(0)
+    const pictures = ref(0)
     return {
       name,
       icon,
       get isBusy() {
-        return uploads.value > 0
+        return pictures.value > 0
       },
       async run() {
         const picture = await choose()
         if (!picture) return
-        uploads.value++
-        const [url] = await MainService.uploadFiles([picture])
-        uploads.value--
-        if (url) send(url)
+        pictures.value++
+        await send(picture)
+        pictures.value--
       },
     }
   }

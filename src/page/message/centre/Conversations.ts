@@ -1,6 +1,8 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Pager, rowsIn } from '@/app/state/Pager'
+import { findViewerId } from '@/app/user/findViewerId'
+import { forgetLetters } from '@/component/chat/storedMessages'
 import { navigator } from '@/navigation/Navigator'
 import type { LetterUser } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
@@ -33,6 +35,8 @@ export class Conversations {
   })
 
   async remove({ id }: LetterUser) {
-    if (await succeeds(MainService.deleteLetterUsers({ uid: id }), '删除失败')) this.list.remove((row) => row.id === id)
+    if (!(await succeeds(MainService.deleteLetterUsers({ uid: id }), '删除失败'))) return
+    this.list.remove((row) => row.id === id)
+    forgetLetters(await findViewerId(), id)
   }
 }
