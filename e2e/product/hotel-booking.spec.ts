@@ -158,7 +158,10 @@ test('a family too big for its room is told so first, and takes its names along 
   expect(named).toEqual(['MAN', 'NUO', 'YU', 'LE'])
 })
 
-test('a form left open over midnight books the coming night, at a price that still holds', async ({ app, page }) => {
+test('a form left open over midnight asks for other nights, and books them at a price that still holds', async ({
+  app,
+  page,
+}) => {
   const midnight = addDays(new Date(), 1)
   await app.setClock(new Date(midnight.getTime() - 10 * MINUTE))
   await app.startLoggedIn('/home/hotel')
@@ -169,9 +172,13 @@ test('a form left open over midnight books the coming night, at a price that sti
   await app.fill('联系手机', '13800138000')
   await app.fill('电子邮箱', 'xiaoman@example.com')
 
-  const offered = page.waitForResponse(`**/hotel/room/price/list?*in_date=${inDays(1)}*`)
   await page.clock.fastForward(11 * MINUTE)
-  await offered
+  await app.sees('入住日期已过，请重新选择日期')
+  await app.sees(`${DateUtl.format(new Date(), 'MM月dd日')}周`)
+  await app.tap('重新选择日期')
+  await app.tap('确定')
+  await app.sees('请选择入住时间')
+  await app.tap(inDays(1), inDays(2), '确定')
   await app.sees(`${DateUtl.format(midnight, 'MM月dd日')}周`)
   await expect(page.getByPlaceholder('SAN')).toHaveValue('XIAOMAN')
   const due = await yuanDue(app)

@@ -13,12 +13,18 @@ export interface SelectPeopleModel {
 
 export const NO_AGE = -1
 
+export const STAY_PASSED = '入住日期已过，请重新选择日期'
+
 export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
 
 /** Dates and guests. The hotel pages share one stay, so a change on one shows on all. */
 export class HotelStay extends Reactive {
   dates: readonly [checkIn: Date, checkOut: Date]
   selectPeopleModel = ONE_ADULT
+  /** Somebody has chosen these nights, or is booking them. */
+  isChosen = false
+  /** The first of the chosen nights is over: others must be chosen. */
+  hasPassed = false
 
   /** The coming night, for one adult. */
   constructor(now = today()) {
@@ -30,9 +36,14 @@ export class HotelStay extends Reactive {
     return daysBetween(...this.dates)
   }
 
-  /** Replaces past nights by the first that can be booked. */
-  moveOn(): void {
-    this.dates = comingDays(this.dates, today())
+  choose(checkIn: Date, checkOut: Date): void {
+    Object.assign(this, { dates: [checkIn, checkOut], isChosen: true, hasPassed: false })
+  }
+
+  /** Another day has begun. Only nights that nobody chose give way to the coming one. */
+  passDay(): void {
+    if (this.isChosen) this.hasPassed = this.dates[0] < today()
+    else this.dates = comingDays(this.dates, today())
   }
 
   /** As the back end wants them. */

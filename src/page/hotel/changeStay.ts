@@ -8,10 +8,11 @@ export async function chooseDates(stay: HotelStay): Promise<void> {
     (await navigator.sheet(DateRangeSheet, {
       title: '请选择入离日期',
       labels: ['入住', '离店'],
-      opensAt: stay.dates[0],
+      initial: stay.dates,
+      fromToday: true,
       missing: ['请选择入住时间', '请选择离店时间'],
     })) ?? []
-  if (checkIn && checkOut) stay.dates = [checkIn, checkOut]
+  if (checkIn && checkOut) stay.choose(checkIn, checkOut)
 }
 
 export async function chooseGuests(stay: HotelStay): Promise<void> {

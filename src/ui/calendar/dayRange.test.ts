@@ -12,8 +12,9 @@ test.each([
   expect(days.join('')).toBe(chosen)
 })
 
-test('days can be chosen from tomorrow to the 365th, at any time of day', () => {
+test('days can be chosen from tomorrow or today to the 365th, at any time of day', () => {
   for (const hour of [0, 23]) {
     expect(bookableDays(new Date(2027, 2, 15, hour))).toEqual({ first: '2027-03-16', last: '2028-03-14' })
+    expect(bookableDays(new Date(2027, 2, 15, hour), true).first).toBe('2027-03-15')
   }
 })

@@ -78,7 +78,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
       () => lowestPrice(this.roomList, false),
       (price) => price !== undefined && price !== this.listed.low_price && countChange(),
     )
-    whenDayChanges(this.stay.moveOn)
+    whenDayChanges(this.stay.passDay)
   }
 
   get isInternational(): boolean {
@@ -94,7 +94,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   }
 
   get roomList(): RoomPriceModel[] {
-    return Array.isArray(this.rooms.data) ? this.rooms.data : []
+    return Array.isArray(this.rooms.data) && !this.stay.hasPassed ? this.rooms.data : []
   }
 
   get roomListState(): ShowType {
@@ -129,7 +129,12 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   showRoom(room: RoomPriceModel, plan: HotelRooms | undefined = plansOf(room)[0]): void {
     const { hotelInfo } = this
-    const onPay = () => plan && this.book(room, plan)
+    const { dates } = this.stay
+    const onPay = () => {
+      if (plan && this.stay.dates === dates && !this.stay.hasPassed) return this.book(room, plan)
+      ToastUtil.showToast('入住日期已过，请重新选择房型')
+      navigator.closeAbove(this.entry)
+    }
     if (hotelInfo) void navigator.sheet(RoomTypeDialog, { hotelInfo, room, plan, onPay })
   }
 

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { findAddress } from '@/app/place/findPlace'
-import { HotelStay } from '@/app/place/HotelStay'
+import { HotelStay, STAY_PASSED } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
@@ -12,6 +12,7 @@ import { type HotelSearchModel, hotelsIn } from '@/service/api/hotel'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
+import { chooseDates } from '../changeStay'
 import type { HotelConditionModel } from '../filter/condition'
 import HotelConditionDialog from '../filter/HotelConditionDialog.vue'
 import type { HotelSearchResultArguments } from '../search/arguments'
@@ -40,6 +41,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   readonly hotHotels = new Loader(() => this.loadHotHotels())
 
   readonly searchHotel = action(async () => {
+    if (this.stay.hasPassed) {
+      ToastUtil.showToast(STAY_PASSED)
+      return chooseDates(this.stay)
+    }
     await this.form.destination.pullCityCode()
     if (!this.entry.isOnTop) return
     if (this.form.destination.canBeSearched) void navigator.open('/home/hotel/result', this.search)
@@ -60,7 +65,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     void this.hotHotels.refresh()
     void this.locate()
     whenDayChanges(() => {
-      this.stay.moveOn()
+      this.stay.passDay()
       void this.hotHotels.refresh()
     })
   }
@@ -153,7 +158,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     if (!couldAsk) return noAnswer()
     if (!destination.canBeSearched) return ok([])
     const [lat, lng] = destination.position ?? []
-    const answer = await MainService.hotelSearch({ destination: destination.code, ...this.stay.days, lat, lng })
+    const { days } = this.stay.hasPassed ? new HotelStay() : this.stay
+    const answer = await MainService.hotelSearch({ destination: destination.code, ...days, lat, lng })
     return answer.code === SUCCESS ? { ...answer, data: hotelsIn(answer.data) } : answer
   }
 }
