@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { push } from '@/platform/outside/push'
-import { serveApp } from '@/service/connection/host'
+import { type Sender, serveApp } from '@/service/connection/host'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { LoadingUtil } from './feedback/LoadingUtil'
@@ -23,10 +23,7 @@ export function connectApp(): void {
     translate,
     showToast: ToastUtil.showToast,
     showLoading: LoadingUtil.showLoading,
-    pageCloser: () => {
-      const { topPage } = navigator
-      return () => topPage?.close()
-    },
+    sender,
     tellOutcome,
     loggedIn,
     loggedOut: push.removeAlias,
@@ -38,6 +35,20 @@ export function connectApp(): void {
   MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)
   void onPageStart()
+}
+
+function sender(): Sender {
+  const { top, topPage } = navigator
+  return {
+    isOpen: () => top?.isOpen ?? false,
+    close: () => topPage?.close(),
+    waits(isWaiting) {
+      if (top) top.isWaiting = isWaiting
+      if (!isWaiting) return
+      LoadingUtil.hideAllLoading()
+      ToastUtil.showToast(translate('noAnswer'))
+    },
+  }
 }
 
 async function onPageStart(): Promise<void> {

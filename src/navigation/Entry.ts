@@ -74,6 +74,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** How many of its main buttons are at work. Meanwhile nothing in it can be touched: what people see is what is sent. */
   readonly sending = shallowRef(0)
 
+  /** The answer to what it has sent is lost, and may take long to be found: no guard keeps people here. */
+  isWaiting = false
+
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly closeHandlers: (() => void)[] = []
@@ -219,7 +222,7 @@ export class Entry<Argument = unknown, Result = unknown> {
       closePanel()
       return false
     }
-    const answer = this.guard?.() ?? true
+    const answer = (this.guard?.() ?? true) || this.isWaiting
     const allowed = answer instanceof Promise ? await answer : answer
     if (allowed) this.close()
     return allowed

@@ -1,4 +1,5 @@
-import { type RequestOptions, WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { type RequestOptions, WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import type { Deed } from '../connection/host'
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
 import { START_TIME_LIMIT } from '../connection/request'
@@ -9,7 +10,11 @@ import { PAGE_SIZE, type Paged } from './common'
 const code = '+86'
 
 /** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */
-const AS_VISITOR: RequestOptions = { writes: true }
+const asVisitor = (deed: Deed): RequestOptions => ({ writes: deed })
+
+const LOGIN = asVisitor({ name: '登录', done: '已经成功', takes: 'login' })
+const CODE: Deed = { name: '验证码', done: '已经发送' }
+const VERIFIED: Deed = { name: '验证', done: '已经通过，请继续' }
 
 const origin = () => ({ channel_id: channelId(), invite_code: inviteCode(), source: devicePlatform() ?? '' })
 
@@ -37,7 +42,7 @@ export const login = (parameters: LoginParameters) =>
       ...origin(),
       ...parameters,
     },
-    AS_VISITOR,
+    LOGIN,
   )
 
 export const phoneVerify = (parameters: { loginToken: string }) =>
@@ -47,7 +52,7 @@ export const phoneVerify = (parameters: { loginToken: string }) =>
       source: devicePlatform() ?? null,
       ...parameters,
     },
-    AS_VISITOR,
+    asVisitor(VERIFIED),
   )
 
 /** An outside service that can sign in to an account here. */
@@ -63,37 +68,45 @@ export const thirdList = () => main.get<ThirdLogin[]>('/login/third_list')
 
 /** `id` is that of the `ThirdLogin`, `data` the JSON text of what the outside service returned. */
 export const thirdLogin = (parameters: { id: number; data: string }) =>
-  main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() }, AS_VISITOR)
+  main.post<LoginToken>('/login/third_do', { ...parameters, ...origin() }, LOGIN)
 
 export type CodePurpose = '找回密码' | '设置密码' | '注销账号' | '修改手机' | '绑定手机'
 
 /** Without a purpose the code is for signing in. */
 export const sendCode = ({ phone, operate }: { phone: string; operate?: CodePurpose }) =>
-  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate }, AS_VISITOR)
+  main.post('/sms/send_code', { phone, method: operate ? 10 : 3, operate }, asVisitor(CODE))
 
 export type OwnCodePurpose = '修改手机' | '邮箱解绑' | '钱包提现' | `第三方${string}解绑`
 
 /** Sends the code to the phone of the account. */
 export const sendCodeWithToken = (parameters: { operate: OwnCodePurpose }) =>
-  main.post('/sms/send_code_token', { method: 10, ...parameters }, WRITES)
+  main.post('/sms/send_code_token', { method: 10, ...parameters }, writes(CODE))
 
 export const verifyCode = (parameters: { sms_code: string }) =>
-  main.post<{ status: number; token: string }>('/sms/verify_code_token', { method: 10, code, ...parameters }, WRITES)
+  main.post<{ status: number; token: string }>(
+    '/sms/verify_code_token',
+    { method: 10, code, ...parameters },
+    writes(VERIFIED),
+  )
 
 export const sendEmailCode = (parameters: { email: string }) =>
-  main.post('/email/send_code', { ...parameters, method: 10, operate: '绑定邮箱' }, AS_VISITOR)
+  main.post('/email/send_code', { ...parameters, method: 10, operate: '绑定邮箱' }, asVisitor(CODE))
 
 export const forgetPassVerify = (parameters: { phone: string; sms_code: number }) =>
-  main.post<{ token: string; phone: string }>('/account/forgetPassVerify', { ...parameters, code }, AS_VISITOR)
+  main.post<{ token: string; phone: string }>('/account/forgetPassVerify', { ...parameters, code }, asVisitor(VERIFIED))
 
 export const forgetPassModify = (parameters: { phone: string; token: string; password: string }) =>
-  main.post<LoginToken>('/account/forgetPassModify', parameters, AS_VISITOR)
+  main.post<LoginToken>(
+    '/account/forgetPassModify',
+    parameters,
+    asVisitor({ name: '新密码', done: '已经生效', takes: 'login' }),
+  )
 
 export const savePass = (parameters: { password: string; sms_code: string }) =>
   main.post('/user/savePass', parameters, WRITES)
 
 export const unregisterAccount = (parameters: { sms_code: number; phone: string }) =>
-  main.post('/account/unregister', parameters, WRITES)
+  main.post('/account/unregister', parameters, writes({ name: '注销申请', done: '已经完成', takes: 'logout' }))
 
 /** The accounts and addresses that belong to a user. */
 export interface Bindings {
@@ -191,7 +204,11 @@ export type ProfileChanges = Residence & {
 export type PhoneChange = { method: 2; phone: string; sms_code: string; token: string }
 
 export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange) =>
-  main.post('/user/save_profile', { ...changes, ...(method === 2 && { code }), method: String(method) }, WRITES)
+  main.post(
+    '/user/save_profile',
+    { ...changes, ...(method === 2 && { code }), method: String(method) },
+    writes({ name: '资料修改', done: '已经保存', place: 'profile' }),
+  )
 
 export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)
 

@@ -1,5 +1,6 @@
-import { type Parameters, WRITES } from '../connection/BaseService'
+import { type Parameters, writes } from '../connection/BaseService'
 import { Env } from '../connection/Env'
+import type { Deed } from '../connection/host'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
 
@@ -55,9 +56,11 @@ export interface PaymentStart {
 /** How an order is paid, and what its form showed: with another sum or other papers the back end doesn't make it. */
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
+export const ORDER: Deed = { name: '订单', place: 'orders', order: 'new' }
+
 /** Every order has room for an attachment, which this app leaves empty. */
-export const startPayment = (path: string, order: Parameters) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)
+export const startPayment = (path: string, order: Parameters, deed: Partial<Deed> = {}) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...deed }))
 
 /** One end of a ride: an address, and the flight as its `info`. */
 export type PickUp = { info: string | null; address: string | null }
@@ -77,6 +80,12 @@ export type ReviewContent = {
   /** The addresses of the pictures and videos. */
   assets: string[]
 }
+
+/** For comments, reviews and replies. */
+export const COMMENTS = writes({ name: '评论', done: '已经发布' })
+
+/** For what asks for money back, or for another flight. */
+export const AFTER_SALES = writes({ name: '售后申请', place: 'afterSales' })
 
 export const toReview = <Review extends ReviewContent>({ score, anonymous, assets, ...rest }: Review) => ({
   ...rest,

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { FullTerms } from '../model/couponTerms'
 import type { CouponPosition, ProductType } from '../model/kinds'
@@ -42,12 +42,15 @@ export const couponList = ({ page = 1, product_type = 0, ...parameters }: Coupon
 export const couponUserShow = (parameters: { position: CouponPosition; id: number }) =>
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
+/** For what collects a coupon. */
+export const COLLECTS = writes({ name: '优惠券', done: '已经领取', place: 'coupons' })
+
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
-  main.post('/coupon/receive', parameters, WRITES)
+  main.post('/coupon/receive', parameters, COLLECTS)
 
 /** Collects a coupon that a special lists; `special_subject_details_id` is the `details_id` of that entry. */
 export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
-  main.post('/coupon/subject/receive', parameters, WRITES)
+  main.post('/coupon/subject/receive', parameters, COLLECTS)
 
 /** A tab of the coupon centre. */
 export interface CouponTab {

@@ -1,8 +1,8 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
-import type { OrderedLine, PaymentStart, PayStart } from './common'
+import { ORDER, type OrderedLine, type PaymentStart, type PayStart } from './common'
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
@@ -32,7 +32,8 @@ export type CustomTripRequest = {
   remark: string
 }
 
-export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES)
+export const customTravelApply = (parameters: CustomTripRequest) =>
+  main.post('/custom/apply', parameters, writes({ name: '定制游申请', place: 'customTrips' }))
 
 export interface CustomOrder {
   id: number
@@ -96,7 +97,7 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
 export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
 
 export const payCustomOrder = (parameters: { id: number } & PayStart) =>
-  main.post<PaymentStart>('/custom/pay', parameters, WRITES)
+  main.post<PaymentStart>('/custom/pay', parameters, writes({ ...ORDER, place: 'customTrips' }))
 
 export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
 

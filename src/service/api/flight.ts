@@ -5,7 +5,7 @@ import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
 import { statesOfOrder } from '../model/orderStage'
-import { type OrderedLine, type PayStart, startPayment } from './common'
+import { AFTER_SALES, type OrderedLine, type PayStart, startPayment } from './common'
 
 export interface FlightCity {
   id?: number
@@ -314,7 +314,7 @@ export type FlightRefund = ChangeRequest & {
 }
 
 export const planeRefund = ({ assets, ...parameters }: FlightRefund) =>
-  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
+  main.post('/flight/order/refund', { ...parameters, assets: JSON.stringify(assets) }, AFTER_SALES)
 
 export const planeCancelRefund = (parameters: { order_number: string }) =>
   main.post('/flight/refund/cancel', parameters, WRITES)
@@ -328,10 +328,10 @@ export type FlightRebooking = ChangeRequest &
 
 /** Asks for the rebooking; `planeRebook` pays for it. */
 export const planeChange = ({ assets, ...parameters }: FlightRebooking) =>
-  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
+  main.post('/flight/order/rebook', { ...parameters, assets: JSON.stringify(assets) }, AFTER_SALES)
 
 export const planeRebook = (parameters: { order_number: string } & PayStart) =>
-  startPayment('/flight/order/pay', parameters)
+  startPayment('/flight/order/pay', parameters, { order: 'old' })
 
 export const planeCancelChange = (parameters: { order_number: string }) =>
   main.get('/flight/rebook/cancel', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
@@ -94,7 +94,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    WRITES,
+    writes({ name: '开票申请', place: 'invoices' }),
   )
 
 export interface Invoice {

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { type Author, BY_DATE, type Paged, type Turn } from './common'
+import { type Author, BY_DATE, COMMENTS, type Paged, type Turn } from './common'
 
 /** The `type` of a note or a guide. Any other number counts as pictures. */
 export enum ContentType {
@@ -132,11 +132,11 @@ export const strategyReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const strategyComment = (parameters: { id: number; content: string }) =>
-  main.post('/strategy/comment', parameters, WRITES)
+  main.post('/strategy/comment', parameters, COMMENTS)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const strategyCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/strategy/comment/reply', parameters, WRITES)
+  main.post('/strategy/comment/reply', parameters, COMMENTS)
 
 export const strategyCommentDel = (parameters: { id: number }) =>
   main.post('/strategy/comment/delete', parameters, WRITES)
@@ -163,10 +163,10 @@ export const guideReplyList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
 
 export const guideComment = (parameters: { id: number; content: string }) =>
-  main.post('/guide/comment', parameters, WRITES)
+  main.post('/guide/comment', parameters, COMMENTS)
 
 /** `id` is that of the comment, `ref_comment_id` that of the reply answered, if any. */
 export const guideCommentReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/guide/comment/reply', parameters, WRITES)
+  main.post('/guide/comment/reply', parameters, COMMENTS)
 
 export const guideCommentDel = (parameters: { id: number }) => main.post('/guide/comment/delete', parameters, WRITES)

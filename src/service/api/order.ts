@@ -3,7 +3,16 @@ import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
 import { type OrderState, statesOfOrder } from '../model/orderStage'
-import { appPlatform, type KINDS, type OrderedLine, PAGE_SIZE, type Paged, type PayStart, startPayment } from './common'
+import {
+  AFTER_SALES,
+  appPlatform,
+  type KINDS,
+  type OrderedLine,
+  PAGE_SIZE,
+  type Paged,
+  type PayStart,
+  startPayment,
+} from './common'
 import type { Routing } from './flight'
 import type { OrderedGoods } from './shop'
 import type { OrderedVisa } from './visa'
@@ -18,7 +27,8 @@ export interface PayWay {
 
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
-export const rePay = (parameters: { order_id: string } & PayStart) => startPayment('/recharge/payRestart', parameters)
+export const rePay = (parameters: { order_id: string } & PayStart) =>
+  startPayment('/recharge/payRestart', parameters, { order: 'old' })
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -183,7 +193,7 @@ export type RefundRequest = {
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
-  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
+  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, AFTER_SALES)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
   main.get('/order/refund/cancel', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { DeliveryKind } from '../model/kinds'
@@ -23,7 +23,8 @@ export interface SignConfig {
 
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
-export const pointsSign = () => main.post('/signIn/check', {}, WRITES)
+export const pointsSign = () =>
+  main.post('/signIn/check', {}, writes({ name: '签到', done: '已经成功', place: 'points' }))
 
 export interface PointsTask {
   id: number
@@ -113,7 +114,8 @@ export type Exchange = {
   shown_address?: string
 }
 
-export const pointsExchange = (parameters: Exchange) => main.post('/points/exchange', parameters, WRITES)
+export const pointsExchange = (parameters: Exchange) =>
+  main.post('/points/exchange', parameters, writes({ name: '兑换', done: '已经成功', place: 'exchanges' }))
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
@@ -240,7 +242,11 @@ export const getPointsDrawRule = (parameters: { id: number }) =>
 
 /** Draws once or ten times. `quantity` here is the draws that are left. */
 export const sendPointsDrawPrize = (parameters: { lottery_id: number; num: 1 | 10 }) =>
-  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WRITES)
+  main.get<{ quantity: number; identification: number }>(
+    '/points/lottery/prize',
+    parameters,
+    writes({ name: '抽奖', done: '已有结果', place: 'prizes' }),
+  )
 
 export const getPointsDrawPrizeResult = (parameters: { identification: number }) =>
   main.get<DrawResult>('/points/lottery/result', parameters, WITH_TOKEN)

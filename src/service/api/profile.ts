@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Region } from './address'
 import { PAGE_SIZE, type Turn } from './common'
@@ -180,7 +180,7 @@ export type Post = {
 }
 
 export const strategyPublish = ({ id = 0, ...post }: Post) =>
-  main.post('/strategy/user/publish', { ...post, id }, WRITES)
+  main.post('/strategy/user/publish', { ...post, id }, writes({ name: '作品' }))
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>

@@ -1,7 +1,8 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES_UNASKED, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { Coupon } from './coupon'
+import { COLLECTS } from './coupon'
 import type { Recommendation } from './home'
 
 /** The product that a special promotes. */
@@ -87,7 +88,11 @@ export const activityPackageList = (parameters: { special_id: number; paging_id:
 
 /** Spends a draw, so it must never be repeated; `number` draws are left. */
 export const lotteryProgram = (parameters: { special_id: number }) =>
-  main.get<{ identification: number; number?: number }>('/special/lottery/program', parameters, WRITES)
+  main.get<{ identification: number; number?: number }>(
+    '/special/lottery/program',
+    parameters,
+    writes({ name: '抽奖', done: '已有结果', place: 'gifts' }),
+  )
 
 /** Asked again until `info` names the prize by its `details_id`. */
 export const lotteryResult = (parameters: { special_id: number; identification: number }) =>
@@ -95,7 +100,7 @@ export const lotteryResult = (parameters: { special_id: number; identification: 
 
 /** A share brings more draws. */
 export const activityShare = (parameters: { special_id: number }) =>
-  main.get<{ number?: number }>('/special/share', parameters, WRITES)
+  main.get<{ number?: number }>('/special/share', parameters, WRITES_UNASKED)
 
 export const myGift = () => main.get<Paged<WonPrize>>('/special/prizes', { page: 1, page_size: 100 }, WITH_TOKEN)
 
@@ -142,4 +147,4 @@ export const holidayActivityRecommend = (parameters: { id: number }) =>
 
 /** `id` is that of the special, not of a coupon. */
 export const receiveHolidayActivityCoupon = (parameters: { id: number }) =>
-  main.get('/special/correct/receive', parameters, WRITES)
+  main.get('/special/correct/receive', parameters, COLLECTS)

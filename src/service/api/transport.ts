@@ -3,6 +3,7 @@ import { main } from '../connection/main'
 import type { TransferWay } from '../model/kinds'
 import {
   BY_DATE,
+  COMMENTS,
   type DatePrice,
   PAGE_SIZE,
   type Paged,
@@ -127,7 +128,7 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 
 /** `id` is that of the review. */
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/boat/comment/reply', parameters, WRITES)
+  main.post('/boat/comment/reply', parameters, COMMENTS)
 
 export const shipCommentStar = (parameters: Turn<{ id: number }>) => main.get('/boat/comment/star', parameters, WRITES)
 
@@ -170,7 +171,7 @@ export const transferReplyList = (parameters: { transfer_id: number; comment_id:
 
 export type TransferReply = { transfer_id: number; comment_id: number; content: string; ref_comment_id?: number }
 
-export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES)
+export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, COMMENTS)
 
 export const transferCommentStar = (parameters: Turn<{ comment_id: number }>) =>
   main.get('/transfer/start/change', parameters, WRITES)

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
+import { COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** A country or region that asks for a visa. */
@@ -163,7 +163,7 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 
 /** Without a reply to answer, it answers the review itself. */
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
-  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
+  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
 
 export const visaCommentStar = (parameters: Turn<{ comment_id: number }>) =>
   main.get('/visa/start/change', parameters, WRITES)

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import type { ServiceHost } from './host'
+import type { RequestOptions } from './request'
 
 const DOMAINS = {
   data: [{ url: 'https://a.example' }, { url: 'https://b.example' }],
@@ -13,6 +14,8 @@ let replyTimes: Record<string, number>
 /** What the services answer, by path. */
 let answers: Record<string, () => unknown>
 let requests: { url: string; init: RequestInit }[]
+/** Where people are when they send something. */
+let page: { isOpen: () => boolean; close: () => void; waits: ReturnType<typeof vi.fn<(isWaiting: boolean) => void>> }
 let host: { [Name in keyof ServiceHost]: ReturnType<typeof vi.fn<ServiceHost[Name]>> }
 
 const ok = (data: unknown) => ({ code: 20000, message: null, data })
@@ -42,8 +45,8 @@ async function launch(stored: Record<string, string> = {}) {
   const { main } = await import('./main')
   const { session, saveUserToken } = await import('./session')
   const { Env } = await import('./Env')
-  const { followUp } = await import('./sendOnce')
-  return { followUp, main, session, saveUserToken, Env, preferences }
+  const { followUp, typeLogin } = await import('./sendOnce')
+  return { followUp, typeLogin, main, session, saveUserToken, Env, preferences }
 }
 
 /** Lets the time run until the answer is there. */
@@ -53,7 +56,7 @@ async function settled<T>(promise: Promise<T>): Promise<T> {
 }
 
 const requested = (path: string) => requests.filter(({ url }) => new URL(url).pathname === path)
-const toldOf = () => host.tellOutcome.mock.calls.map(([path, outcome]) => [path, outcome])
+const toldOf = () => host.tellOutcome.mock.calls.map(([{ name }, outcome]) => [name, outcome])
 const headersOf = (path: string) => Object.fromEntries(new Headers(requested(path).at(-1)?.init.headers))
 
 beforeEach(() => {
@@ -64,14 +67,15 @@ beforeEach(() => {
   replyTimes = { 'https://api.example': 10 }
   answers = { '/main/domain/list': () => ok(DOMAINS) }
   requests = []
+  page = { isOpen: () => true, close: () => {}, waits: vi.fn() }
   host = {
     hasConsented: vi.fn(() => false),
     serverNow: vi.fn(() => 1_700_000_000),
     translate: vi.fn((key) => key),
     showToast: vi.fn(),
     showLoading: vi.fn(() => () => {}),
-    pageCloser: vi.fn(() => () => {}),
-    tellOutcome: vi.fn(),
+    sender: vi.fn(() => page),
+    tellOutcome: vi.fn(async () => {}),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
     loginRanOut: vi.fn(),
@@ -227,7 +231,7 @@ describe('a request', () => {
 })
 
 describe('a request that writes, when its answer is lost', () => {
-  const ORDER = { writes: true, needToken: true }
+  const ORDER = { writes: { name: 'order', order: 'new' }, needToken: true } as const
   const order = { meal_id: 1, 'members[]': [3] }
   const placed = ok({ order_id: 'P1' })
   const lost = () => new Response('', { status: 502 })
@@ -246,7 +250,7 @@ describe('a request that writes, when its answer is lost', () => {
   it.each([
     ['worked', known(placed), placed, []],
     ['did nothing', known(null), { code: -1, message: 'notDone', data: null }, []],
-    ['is unknown there', nowhere, { code: -1, message: 'mayHaveWorked', data: null }, [['/order/create', 'unknown']]],
+    ['is unknown there', nowhere, { code: -1, message: 'mayHaveWorked', data: null }, [['order', 'unknown']]],
   ])('ends with what the back end tells: it %s', async (_, told, result, heard) => {
     const { create, followUp } = await start()
     answers['/main/request/answer'] = told
@@ -290,7 +294,7 @@ describe('a request that writes, when its answer is lost', () => {
     answers['/main/order/create'] = () => placed
     expect(await create(next)).toMatchObject(result)
     expect(sent()).toHaveLength(requests)
-    expect(toldOf()).toEqual(heard.map((answer) => ['/order/create', answer]))
+    expect(toldOf()).toEqual(heard.map((answer) => ['order', answer]))
   })
 
   it('holds up nothing and is never told when it only turned a mark', async () => {
@@ -303,24 +307,13 @@ describe('a request that writes, when its answer is lost', () => {
     expect([sent().length, toldOf()]).toEqual([2, []])
   })
 
-  it('with a code is found at the next tap also after people were told', async () => {
-    const { create } = await start()
-    const withCode = { ...order, sms_code: 123_456 }
-    await create(withCode)
-    await create({ ...order, sms_code: 0 })
-    answers['/main/request/answer'] = known(placed)
-    await vi.advanceTimersByTimeAsync(20_000)
-    answers['/main/order/create'] = () => ok('another')
-    expect([await create(withCode), await create({ ...order, sms_code: 0 })]).toEqual([placed, ok('another')])
-  })
-
   it('stands for nothing on the next day', async () => {
     const { create } = await start()
     await create()
     vi.setSystemTime(Date.now() + 86_400_000)
     answers['/main/request/answer'] = known(placed)
     expect(await create()).toMatchObject({ message: 'lastWorked' })
-    expect(toldOf()).toEqual([['/order/create', placed]])
+    expect(toldOf()).toEqual([['order', placed]])
   })
 
   it('is told as soon as anything else is answered', async () => {
@@ -329,7 +322,7 @@ describe('a request that writes, when its answer is lost', () => {
     answers['/main/request/answer'] = known(placed)
     void main.get('/tags/list')
     await vi.advanceTimersByTimeAsync(100)
-    expect(toldOf()).toEqual([['/order/create', placed]])
+    expect(toldOf()).toEqual([['order', placed]])
   })
 
   it('is told when the line is back, also after a restart, but not to the next user', async () => {
@@ -338,10 +331,18 @@ describe('a request that writes, when its answer is lost', () => {
     const stored = Object.fromEntries(preferences.keys('').map((key) => [key, preferences.getText(key) ?? '']))
     answers['/main/request/answer'] = known(placed)
     answers['/main/order/create'] = () => ok('another')
+    let haveRead = () => {}
+    host.tellOutcome.mockReturnValueOnce(
+      new Promise((resolve) => {
+        haveRead = resolve
+      }),
+    )
     await vi.advanceTimersByTimeAsync(1000)
-    expect(toldOf()).toEqual([['/order/create', placed]])
-    // Tapped before that was read, and after it.
-    expect([await create(), await create()]).toMatchObject([{ message: 'lastWorked' }, { data: 'another' }])
+    expect(toldOf()).toEqual([['order', placed]])
+    expect(await create()).toMatchObject({ message: 'lastWorked' })
+    haveRead()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(await create()).toMatchObject({ data: 'another' })
 
     const again = await launch(stored)
     await settled(again.followUp())
@@ -352,6 +353,98 @@ describe('a request that writes, when its answer is lost', () => {
     other.saveUserToken('other')
     await settled(other.followUp())
     expect(host.tellOutcome).toHaveBeenCalledTimes(2)
+  })
+})
+
+describe('a form whose answer is lost', () => {
+  const FORM = { writes: { name: 'form' }, needToken: true }
+  const LOGIN = { writes: { name: 'login', takes: 'login' } } as const
+  const saved = ok({ id: 7 })
+  const refused = { code: 30001, message: '最多保存20个', data: null }
+
+  async function send(options: RequestOptions = FORM, parameters: object = { phone: '138' }) {
+    const app = await launch()
+    answers['/main/form/save'] = answers['/main/request/answer'] = () => new Response('', { status: 502 })
+    const result = vi.fn()
+    void app.main.post('/form/save', { ...parameters }, options).then(result)
+    await vi.advanceTimersByTimeAsync(1000)
+    expect([result.mock.calls, page.waits.mock.calls]).toEqual([[], [[true]]])
+    const find = async (answer: unknown) => {
+      answers['/main/request/answer'] = () => ok({ answer })
+      await vi.advanceTimersByTimeAsync(20_000)
+      return result.mock.lastCall?.[0]
+    }
+    return { ...app, find }
+  }
+
+  it.each([
+    ['has worked', saved, saved],
+    ['was refused', refused, refused],
+    ['did nothing', null, { code: -1, message: 'notDone', data: null }],
+  ])('waits on, and ends as if the answer had come at once: it %s', async (_, answer, result) => {
+    const { find } = await send()
+    expect(await find(answer)).toEqual(result)
+    expect([page.waits.mock.lastCall, toldOf()]).toEqual([[false], []])
+  })
+
+  it('has people told once its page has gone, and ends all the same', async () => {
+    const { find } = await send()
+    page.isOpen = () => false
+    expect(await find(saved)).toEqual(saved)
+    expect(toldOf()).toEqual([['form', saved]])
+  })
+
+  it('ends also when it is sent again from a new page, and is sent once', async () => {
+    const { find, main } = await send()
+    page.isOpen = () => false
+    host.sender.mockReturnValue({ ...page, isOpen: () => true })
+    const again = main.post('/form/save', { phone: '138' }, FORM)
+    expect(await find(saved)).toEqual(saved)
+    expect([await again, requested('/main/form/save').length, toldOf()]).toEqual([saved, 1, []])
+  })
+
+  it('waits no longer once its user has left', async () => {
+    const { find, saveUserToken } = await send()
+    saveUserToken('mine')
+    saveUserToken('other')
+    expect([await find(saved), toldOf()]).toEqual([{ code: -1, message: 'mayHaveWorked', data: null }, []])
+  })
+
+  it('as a login is wanted for some minutes, by the name that is typed', async () => {
+    const gone = () => {
+      page.isOpen = () => false
+    }
+    const wanted = await send(LOGIN)
+    gone()
+    wanted.typeLogin('13')
+    await wanted.find(saved)
+    expect(toldOf()).toEqual([['login', saved]])
+
+    host.tellOutcome.mockClear()
+    for (const giveUp of [
+      ({ typeLogin }: typeof wanted) => typeLogin('139'),
+      () => vi.setSystemTime(Date.now() + 86_400_000),
+      ({ main }: typeof wanted) => void main.post('/outside/login', { id: 1 }, LOGIN),
+    ]) {
+      page = { ...page, isOpen: () => true, waits: vi.fn() }
+      const unwanted = await send(LOGIN)
+      gone()
+      giveUp(unwanted)
+      await unwanted.find(saved)
+      expect(toldOf()).toEqual([])
+    }
+  })
+
+  it('is left alone by another tab while it may be on its way', async () => {
+    const first = await launch()
+    answers['/main/form/save'] = () => new Promise(() => {})
+    void first.main.post('/form/save', {}, FORM)
+    await vi.advanceTimersByTimeAsync(100)
+    const second = await launch(
+      Object.fromEntries(first.preferences.keys('').map((key) => [key, first.preferences.getText(key) ?? ''])),
+    )
+    await second.followUp()
+    expect(requested('/main/request/answer')).toEqual([])
   })
 })
 

@@ -3,6 +3,43 @@ import type { BaseModel } from '../model/BaseModel'
 /** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. Some back ends can't tell. */
 export type Outcome = BaseModel<unknown> | null | 'unknown'
 
+/** Where people find what they have sent. `tellOutcome` leads there. */
+export type Place =
+  | 'orders'
+  | 'goodsOrders'
+  | 'customTrips'
+  | 'afterSales'
+  | 'withdrawals'
+  | 'invoices'
+  | 'exchanges'
+  | 'prizes'
+  | 'gifts'
+  | 'points'
+  | 'coupons'
+  | 'profile'
+
+/** A request that changes something, as people are told of it who have left its page before the answer came. */
+export interface Deed {
+  /** As in "上次的订单已经提交"; empty where nobody tapped for it. */
+  readonly name: string
+  /** What became of it when it has worked: "已经提交" unless told otherwise. */
+  readonly done?: string
+  readonly place?: Place
+  /** It makes an order, or pays an older one. People don't wait for it in the form, and hear how it stands. */
+  readonly order?: 'new' | 'old'
+  /** What its answer does to the phone, also when the page that sent it has gone. */
+  readonly takes?: 'login' | 'logout'
+}
+
+/** Where people are when they send something. */
+export interface Sender {
+  isOpen(): boolean
+  /** Closes the page. */
+  close(): void
+  /** The answer may take long: they hear so, and can go back. Ends with `false`. */
+  waits(isWaiting: boolean): void
+}
+
 /** What the requests need of the app above them. */
 export interface ServiceHost {
   hasConsented(): boolean
@@ -12,13 +49,12 @@ export interface ServiceHost {
   showToast(text: string): void
   /** Returns the function that closes the box; `onClose` runs however it was closed. */
   showLoading(options?: { msg?: string; onClose?: () => void }): () => void
-  /** Returns what closes the page that people are on. */
-  pageCloser(): () => void
+  sender(): Sender
   /**
-   * Tells of an earlier request to that path, and does what its answer brings: a login logs in. `closeForm` closes the page
-   * that sent it, unless that has another wish by now.
+   * Tells people of an earlier request, and does what its answer brings: a login logs in. Resolves when they have read it.
+   * `closeForm` closes the page that sent it.
    */
-  tellOutcome(path: string, outcome: Outcome, closeForm?: () => void): void
+  tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void>
   loggedIn(): void
   loggedOut(): void
   /** Called for every request that is refused until then: it asks for another login, or logs out. */

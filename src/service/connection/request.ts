@@ -1,6 +1,7 @@
 import { isRecord } from '@/util/record'
 import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
 import { standardHeaders } from './headers'
+import type { Deed } from './host'
 import { type Parameters, toQuery } from './query'
 import { logRequest } from './requestLog'
 
@@ -10,7 +11,7 @@ export interface RequestOptions {
   headers?: Record<string, string>
   needToken?: boolean
   /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
-  writes?: boolean
+  writes?: Deed
   /** It asks whether something can still be had as shown: a refusal says that the screen is behind. */
   checks?: boolean
   /** Shows the loading box, whose button cancels the request. */

@@ -1,9 +1,10 @@
 import { toHex } from '@/platform/hex'
 import { preferences } from '@/platform/storage/preferences'
 import { within } from '@/util/async/wait'
+import { readRecord } from '@/util/json'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
 import { tellNews } from './changes'
-import { host, type Outcome } from './host'
+import { type Deed, host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
@@ -15,45 +16,60 @@ const MS_PER_CHARACTER = 0.1
 const QUESTION_MS = 4000
 const REPEAT_MS = 10_000
 
-/** Who repeats a request later than this wants another one: to sign in on the next day, say. */
+/** Who repeats a request later than this wants another one: to sign in on the next day, say. No login is wanted for longer. */
 const SAME_WISH_MS = 5 * 60_000
 
-/** Begins the keys of the requests without an answer, each with its number. Their paths are stored, so a reload forgets none. */
+/** Begins the keys of the requests without an answer, each with its number. They are stored, so a reload forgets none. */
 const UNANSWERED = 'unanswered '
 const OWN = `${UNANSWERED}own `
 
-interface Wish {
-  readonly content: string
+interface Stored extends Deed {
+  readonly path: string
   readonly sentAt: number
-  readonly closeForm: () => void
-  isUnderWay: boolean
+  readonly isLost?: boolean
 }
 
-/** What the requests of this run wanted, by the same keys. */
+/** A lost answer carries the later one, for the page that sent the request. */
+export type FirstAnswer<T> = BaseModel<T> & { readonly later?: Promise<BaseModel<T>> }
+
+/** What this run knows of its own requests, by the same keys. */
+interface Wish {
+  stored: Stored
+  readonly content: string
+  sender: Sender
+  readonly later: Promise<BaseModel<unknown>>
+  readonly answer: (answer: BaseModel<unknown>) => void
+}
+
 const wishes = new Map<string, Wish>()
 
-/** A code, a ticket or what an outside sign-in returned: good only once, so the same request again is no other wish. */
-const WITH_CODE = /"(sms_code|token|loginToken|data)":"?[^",]{4}/
+/** Orders of which people are just being told, by path: whoever tapped before they read it hasn't asked for another one. */
+const unread = new Map<string, Outcome>()
 
-/** What people were told of last, by path. */
-const told = new Map<string, { readonly content: string; readonly outcome: Outcome; readonly at: number }>()
+const readStored = (key: string) =>
+  wishes.get(key)?.stored ?? (readRecord(preferences.getText(key) ?? '') as Stored | null)
 
-/** Whoever tapped before they read it hasn't asked for another one. */
-const READING_MS = 5000
+/** What another tab has sent may still be on its way. */
+const lost = () =>
+  [...new Set([...wishes.keys(), ...preferences.keys(UNANSWERED)])].flatMap((key) => {
+    const stored = readStored(key)
+    const isLost = stored?.isLost || (!wishes.has(key) && Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT)
+    return stored && isLost ? { key, stored } : []
+  })
 
-const lost = () => preferences.keys(UNANSWERED).filter((key) => !wishes.get(key)?.isUnderWay)
+const store = (key: string, stored: Stored) => preferences.set(key, JSON.stringify(stored))
 
-/** Returns whether it was still there: whoever forgets it tells people about it. */
-function forget(key: string): boolean {
-  const isKnown = preferences.getText(key) !== undefined
+function forget(key: string): void {
   preferences.remove(key)
   wishes.delete(key)
-  return isKnown
 }
 
 forgetWithUser(() => {
+  const own = [...wishes].flatMap(([key, wish]) => (key.startsWith(OWN) ? wish : []))
   preferences.keys(OWN).forEach(forget)
-  told.clear()
+  unread.clear()
+  // What they wait for ends, too.
+  for (const wish of own) wish.answer(answerFrom('unknown'))
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
@@ -74,43 +90,84 @@ const failure = (text: string) => noAnswer(host.translate(text))
 /** For a wish that wasn't sent, as people must hear of an earlier one first. */
 const heldBack = (earlier: Outcome) => failure(earlier === 'unknown' ? 'mayHaveWorked' : 'lastWorked')
 
-/** What the caller hears after a lost answer. What it didn't wish for is told beside it. */
-function answerFrom<T>(outcome: Outcome | undefined, path: string, isWished: boolean): BaseModel<T> {
-  if (outcome === undefined) return failure(isWished ? 'noAnswer' : 'notSent')
+function answerFrom<T>(outcome: Outcome): BaseModel<T> {
   if (outcome === null) return failure('notDone')
-  if (isWished && outcome !== 'unknown') return outcome as BaseModel<T>
-  host.tellOutcome(path, outcome)
-  return heldBack(outcome)
+  return outcome === 'unknown' ? failure('mayHaveWorked') : (outcome as BaseModel<T>)
 }
 
-/** What keeps a request from being sent: an earlier one to the same path, of which people must hear first. */
-async function hearOfEarlier<T>(path: string, content: string): Promise<BaseModel<T> | undefined> {
-  const last = told.get(path)
-  // The page that sent a code may need its answer.
-  if (last?.content === content && WITH_CODE.test(content)) return answerFrom(last.outcome, path, true)
-  if (last && Date.now() - last.at < READING_MS) return heldBack(last.outcome)
-  for (const key of lost().filter((key) => preferences.getText(key) === path)) {
+const hasWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
+
+async function tell(deed: Stored, outcome: Outcome, closeForm?: () => void): Promise<void> {
+  if (outcome !== null) unread.set(deed.path, outcome)
+  await host.tellOutcome(deed, outcome, closeForm)
+  unread.delete(deed.path)
+}
+
+/** Ends a lost request. The page that sent it hears what became of it; where that has gone, people are told. */
+function settle(key: string, stored: Stored, outcome: Outcome, isHeard = false): void {
+  const wish = wishes.get(key)
+  // Another question was quicker.
+  if (!wish && preferences.getText(key) === undefined) return
+  forget(key)
+  tellNews()
+  const isHere = wish?.sender.isOpen() && !stored.order
+  wish?.sender.waits(false)
+  if (isHere || !stored.takes) wish?.answer(answerFrom(outcome))
+  if (outcome === 'unknown' || !(isHere || isHeard)) void tell(stored, outcome, wish?.sender.close)
+}
+
+function giveUpLogins(isWanted: (content: string, sentAt: number) => boolean): void {
+  for (const { key, stored } of lost()) {
     const wish = wishes.get(key)
-    const isWished = wish?.content === content && Date.now() - wish.sentAt < SAME_WISH_MS
+    if (stored.takes !== 'login' || isWanted(wish?.content ?? '', stored.sentAt)) continue
+    forget(key)
+    wish?.sender.waits(false)
+    if (wish?.sender.isOpen()) wish.answer(answerFrom(null))
+  }
+}
+
+/** Somebody types a name to log in with: an earlier login by another one isn't wanted any more. */
+export const typeLogin = (name: string) => giveUpLogins((content) => content.includes(`"${name}`))
+
+/** For the page that sends it. Orders aren't waited for: people see to them elsewhere. */
+function waitFor<T>({ stored, sender, later }: Wish): FirstAnswer<T> {
+  if (stored.order) return failure('noAnswer')
+  if (stored.name) sender.waits(true)
+  return { ...failure('noAnswer'), later: later as Promise<BaseModel<T>> }
+}
+
+/** What an earlier request to the same path, whose answer was lost, means for this one: the same wish isn't sent again. */
+async function hearOfEarlier<T>(path: string, content: string): Promise<FirstAnswer<T> | undefined> {
+  const untold = unread.get(path)
+  if (untold) return heldBack(untold)
+  for (const { key, stored } of lost().filter(({ stored }) => stored.path === path)) {
+    const wish = wishes.get(key)
+    const isWished = wish?.content === content && Date.now() - stored.sentAt < SAME_WISH_MS
     const outcome = await outcomeOf(key)
-    if (outcome !== undefined) forget(key)
-    if (outcome !== null) return answerFrom(outcome, path, isWished)
+    if (isWished) wish.sender = host.sender()
+    if (outcome === undefined) return isWished ? waitFor(wish) : failure('notSent')
+    const isHere = wish?.sender.isOpen() && !stored.order
+    settle(key, stored, outcome, isWished || outcome === null)
+    if (outcome !== null && isWished) return answerFrom(outcome)
+    if (outcome !== null && !isHere) return heldBack(outcome)
   }
   return undefined
 }
 
 /**
  * Sends a request that changes something. Each has a number, whose work the back end does once. When the answer is lost,
- * the back end tells what became of that number, and the caller gets the answer as if nothing had happened. While that
- * can't be known, the next request to the same path waits for it.
+ * the back end tells what became of that number, and the caller gets the answer as if nothing had happened. Where that
+ * can't be known yet, the page waits on, and the next request to the same path waits for it.
  */
 export async function sendOnce<T>(
   path: string,
   parameters: Parameters,
+  deed: Deed,
   isOwn: boolean,
   send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
-): Promise<BaseModel<T>> {
+): Promise<FirstAnswer<T>> {
   const content = JSON.stringify(parameters)
+  if (deed.takes === 'login') giveUpLogins((earlier) => earlier === content)
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
   const earlier = isMark ? undefined : await hearOfEarlier<T>(path, content)
@@ -118,9 +175,9 @@ export async function sendOnce<T>(
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
-  const wish = { content, sentAt: Date.now(), closeForm: host.pageCloser(), isUnderWay: true }
+  const wish = newWish({ ...deed, path, sentAt: Date.now() }, content)
   wishes.set(key, wish)
-  if (!isMark) preferences.set(key, path)
+  if (!isMark) store(key, wish.stored)
   const cancellation = new AbortController()
   const sending = send({ ...parameters, request_number: number }, cancellation)
   const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
@@ -131,10 +188,24 @@ export async function sendOnce<T>(
     if (late && late.code !== FAILED) outcome = late
   }
   cancellation.abort()
-  wish.isUnderWay = false
-  if (outcome === undefined && !isMark) followLater()
-  else forget(key)
-  return outcome === undefined && isMark ? failure('httpError') : answerFrom(outcome, path, true)
+  // Not for somebody who has logged out meanwhile.
+  if (outcome === undefined && !isMark && wishes.has(key)) {
+    wish.stored = { ...wish.stored, isLost: true }
+    store(key, wish.stored)
+    followLater()
+    return waitFor(wish)
+  }
+  forget(key)
+  if (outcome === 'unknown') void tell(wish.stored, outcome)
+  return outcome === undefined ? failure('httpError') : answerFrom(outcome)
+}
+
+function newWish(stored: Stored, content: string): Wish {
+  let answer: Wish['answer'] = () => {}
+  const later = new Promise<BaseModel<unknown>>((resolve) => {
+    answer = resolve
+  })
+  return { stored, content, sender: host.sender(), later, answer }
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -152,25 +223,16 @@ export function noticeLine(): void {
   void followUp()
 }
 
-/**
- * Tells people what became of the requests that nobody waits for any more, as soon as that can be known. Returns whether
- * one of them has worked.
- */
+/** Asks what became of the requests whose answers were lost, and settles them. Returns whether one of them has worked. */
 export async function followUp(): Promise<boolean> {
-  let hasWorked = false
-  for (const key of lost()) {
-    const path = preferences.getText(key) ?? ''
-    const { content = '', closeForm } = wishes.get(key) ?? {}
+  giveUpLogins((_, sentAt) => Date.now() - sentAt < SAME_WISH_MS)
+  let hasOneWorked = false
+  for (const { key, stored } of lost()) {
     const outcome = await outcomeOf(key)
-    if (outcome === undefined) {
-      followLater()
-      break
-    }
-    hasWorked ||= outcome !== null
-    if (!forget(key)) continue
-    if (outcome !== null) told.set(path, { content, outcome, at: Date.now() })
-    tellNews()
-    host.tellOutcome(path, outcome, closeForm)
+    if (outcome === undefined) break
+    hasOneWorked ||= hasWorked(outcome)
+    settle(key, stored, outcome)
   }
-  return hasWorked
+  if (wishes.size || preferences.keys(UNANSWERED).length) followLater()
+  return hasOneWorked
 }

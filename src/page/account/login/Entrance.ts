@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { action } from '@/app/state/action'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import type { ThirdLogin } from '@/service/api/account'
+import { typeLogin } from '@/service/connection/sendOnce'
 import { signInOutside, usableChannels } from '../outside/channels'
 import { downloadLoginBg, loginBgImage } from './loginBgImage'
 
@@ -21,11 +23,16 @@ export class Entrance extends Reactive {
   isAgree = false
   thirdList: ThirdLogin[] = []
 
-  constructor(private readonly onSignedIn: () => void) {
+  constructor(
+    private readonly onSignedIn: () => void,
+    /** The number or name that somebody types to log in with. */
+    private readonly name: () => string,
+  ) {
     super()
   }
 
   async load() {
+    watch(this.name, typeLogin)
     if (!loginBgImage.value) void downloadLoginBg()
     this.thirdList = (await usableChannels()) ?? []
   }

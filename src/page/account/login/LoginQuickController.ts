@@ -19,7 +19,10 @@ const BY_ONE_TAP = 5
 
 export class LoginQuickController extends Controller<'/login'> {
   readonly showThirdLogin = this.entry.argument?.showThirdLogin ?? true
-  readonly entrance = new Entrance(() => this.entry.close())
+  readonly entrance = new Entrance(
+    () => this.entry.close(),
+    () => this.byCode.phone || this.account,
+  )
   loginType: 'code' | 'password' = 'code'
   readonly byCode = new PhoneAndCode()
   account = ''

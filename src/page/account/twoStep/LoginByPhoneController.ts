@@ -9,7 +9,10 @@ import { tellIfSent } from '../field/SmsSendControl'
 import { Entrance } from '../login/Entrance'
 
 export class LoginByPhoneController extends Controller<'/loginByPhone'> {
-  readonly entrance = new Entrance(() => this.entry.close())
+  readonly entrance = new Entrance(
+    () => this.entry.close(),
+    () => this.phone,
+  )
   phone = ''
 
   override onInit() {
