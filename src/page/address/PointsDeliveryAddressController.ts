@@ -24,9 +24,12 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
   selectedId = this.entry.argument?.addressId
   isManage = false
 
-  readonly setDefaultAddress = action(async ({ id }: DeliveryAddress) => {
-    if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.renewal.catchUp()
-  })
+  readonly setDefaultAddress = action(
+    async ({ id }: DeliveryAddress) => {
+      if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.renewal.catchUp()
+    },
+    ({ id }) => id,
+  )
 
   get addressList(): DeliveryAddress[] {
     return this.book.data?.result ?? []

@@ -15,11 +15,14 @@ export class FavouriteList extends Reactive {
     void this.rows.refresh()
   }
 
-  readonly remove = action(async ({ id }: Favourite) => {
-    if ((await ask({ title: '提示', content: '是否取消收藏', cancel: '取消', confirm: '确定' })) !== 'confirm') return
-    const { code, message } = await this.family.remove(id)
-    if (code !== SUCCESS) return ToastUtil.showToast(message || '取消失败')
-    ToastUtil.showToast((this.family.quotesAnswer && message) || '取消成功')
-    this.rows.remove((row) => row.id === id)
-  })
+  readonly remove = action(
+    async ({ id }: Favourite) => {
+      if ((await ask({ title: '提示', content: '是否取消收藏', cancel: '取消', confirm: '确定' })) !== 'confirm') return
+      const { code, message } = await this.family.remove(id)
+      if (code !== SUCCESS) return ToastUtil.showToast(message || '取消失败')
+      ToastUtil.showToast((this.family.quotesAnswer && message) || '取消成功')
+      this.rows.remove((row) => row.id === id)
+    },
+    ({ id }) => id,
+  )
 }

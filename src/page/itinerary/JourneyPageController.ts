@@ -28,11 +28,14 @@ export class JourneyPageController extends Controller {
     MainService.isLogin() ? MainService.orderTripList({ status: this.status }) : NO_TRIPS,
   )
 
-  readonly delItem = action(async ({ order_sn }: Trip) => {
-    if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
-    const deleting = MainService.delTrip({ order_sn }).finally(LoadingUtil.showLoading())
-    if (await succeeds(deleting, '删除失败', '删除成功')) void this.bindData()
-  })
+  readonly delItem = action(
+    async ({ order_sn }: Trip) => {
+      if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
+      const deleting = MainService.delTrip({ order_sn }).finally(LoadingUtil.showLoading())
+      if (await succeeds(deleting, '删除失败', '删除成功')) void this.bindData()
+    },
+    ({ order_sn }) => order_sn,
+  )
 
   readonly review = action(async ({ order_sn }: Trip) => {
     const order = await LoadingUtil.during(MainService.orderInfo({ type: ProductType.tour, order_id: order_sn ?? '' }))

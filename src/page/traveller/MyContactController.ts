@@ -28,11 +28,18 @@ export class MyContactController extends Controller<'/me/myContact'> {
     void navigator.open('/NewAddContact', traveller)
   }
 
-  readonly setDefault = action(async ({ id }: Traveller) => {
-    if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功')) void this.travellers.renewal.catchUp()
-  })
+  readonly setDefault = action(
+    async ({ id }: Traveller) => {
+      if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功'))
+        void this.travellers.renewal.catchUp()
+    },
+    ({ id }) => id,
+  )
 
-  readonly delData = action(async ({ id }: Traveller) => {
-    if (await removeTraveller(id)) this.travellers.data = this.travellers.data?.filter((other) => other.id !== id)
-  })
+  readonly delData = action(
+    async ({ id }: Traveller) => {
+      if (await removeTraveller(id)) this.travellers.data = this.travellers.data?.filter((other) => other.id !== id)
+    },
+    ({ id }) => id,
+  )
 }

@@ -25,14 +25,17 @@ export class Conversations {
     void navigator.open('/PrivateLetterPage', { otherUserInfo: { id, nickname, avatar }, canSend: canSendTo(user) })
   }
 
-  readonly togglePin = action(async (user: LetterUser) => {
-    const pins = user.is_top !== 1
-    const request = MainService.topLetterUsers({ uid: user.id, top_type: pins ? 'top' : 'un-top' })
-    if (!(await succeeds(request, '操作失败', pins ? '置顶成功' : '取消置顶'))) return
-    const moved = { ...user, is_top: Number(pins) }
-    const others = this.list.items.filter(({ id }) => id !== user.id)
-    this.list.items = pins ? [moved, ...others] : [...others, moved]
-  })
+  readonly togglePin = action(
+    async (user: LetterUser) => {
+      const pins = user.is_top !== 1
+      const request = MainService.topLetterUsers({ uid: user.id, top_type: pins ? 'top' : 'un-top' })
+      if (!(await succeeds(request, '操作失败', pins ? '置顶成功' : '取消置顶'))) return
+      const moved = { ...user, is_top: Number(pins) }
+      const others = this.list.items.filter(({ id }) => id !== user.id)
+      this.list.items = pins ? [moved, ...others] : [...others, moved]
+    },
+    ({ id }) => id,
+  )
 
   async remove({ id }: LetterUser) {
     if (!(await succeeds(MainService.deleteLetterUsers({ uid: id }), '删除失败'))) return

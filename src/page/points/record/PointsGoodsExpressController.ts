@@ -53,10 +53,13 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     await this.updateAddress(id, chosen.id, addressId ? '更换' : '添加')
   })
 
-  readonly updateAddress = action(async (id: number, address_id: number, verb: string) => {
-    const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id })
-    if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.catchUp()
-  })
+  readonly updateAddress = action(
+    async (id: number, address_id: number, verb: string) => {
+      const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id })
+      if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.catchUp()
+    },
+    (id) => id,
+  )
 
   private shown(order: PointsOrder): Reward | undefined {
     return this.orders.items.find(({ id }) => id === order.id)?.reward

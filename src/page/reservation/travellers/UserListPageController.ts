@@ -17,14 +17,20 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
   })
   private readonly selectedList = this.entry.argument ?? []
 
-  readonly toggleDefault = action(async (user: Traveller) => {
-    const is_default = user.is_default === 0 ? 1 : 0
-    if (await succeeds(saveTraveller(user, { is_default }), '保存失败')) await this.dataList.refresh()
-  })
+  readonly toggleDefault = action(
+    async (user: Traveller) => {
+      const is_default = user.is_default === 0 ? 1 : 0
+      if (await succeeds(saveTraveller(user, { is_default }), '保存失败')) await this.dataList.refresh()
+    },
+    ({ id }) => id,
+  )
 
-  readonly remove = action(async (user: Traveller) => {
-    if (this.mayChange(user) && (await removeTraveller(user.id))) await this.dataList.refresh()
-  })
+  readonly remove = action(
+    async (user: Traveller) => {
+      if (this.mayChange(user) && (await removeTraveller(user.id))) await this.dataList.refresh()
+    },
+    ({ id }) => id,
+  )
 
   override onInit() {
     void this.dataList.refresh()
