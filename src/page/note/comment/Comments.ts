@@ -79,7 +79,10 @@ export class Comments extends Reactive {
 
   async sendComment(): Promise<void> {
     const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
-    if (await writeComment(`${this.kind} ${this.id}`, send)) await this.reload()
+    if (!(await writeComment(`${this.kind} ${this.id}`, send))) return
+    // It stands above all others.
+    await this.list.pull()
+    this.threads = new WeakMap()
   }
 
   async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
