@@ -89,5 +89,5 @@ test.each([
   shell.choose(MAP)
   await vi.advanceTimersByTimeAsync(3000)
   expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap')
-  expect([shell.index, shell.isDark]).toEqual([VIDEOS, false])
+  expect([shell.index, shell.isDark]).toEqual([VIDEOS, true])
 })

@@ -32,8 +32,6 @@ const SCROLL_END_MS = 200
 const LOCATION_TIMEOUT_MS = 3000
 
 export class MainPageController extends Controller<'/main'> {
-  /** The bar turns black for the videos, and white again with the next tap on it. */
-  isDark = this.index === VIDEOS
   private lastBackTime = 0
   private scrollEnd: ReturnType<typeof setTimeout> | undefined
 
@@ -62,6 +60,11 @@ export class MainPageController extends Controller<'/main'> {
   /** The chosen entry of the bar. */
   get index() {
     return indexOf(mainShell.pageIndex)
+  }
+
+  /** The bar is black under the videos. */
+  get isDark() {
+    return this.index === VIDEOS
   }
 
   /** Follows a tap on the bar. */
@@ -110,7 +113,6 @@ export class MainPageController extends Controller<'/main'> {
   }
 
   private leaveFor(index: number) {
-    this.isDark = index === VIDEOS
     if (!this.home) return
     this.home.isCurrentTab = index === HOME
     mainShell.showHomeTop = this.home.isFarDown

@@ -41,6 +41,13 @@ test.each`
   expect(sheet).toHaveBeenCalledTimes(isOffered ? 2 : 0)
 })
 
+test('two taps offer the new version once', async () => {
+  const answer = { code: SUCCESS, data: { version_code: buildNumber + 1 }, message: null } as const
+  vi.mocked(MainService.getVersion).mockResolvedValue(answer as never)
+  await Promise.all([checkUpdateVersion({ isShowNewMsg: true }), checkUpdateVersion({ isShowNewMsg: true })])
+  expect(sheet).toHaveBeenCalledOnce()
+})
+
 test('only a download that ended well reaches the user', async () => {
   const file = new File(['new'], 'mucheng.apk')
   vi.mocked(download.downloadWithProgress).mockRejectedValueOnce(new Error('cut off')).mockResolvedValueOnce(file)
