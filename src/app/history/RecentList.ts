@@ -26,7 +26,8 @@ forgetWithUser(() => changes.value++)
 /** What the user searched or chose lately, remembered on the phone until they log out. Screens follow its `items`. */
 export class RecentList<Item> {
   static ofWords(key: string, options: RecentOptions = {}): RecentList<string> {
-    return new RecentList(key, { write: String, read: String, identityOf: String }, options)
+    const read = (text: string) => (text.trim() ? text : undefined)
+    return new RecentList(key, { write: String, read, identityOf: String }, options)
   }
 
   /** `identityOf` tells when two records are the same entry; what has no identity isn't one. */
@@ -53,7 +54,9 @@ export class RecentList<Item> {
     return preferences.getList(this.key).flatMap((text) => this.format.read(text) ?? [])
   }
 
+  /** Blanks alone are no word. */
   add(item: Item): void {
+    if (this.format.read(this.format.write(item)) === undefined) return
     const { limit = 10, knownStays, oldestFirst } = this.options
     const others = this.without(item)
     const place = knownStays ? this.items.findIndex((other) => this.isSame(other, item)) : -1
