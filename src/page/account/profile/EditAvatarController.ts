@@ -42,7 +42,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
     const avatar = await addressOf(choice)
     if (!avatar) return
     if (!(await succeeds(MainService.saveProfile({ method: 1, avatar, nickname }), '保存失败'))) return
-    await userAvatarCache(avatar)
+    void userAvatarCache(avatar)
     this.entry.close(avatar)
   }
 }
