@@ -54,6 +54,13 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
 
   // The way back is still valid.
   await askForRefund(app, '返程')
+
+  // His way out went by a request that is over.
+  const given = app.page.getByRole('listitem').filter({ hasText: '退票已处理' })
+  await given.getByRole('button', { name: '查看', exact: true }).tap()
+  await app.isAt('/PlaneRefund')
+  await app.sees('航班延误或取消')
+  await expect(app.top.getByRole('button', { name: '取消退款' })).toHaveCount(0)
 })
 
 test('another flight back is asked for, accepted, paid and ticketed', async ({ app }) => {
