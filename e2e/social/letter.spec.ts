@@ -149,6 +149,29 @@ test('a long exchange opens at its end, and can be scrolled back to its first le
   }).toPass()
 })
 
+test('on a new phone old letters come as one scrolls up, and who reads there keeps their place', async ({
+  app,
+  browser,
+}) => {
+  const hiker = { id: 8, nickname: '徒步周大胡子' }
+  await app.startLoggedIn(LETTERS, { otherUserInfo: hiker, canSend: true })
+  await app.sees('谢谢周哥')
+  await expect(rows(app, '想自己走一趟')).toHaveCount(0)
+  await expect(async () => {
+    await app.scroll(-2000)
+    await expect(rows(app, '想自己走一趟')).toBeInViewport({ timeout: 300 })
+  }).toPass()
+
+  const place = async () => (await rows(app, '想自己走一趟').boundingBox())?.y
+  const before = await place()
+  const friend = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await friend.startLoggedIn(LETTERS, { otherUserInfo: { id: 1, nickname: '林小满' }, canSend: true }, '13800138007')
+  await write(friend, '云海照片呢？')
+  await expect(rows(app, '云海照片呢？')).toHaveCount(1)
+  expect(await place()).toBe(before)
+  await friend.page.close()
+})
+
 test('letters written offline arrive once, in the same order on both phones', async ({ app, browser }) => {
   const lines: { isDead?: boolean }[] = []
   await app.page.routeWebSocket(/socket\.io/, (phone) => {

@@ -88,12 +88,12 @@ test('a seeded user reads two letters and answers once', async () => {
 test('pinning and deleting a conversation affects one side, until the next letter', async () => {
   const [me, peer] = [await logIn(), await chatAs('13800138003')]
   const { list, total } = await conversations(me)
-  expect([list.length, total, await unread(me)]).toEqual([20, 22, 3])
+  expect([list.length, total, await unread(me)]).toEqual([20, 23, 3])
 
   await me.post('/strategy/message/top-private', { uid: peer.id, top_type: 'top' })
   expect((await conversations(me)).list[0]).toMatchObject({ id: peer.id, is_top: 1, unread: 1 })
   await me.post('/strategy/message/del-private', { uid: peer.id })
-  expect([(await conversations(me)).total, await unread(me)]).toEqual([21, 2])
+  expect([(await conversations(me)).total, await unread(me)]).toEqual([22, 2])
   expect((await conversations(peer)).list).toMatchObject([{ id: 1, is_top: 0 }])
 
   peer.send(1, '还在吗')

@@ -20,17 +20,16 @@ import {
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
-import { DAY, DateUtl, HOUR } from '@/util/time'
+import { DateUtl, HOUR } from '@/util/time'
 import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
 /** How many stored messages get their delivery status refreshed. */
 const STATUS_CHECKS = 30
-const WEEK = 7 * DAY
-/** How many messages come at once from before those that are here. */
-const PAGE = 30
+/** From there on a chat is read by its last messages, and by those before them as one scrolls up. */
 const BEGINNING = 0
+const PAGE = 30
 /** Older messages are only sent again when the user asks for it. */
 const RESENT_WITHIN_MS = HOUR
 /** Pause before missed messages are asked for again after a failure. */
@@ -252,11 +251,11 @@ export abstract class Conversation extends Reactive {
     const first = this.messageList.find((message) => !isUnconfirmed(message))
     if (!first || !this.hasOlder || !this.groupId) return
     const older = { start_time: BEGINNING, end_time: first.time, limit: PAGE }
-    const ask = () => MainService.getGroupMessageList({ group: this.groupId, ...older })
-    let answer = await ask()
-    for (let wait = RETRY_DELAY_MS; answer.code !== SUCCESS && this.isOpen; wait *= 2) {
+    let answer = await MainService.getGroupMessageList({ group: this.groupId, ...older })
+    for (let wait = RETRY_DELAY_MS; answer.code !== SUCCESS; wait *= 2) {
       await pause(wait)
-      answer = await ask()
+      if (!this.isOpen) return
+      answer = await MainService.getGroupMessageList({ group: this.groupId, ...older })
     }
     if (answer.code === SUCCESS && this.isOpen) this.hasOlder = this.add(readMessages(answer.data?.list)).length > 0
   })
@@ -325,8 +324,7 @@ export abstract class Conversation extends Reactive {
 
   private openGap(): void {
     const leftOpen = this.messageList.find(({ missedSince }) => missedSince !== undefined)?.missedSince
-    const assumed = this.messageList.length > 0 ? AppTime.milliServerNow - WEEK : BEGINNING
-    this.gapStart ??= leftOpen ?? this.knownUntil() ?? assumed
+    this.gapStart ??= leftOpen ?? this.knownUntil() ?? BEGINNING
   }
 
   private closeGap(): void {

@@ -15,7 +15,6 @@ vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
-const WEEK_AGO = NOW - 604_800_000
 const MINUTE = 60_000
 const NO_LINE = 'socket服务连接失败,请退出后重试'
 const problem = { id: 5, title: '怎么退款', content: '<p>在订单里申请</p>' }
@@ -278,7 +277,7 @@ test("an answer from before the app's own farewell is found, and only that is re
   const list = [fromAgent('我的', { from_type: 1, from_id: 1 }), fromAgent('漏掉的')]
   service.getGroupMessageList.mockResolvedValue(ok({ total: 2, list }))
   const { line } = await visit()
-  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: WEEK_AGO })
+  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 0, limit: 30 })
   expect(said().slice(2)).toEqual(['本次服务已结束', '我的', '漏掉的'])
   expect(line.sent('read')).toEqual([{ marks: [{ mark: '漏掉的', time: NOW }] }])
 })

@@ -92,6 +92,7 @@ export class ServiceChat extends Conversation {
 
   readonly transferCustomService = action(async () => {
     if (this.chatMode === 'human') return ToastUtil.showToast(`客服 ${this.serviceName} 正在为您服务`)
+    if (this.chatMode === 'transferring') return
     const answer = await this.findAgent()
     const state = answer.code === SUCCESS ? answer.data?.status : undefined
     if (state === AgentState.online || !this.isOpen) return

@@ -15,7 +15,7 @@ function tourCard(id: number): Said {
 
 interface Exchange {
   readonly peer: number
-  /** Of its last letter. The app looks back a week. */
+  /** Of its last letter. */
   readonly hoursAgo: number
   readonly unread?: number
   readonly lines: readonly Line[]
@@ -39,6 +39,44 @@ const questions: readonly (readonly [question: string, answer?: string])[] = [
   ['水灯节的位置要提前多久订？', '至少一个月，河边的最先没'],
   ['催更！斯米兰那篇什么时候写'],
   ['卡塔和卡伦哪个海滩安静些', '卡伦，沙子踩上去还会响'],
+]
+
+/** A whole evening about one hike: more than a phone without a copy gets at once. */
+const hike: readonly Line[] = [
+  ['me', '周哥，看了你因他农山那篇，想自己走一趟'],
+  ['they', '好啊，打算什么时候去？'],
+  ['me', '元旦前后，在清迈待五天'],
+  ['they', '那时候最舒服，山上早晚只有几度，别穿少了'],
+  ['me', '羽绒服要带吗？'],
+  ['they', '薄的一件就够，走起来就热了'],
+  ['me', '需要请向导吗'],
+  ['they', '要，保护区规定必须有本地向导才能进步道'],
+  ['me', '在哪里请？'],
+  ['they', '步道口就有，一队一位，不用提前约'],
+  ['me', '全程多长？我平时也就爬爬白云山'],
+  ['they', '三公里左右，两个多小时，你没问题'],
+  ['me', '那就放心了'],
+  ['they', '前半段在云雾林里，地上湿，鞋底要抓地'],
+  ['me', '徒步鞋有，去年武功山穿过'],
+  ['they', shot('tea-hills-mist')],
+  ['they', '出林子以后就是这样，云在脚下'],
+  ['me', '太美了！这是几点拍的？'],
+  ['they', '早上七点半，再晚云就散了'],
+  ['me', '那从城里几点出发？'],
+  ['they', '四点半。包车两个小时，路上可以接着睡'],
+  ['me', '四点半……行吧'],
+  ['they', '值得的。下山顺路去看双塔，再吃个苗族市场'],
+  ['me', '市场有什么好吃的？'],
+  ['they', '烤糯米饼，还有草莓，一月正当季'],
+  ['me', '草莓！本来只想爬山的'],
+  ['they', '瀑布也别漏了，回程路边就是'],
+  ['me', '一天走得完吗？'],
+  ['they', '走得完，下午四点能回到古城'],
+  ['me', '司机你有推荐的吗'],
+  ['they', '直接在平台上包一天车就行，我每次都这样'],
+  ['me', '好嘞，今晚就订'],
+  ['they', '到了发张照片给我看看云海'],
+  ['me', '一定！谢谢周哥'],
 ]
 
 const FIRST_FAN = 301
@@ -89,6 +127,7 @@ const exchanges = (): readonly Exchange[] => [
     const answered: Line[] = answer ? [['me', answer]] : []
     return { peer: FIRST_FAN + index, hoursAgo: 46 + index * 6, lines: [['they', question], ...answered] }
   }),
+  { peer: 8, hoursAgo: 17 * 24, lines: hike },
 ]
 
 const ME = 1
