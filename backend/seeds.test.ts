@@ -78,6 +78,11 @@ test('no two people say the same on one page', () => {
   expect([...pages].filter(([, texts]) => new Set(texts).size < texts.length)).toEqual([])
 })
 
+test('nobody answers by name under their anonymous review', () => {
+  const authors = new Map(reviews.list().map(({ id, anonymous, user_id }) => [id, anonymous ? user_id : 0]))
+  expect(replies.list().filter(({ review_id, user_id }) => authors.get(review_id) === user_id)).toEqual([])
+})
+
 test('a seeded streak goes on with the next day, and ends with a gap', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date().setHours(12) })
   const app = await logIn()

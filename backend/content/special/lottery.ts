@@ -1,6 +1,6 @@
 import type { LotteryProduct, Prize } from '../../../src/service/api/special.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { MessageCategory, PointsSource, ProductType } from '../../../src/service/model/kinds.ts'
+import { PointsSource, ProductType } from '../../../src/service/model/kinds.ts'
 import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
@@ -11,9 +11,8 @@ import { picture } from '../../base/picture.ts'
 import { dailyCollection, type Row } from '../../base/store.ts'
 import { dayIn, HOUR, momentAt } from '../../base/time.ts'
 import { countOf, findOffer, giveCoupon, offeredCoupon } from '../../personal/coupon/index.ts'
-import { notify, paragraphs } from '../../personal/message/notify.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from '../../personal/points/chance.ts'
-import { give } from '../../personal/points/give.ts'
+import { give, tellOfParcel } from '../../personal/points/give.ts'
 import { book } from '../../personal/points/ledger.ts'
 import { posted } from '../../personal/points/seed/gifts.ts'
 import { giveMoney } from '../../personal/wallet/index.ts'
@@ -120,10 +119,7 @@ function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed
   else if (yuan) giveMoney(account.id, `${occasion} · ${name}`, yuan)
   else {
     give(account, posted(name), { prize_id: id })
-    const content = paragraphs(
-      `你在${occasion}中抽到了「${name}」，请打开活动页的“我的中奖记录”，在右上角的“我的快递”里添加收货地址。`,
-    )
-    notify(account.id, MessageCategory.system, { title: '恭喜中奖', content })
+    tellOfParcel(account, name, occasion, '活动页的“我的中奖记录”')
   }
 }
 

@@ -76,6 +76,19 @@ export function keepsAddresses(find: FindKept): void {
   keepers.push(find)
 }
 
+const followers: ((address: KeptAddress) => void)[] = []
+
+/** For what is still to leave for an address: it goes where the address leads by then. */
+export function followsAddresses(follow: (address: KeptAddress) => void): void {
+  followers.push(follow)
+}
+
+function correct(address: KeptAddress, values: Omit<KeptAddress, 'id'>): KeptAddress {
+  const corrected = addresses.change(address, values)
+  for (const follow of followers) follow(corrected)
+  return corrected
+}
+
 export const endpoints: Endpoints = {
   'GET /address/list': ({ account }): AnswerTo<typeof api.getDeliveryAddressList> => {
     const result = addresses.list({ user_id: account.id }).map(addressRecord)
@@ -90,7 +103,7 @@ export const endpoints: Endpoints = {
 
   'POST /address/create': (call) => unseatOthers(addresses.add(readAddress(call))),
 
-  'POST /address/update': (call) => unseatOthers(addresses.change(askedFor(call), readAddress(call))),
+  'POST /address/update': (call) => unseatOthers(correct(askedFor(call), readAddress(call))),
 
   'GET /address/delete': (call) => addresses.remove(askedFor(call)),
 

@@ -1,5 +1,5 @@
 import type * as api from '../../../src/service/MainService.ts'
-import { PointsSource } from '../../../src/service/model/kinds.ts'
+import { PointsSource, RewardType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { icon } from '../../base/icon.ts'
 import { type Account, accounts, maskedPhone } from '../../base/people.ts'
@@ -8,7 +8,7 @@ import { picture } from '../../base/picture.ts'
 import { dailyCollection } from '../../base/store.ts'
 import { dayIn, newestFirst } from '../../base/time.ts'
 import { isTold, LISTED_WINNERS, pickByChance } from './chance.ts'
-import { give } from './give.ts'
+import { give, tellOfParcel } from './give.ts'
 import { book } from './ledger.ts'
 import {
   type Activity,
@@ -103,6 +103,8 @@ export const endpoints: Endpoints = {
     const drawn = Array.from({ length: times }, (_, turn) => pickByChance(among(turn)))
     for (const { id, gift } of drawn) {
       if (gift) give(account, gift, { parent_id: entry.id, prize_id: id, cost: activity.cost })
+      if (gift?.type === RewardType.posted)
+        tellOfParcel(account, gift.name, `积分抽奖${activity.name}`, '抽奖页的“中奖记录”')
     }
     const draw = draws.add({ ...own, prize_ids: drawn.map(({ id }) => id), day: dayIn(0), drawn_at: Date.now() })
     return { identification: draw.id, quantity: drawsLeft(activity, account) }

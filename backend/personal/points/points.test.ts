@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/points.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
+import { server } from '../../server.ts'
 import { logIn, operate } from '../../testing.ts'
 import { book } from './ledger.ts'
 import { ledger, rewards } from './store.ts'
@@ -160,6 +161,11 @@ test('a draw is paid at its start, told later and only to its owner, and its poi
   expect((await other.get(result)).code).not.toBe(SUCCESS)
   expect((await other.get('/points/lottery/details?id=2')).data.order[0].phone).toMatch(/^139\*{4}\d{4}$/)
 
+  // The next one comes by post.
+  vi.spyOn(Math, 'random').mockReturnValue(0.21)
+  await draw(2, 1)
+  expect((await app.get('/msg/list_v2?sub_type=1')).data.result[0]).toMatchObject({ title: '恭喜中奖' })
+
   const refused = [await draw(2, 10), await draw(3, 1), await draw(1, -1)]
   expect(refused.map(({ message }) => message)).toEqual(['抽奖次数不足', '活动已结束', '只能抽 1 次或 10 次'])
   expect((await other.get('/points/lottery/prize?lottery_id=1&num=1')).message).toBe('积分不足')
@@ -172,6 +178,12 @@ test('an address goes to the prizes that need one, and only one’s own', async 
   expect((await app.post('/points/lottery/address', { ids, address_id: 4 })).message).toBe('收货地址不存在')
   await app.post('/points/lottery/address', { ids, address_id: 2 })
   expect(await unaddressed()).toHaveLength(ids.length - 3)
+  const corrected = { ...ADDRESS, id: 2, details: '龙井路 9 号' }
+  await app.post('/address/update', corrected)
+  const desk = async () => (await server.request(`/operator?desk=${encodeURIComponent('积分发货')}`)).text()
+  expect(await desk()).toContain(corrected.details)
+  await app.get('/address/delete?id=2')
+  expect(await desk()).toContain(corrected.details)
   const sent = (await ordersOf(app, 2)).find(({ status }) => status === 1)
-  expect((await app.post('/points/lottery/address', { ids: [sent?.id], address_id: 2 })).code).not.toBe(SUCCESS)
+  expect((await app.post('/points/lottery/address', { ids: [sent?.id], address_id: 1 })).code).not.toBe(SUCCESS)
 })

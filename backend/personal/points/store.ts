@@ -1,6 +1,7 @@
+import { DeliveryStatus } from '../../../src/service/model/kinds.ts'
 import { type OfUser, ofAccount } from '../../base/belongings.ts'
 import { dayIn } from '../../base/time.ts'
-import { keepsAddresses } from '../address/index.ts'
+import { followsAddresses, keepsAddresses } from '../address/index.ts'
 import { type Entry, type Reward, seededHistory } from './seed/history.ts'
 import { seededProgress, seededStreaks, tasks } from './seed/tasks.ts'
 
@@ -42,6 +43,11 @@ export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().
 
 /** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
+
+followsAddresses((address) => {
+  for (const prize of rewards.list({ user_id: address.user_id, status: DeliveryStatus.unsent }))
+    if (prize.prize_id && prize.address?.id === address.id) rewards.change(prize, { address })
+})
 
 // `addressIdOf` tells a parcel's.
 keepsAddresses(({ id: user_id }, id) => rewards.first({ user_id, id: -id })?.address)

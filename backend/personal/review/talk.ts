@@ -35,7 +35,8 @@ function talkedRecord(review: Review, visitor: Account | undefined): Whole<Produ
     reply_num: replies.list({ review_id: review.id }).length,
     star_num: (review.likes ?? 0) + likers.length,
     is_star: likers.some(({ user_id }) => user_id === visitor?.id),
-    is_black: isBlocked(visitor, review.user_id),
+    // A mark would tell who wrote it.
+    is_black: !review.anonymous && isBlocked(visitor, review.user_id),
   }
 }
 

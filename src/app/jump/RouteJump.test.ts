@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
+import { AppInfo } from '../user/AppInfo'
 import { RouteJump } from './RouteJump'
 
 const open = vi.spyOn(navigator, 'openByText')
 
 beforeEach(() => {
+  vi.spyOn(AppInfo, 'isAgreePrivacy').mockReturnValue(true)
   open.mockReset().mockResolvedValue(undefined)
 })
 
@@ -23,6 +25,12 @@ test.each([
 test('without an argument the current page does not open again', async () => {
   await RouteJump.jump(2, '/home/activity2')
   expect(open).toHaveBeenCalledWith('/home/activity2', undefined, { duplicates: false, fromLink: true })
+})
+
+test('nothing of the app opens before its user has consented', async () => {
+  vi.mocked(AppInfo.isAgreePrivacy).mockReturnValue(false)
+  expect(await RouteJump.jump(2, '/home/hotel')).toBe(false)
+  expect(open).not.toHaveBeenCalled()
 })
 
 test('nothing opens for other types, empty links and broken JSON', async () => {

@@ -29,6 +29,8 @@ async function openUrl(link: string, warning: string): Promise<boolean> {
 
 /** What follows "?" is the page's argument. */
 function openRoute(link: string): boolean {
+  // The agreements can be read before they are accepted, but lead nowhere.
+  if (!AppInfo.isAgreePrivacy()) return false
   const [name = '', argument] = link.split('?').map((part) => part.trim())
   try {
     const hasArgument = argument !== undefined

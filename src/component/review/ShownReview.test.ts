@@ -68,8 +68,16 @@ test.each([
 )
 
 test.each([
+  [0, true],
+  [1, false],
+])('an author whose anonymity is %i can be blocked: %s', (anonymous, showBlacklist) => {
+  shown('ferry', { anonymous }).offerMore()
+  expect(sheet.mock.lastCall?.[1]).toMatchObject({ onlyDelete: false, showBlacklist })
+})
+
+test.each([
   ['tour', 0, { showBlacklist: false, onlyDelete: false, reportData: { cover_user_id: 4, object: 3 } }],
-  ['ferry', 2, { userId: 3, showBlacklist: true, onlyDelete: false, reportData: { cover_user_id: 3, object: 6 } }],
+  ['ferry', 2, { userId: 3, onlyDelete: false, reportData: { cover_user_id: 3, object: 6 } }],
   ['destination', 2, { userId: 4, onlyDelete: false, reportData: { object: 4, object_id: 5, commen_id: 9 } }],
   ['destination', 4, { onlyDelete: true }],
 ] as const)('what more a review of the family %s offers to user %i', async (family, viewer, offered) => {

@@ -99,7 +99,8 @@ export class ShownReview {
     const userId = this.author.id ?? 0
     void navigator.sheet(ReportSheet, {
       userId,
-      showBlacklist: layout !== 'tour',
+      // The blacklist shows name and face.
+      showBlacklist: layout !== 'tour' && !this.isAnonymous,
       onlyDelete: layout === 'destination' && this.isOwn,
       reportData: {
         cover_user_id: userId,

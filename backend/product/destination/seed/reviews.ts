@@ -56,7 +56,7 @@ function reviewsOn(area: Area): ReviewSeed[] {
     return {
       product_id: id,
       user_id,
-      anonymous: place % 6 === 3,
+      anonymous: place % 6 === 1,
       score: place ? nth(SCORES, id + place) : 5,
       content: place ? nth(remarks, id * 3 + place) : praise,
       assets: (shownBy[place] ?? []).map(photo),

@@ -53,7 +53,7 @@ export const seededVisaReviews = (): ReviewSeed[] =>
         return {
           product_id: id,
           user_id,
-          anonymous: place % 6 === 3,
+          anonymous: place % 6 === 2,
           score: nth(SCORES, rank + place),
           content: nth(said, rank * 2 + place),
           assets: place % 4 ? [] : area.pictures.slice(-3).map(photo),

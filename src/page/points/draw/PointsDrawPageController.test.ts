@@ -79,9 +79,20 @@ test('a draw asks once a second, stops on its prize, and stays the single one th
   expect(dialog.mock.calls).toEqual([[OnePrizeDialog, { prizes }]])
 })
 
-test('a result that fails stops the wheel and loads what is left of the points', async () => {
+test('a result is asked for until it comes, however long the line is dead', async () => {
   const { page } = await open()
   service.getPointsDrawPrizeResult.mockResolvedValue(failed)
+  void page.postStartAni(1)
+  await seconds(60)
+  expect([page.wheel.isTurning, toast.mock.calls]).toEqual([true, []])
+  service.getPointsDrawPrizeResult.mockResolvedValue(ok({ retry: 0, list: prizes, last_prize_id: 3 }))
+  await seconds(3)
+  expect(dialog.mock.calls).toEqual([[OnePrizeDialog, { prizes }]])
+})
+
+test('a result that is refused stops the wheel and loads what is left of the points', async () => {
+  const { page } = await open()
+  service.getPointsDrawPrizeResult.mockResolvedValue({ code: null, message: '断网', data: null })
   service.getPointsDrawDetail.mockResolvedValue(ok({ ...DETAILS, user_info: { integral: 180 } }))
   await page.postStartAni(1)
   expect([page.wheel.isTurning, page.userIntegral, toast.mock.calls]).toEqual([false, 180, [['断网']]])

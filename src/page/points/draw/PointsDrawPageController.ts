@@ -7,7 +7,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { DrawResult } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { pause } from '@/util/async/wait'
 import OnePrizeDialog from './OnePrizeDialog.vue'
@@ -128,11 +128,13 @@ export class PointsDrawPageController extends Controller {
     return answer.data.identification
   }
 
+  /** The draw is paid for: a dead line only delays what it has won. */
   private async pollResult(identification: number): Promise<DrawResult | undefined> {
     while (this.entry.isOpen) {
       const answer = await MainService.getPointsDrawPrizeResult({ identification })
-      if (answer.code !== SUCCESS || !answer.data) return this.tellFailure(answer)
-      if (answer.data.retry === 0) return answer.data
+      const result = dataOf(answer)
+      if (!result && answer.code !== FAILED) return this.tellFailure(answer)
+      if (result?.retry === 0) return result
       await pause(POLL_INTERVAL_MS)
     }
     return undefined

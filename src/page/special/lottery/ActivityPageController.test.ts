@@ -50,11 +50,12 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a draw is spent once, waits for its result, and ends in the dialog of its prize', async () => {
+test('a draw is spent once, waits for its result also on a dead line, and ends in the dialog of its prize', async () => {
   const page = await open()
+  service.lotteryResult.mockResolvedValue(noAnswer())
   void page.postStart()
   void page.postStart()
-  await seconds(2)
+  await seconds(20)
   expect(toast).toHaveBeenLastCalledWith('等一下再试')
   expect([page.wheel.state, page.drawsLeft]).toEqual(['spinning', 1])
   service.lotteryResult.mockResolvedValue(ok({ info: { id: 9 } }))

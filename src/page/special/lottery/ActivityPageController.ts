@@ -20,6 +20,7 @@ import ClosedDialog from './dialog/ClosedDialog.vue'
 import GiftDialog from './dialog/GiftDialog.vue'
 import { CLOSED, timeText } from './lotteryTexts'
 
+/** So many answers without a prize end the draw. */
 const POLLS = 10
 const POLL_INTERVAL_MS = 1000
 /** On a slow line the page shows without waiting longer for its pictures. */
@@ -152,10 +153,12 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   }
 
   private async pollPrize(identification: number, prizes: Prize[]): Promise<Prize | undefined> {
-    for (let poll = 0; poll < POLLS; poll++) {
+    for (let answers = 0; answers < POLLS; ) {
       await pause(POLL_INTERVAL_MS)
       if (!this.entry.isOpen) break
       const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
+      // A dead line only delays what was won.
+      if (answer.code !== FAILED) answers++
       const info = answer.code === SUCCESS ? answer.data?.info : undefined
       if (!info || Array.isArray(info)) continue
       const prize = prizes.find(({ details_id }) => (details_id ?? 0) === (info.id ?? 0))
