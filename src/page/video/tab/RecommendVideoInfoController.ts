@@ -44,7 +44,8 @@ export class RecommendVideoInfoController extends TabFeedController {
 
   /** Each video loads the new viewer's state when it is shown. */
   protected forgetViewer() {
-    this.videos.change(() => true, { is_star: false, is_favorite: false, package_list: [] })
+    for (const { package_list = [] } of this.videos.items) for (const tour of package_list) tour.is_favorite = false
+    this.videos.change(() => true, { is_star: false, is_favorite: false })
   }
 
   private repeatAtEnd() {
