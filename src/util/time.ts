@@ -53,7 +53,7 @@ export function daysBetween(from: Date, to: Date): number {
 }
 
 /** A chosen day. Once it has passed, the first one that can still be had. */
-export const comingDay = (day: Date, first: Date): Date => (daysBetween(day, first) > 0 ? first : day)
+const comingDay = (day: Date, first: Date): Date => (daysBetween(day, first) > 0 ? first : day)
 
 /** The same for a stay or a return trip. What was to last over night still does. */
 export function comingDays(days: readonly [start: Date, end: Date], first: Date): readonly [start: Date, end: Date] {

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { CustomOrder } from '../../../src/service/api/custom-trip.ts'
+import { addDays, parseTime } from '../../../src/util/time.ts'
 import { logIn, operate } from '../../testing.ts'
 
 const owner = await logIn()
@@ -31,6 +32,17 @@ test("another's trip can't be seen, and an unplanned one can't be paid", async (
   const { id, order_number } = inState(1)
   expect((await (await logIn('13800138001')).get(`/custom/details?id=${id}`)).message).toBe('订单不存在')
   expect((await owner.post('/recharge/payRestart', { order_id: order_number, pay_config_id: 11 })).code).not.toBe(20000)
+})
+
+test('a trip that should have begun can be neither accepted nor paid', async () => {
+  const [planned, due] = [inState(2), inState(3)]
+  vi.useFakeTimers({ now: addDays(parseTime(planned.play_start_date) ?? new Date(), 1), toFake: ['Date'] })
+  const answers = [
+    await owner.get(`/custom/verify?id=${planned.id}`),
+    await owner.post('/custom/pay', { id: due.id, pay_config_id: 11 }),
+  ]
+  vi.useRealTimers()
+  expect(answers.map(({ message }) => message)).toEqual(Array(2).fill('游玩日期已过，请取消订单后重新定制'))
 })
 
 test.each([3, 7, 13])('no refund in the state %i', async (status) => {

@@ -1,6 +1,8 @@
 import { navigator } from '@/navigation/Navigator'
 import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
 
+export const DEPARTURE_PASSED = '出发日期已过，请重新选择日期'
+
 /**
  * The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. It opens where the
  * day lies that was to be left on.

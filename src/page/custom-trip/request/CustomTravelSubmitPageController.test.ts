@@ -5,6 +5,7 @@ import { Application } from '@/app/user/Application'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer } from '@/service/model/BaseModel'
+import { addDays } from '@/util/time'
 import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
 import type { Wish } from './wish'
 
@@ -19,7 +20,7 @@ const filled: Partial<Wish> = {
     { id: 4401, name: '广州市' },
   ],
   destinations: [{ id: 1, name: '普吉岛' }],
-  days: [new Date(2026, 4, 1), new Date(2026, 4, 3)],
+  days: [addDays(new Date(), 1), addDays(new Date(), 3)],
   adults: 2,
   budget: '9000',
   tags: [3, 1],

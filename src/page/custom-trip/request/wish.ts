@@ -1,3 +1,4 @@
+import { today } from '@/app/time/AppTime'
 import type { Region } from '@/service/api/address'
 import type { CustomTripRequest } from '@/service/api/custom-trip'
 import type { Destination } from '@/service/api/destination'
@@ -67,6 +68,7 @@ export function whyNotSent(request: CustomTripRequest): string | undefined {
     [request.areas_id, '请选择出发地'],
     [request.area_ids.length, '请选择期望目的地'],
     [request.play_start_date && request.play_end_date, '请选择游玩日期'],
+    [request.play_start_date > DateUtl.formatYYMMDD(today()), '游玩日期已过，请重新选择'],
     [adult_num + child_num, '请选择出行人数'],
     [adult_num, '最少包含一个成人'],
     [Number(request.budget) >= 1, '请输入您的预算金额'],

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import { preferences } from '@/platform/storage/preferences'
@@ -55,8 +56,17 @@ test('two quick taps swap the cities once, before a search that follows at once'
   expect([page.formCity.city, page.toCity.city]).toEqual(['上海', '成都'])
 })
 
-test('left open over midnight, the page offers the first day that can be had', () => {
-  const { page } = startController(PlanePageController)
+test('days that nobody chose move on over midnight, and chosen ones are asked for anew', async () => {
+  const [untouched, { page }] = [startController(PlanePageController), startController(PlanePageController)]
+  const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValueOnce([new Date(2024, 4, 21)] as never)
+  await page.showDatePicker()
   vi.advanceTimersByTime(24 * 3_600_000)
-  expect([page.startDate, page.endDate]).toEqual([new Date(2024, 4, 22), new Date(2024, 4, 23)])
+  expect([untouched.page, page].map(({ startDate }) => startDate.getDate())).toEqual([22, 21])
+
+  open.mockClear()
+  sheet.mockResolvedValueOnce([new Date(2024, 4, 25)] as never)
+  await page.search()
+  expect([currentToast.value?.text, open.mock.calls]).toEqual(['出发日期已过，请重新选择日期', []])
+  void page.search()
+  expect(open.mock.lastCall?.[1]).toMatchObject({ startDate: new Date(2024, 4, 25) })
 })

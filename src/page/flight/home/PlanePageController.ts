@@ -14,7 +14,7 @@ import * as MainService from '@/service/MainService'
 import { ShareType } from '@/service/model/kinds'
 import { addDays, comingDays, DateUtl, parseTime } from '@/util/time'
 import type { Party } from '../arguments'
-import { chooseDays } from '../chooseDays'
+import { chooseDays, DEPARTURE_PASSED } from '../chooseDays'
 import PlaneCityView from '../city/PlaneCityView.vue'
 import PartySheet from './PartySheet.vue'
 
@@ -49,6 +49,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
   startDate = addDays(today(), 1)
   /** Kept for one way too. */
   endDate = addDays(today(), 2)
+  /** Days that nobody chose move on. */
+  private hasChosenDays = false
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
@@ -66,7 +68,9 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   override onInit() {
     void this.banners.refresh()
-    whenDayChanges(() => this.setDays(...comingDays([this.startDate, this.endDate], addDays(today(), 1))))
+    whenDayChanges(() => {
+      if (!this.hasChosenDays) this.setDays(...comingDays([this.startDate, this.endDate], addDays(today(), 1)))
+    })
   }
 
   /** Once for a double tap, however late a busy phone hears of it. */
@@ -83,7 +87,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   async showDatePicker() {
     const [start, end] = await chooseDays(this.isReturn, this.startDate)
-    if (start) this.setDays(start, end)
+    if (start) this.chooseDays(start, end)
   }
 
   showTypePicker() {
@@ -100,6 +104,10 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   search() {
     const { formCity, toCity, startDate, endDate } = this
+    if (startDate <= today()) {
+      ToastUtil.showToast(DEPARTURE_PASSED)
+      return this.showDatePicker()
+    }
     this.history.add({ formCity, toCity, startDate: writeDay(startDate), endDate: writeDay(endDate) })
     void navigator.open('/PlaneList', { formCity, toCity, startDate, ...(this.isReturn && { endDate }), ...this.party })
   }
@@ -109,7 +117,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
     this.formCity = formCity
     this.toCity = toCity
     const start = readDay(startDate)
-    if (start && start > today()) this.setDays(start, readDay(endDate))
+    if (start && start > today()) this.chooseDays(start, readDay(endDate))
   }
 
   clearHistory() {
@@ -128,6 +136,11 @@ export class PlanePageController extends Controller<'/home/plane'> {
       subTitle: `${DateUtl.format(this.startDate, 'MM月dd日')} ${DateUtl.getWeekStr(this.startDate)} ${from} 至 ${to}`,
       address: from,
     })
+  }
+
+  private chooseDays(start: Date, end?: Date | null) {
+    this.hasChosenDays = true
+    this.setDays(start, end)
   }
 
   private setDays(start: Date, end?: Date | null) {

@@ -12,8 +12,8 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { bookableDays } from '@/ui/calendar/dayRange'
 import { fareOf } from '@/util/flight/flightFare'
-import { addDays, comingDays, DateUtl, daysBetween } from '@/util/time'
-import { chooseDays } from '../chooseDays'
+import { addDays, DateUtl, daysBetween } from '@/util/time'
+import { chooseDays, DEPARTURE_PASSED } from '../chooseDays'
 import { OFFER_LIFE } from '../piece/findAgain'
 import { type ListedOffer, listOutbound } from './listedOffer'
 import { goesAbroad, OfferList, searchOf, takeOffer } from './OfferList'
@@ -55,6 +55,11 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     return this.days.findIndex(({ day }) => daysBetween(day, this.startDate) === 0)
   }
 
+  /** Another day must be chosen. */
+  get hasPassed(): boolean {
+    return this.chosenDay < 0
+  }
+
   override onInit() {
     void this.bindData()
     whenDayChanges(this.leavePast)
@@ -78,22 +83,16 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   /** Only for somebody who looks at it. */
   private reload() {
-    if (this.entry.isCovered || !isInForeground() || this.found.isLoading) return
+    if (this.hasPassed || this.entry.isCovered || !isInForeground() || this.found.isLoading) return
     ToastUtil.showToast('由于长时间在此页\n价格可能发生变动\n已经自动刷新', 'center')
     void this.bindData()
   }
 
   /** Flights can be had from tomorrow on. */
-  private async leavePast() {
+  private leavePast() {
     const first = addDays(today(), 1)
-    const [start, end] = comingDays([this.startDate, this.endDate ?? this.startDate], first)
-    const hasPassed = start !== this.startDate
-    this.days = hasPassed ? daysAround(start) : this.days.filter(({ day }) => day >= first)
-    if (!hasPassed) return
-    this.startDate = start
-    this.endDate &&= end
-    if (!this.entry.isCovered) ToastUtil.showToast(`出发日期已过，已换为${DateUtl.format(start, 'MM月dd日')}`)
-    await this.bindData({ clear: true })
+    this.days = this.startDate < first ? daysAround(first) : this.days.filter(({ day }) => day >= first)
+    if (this.hasPassed) this.found.forget()
   }
 
   async pickDay(index: number) {
@@ -135,7 +134,8 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     return searchOf({ ...this.search, startDate: this.startDate, endDate: this.endDate })
   }
 
-  private async hunt() {
+  private async hunt(): ReturnType<typeof MainService.planeList> {
+    if (this.hasPassed) return { code: null, message: DEPARTURE_PASSED, data: null }
     const date = DateUtl.formatYYMMDD(this.startDate)
     const answer = await MainService.planeList(this.request)
     if (answer.code !== SUCCESS) return answer

@@ -138,22 +138,24 @@ test('the list refreshes itself until it closes, and keeps its flights when that
 })
 
 test.each([
-  ['the same day', 11, '20240421'],
-  ['after midnight', 30, '20240422'],
-])('put away with the phone, the list searches once when it is looked at again (%s)', async (_, hours, fromDate) => {
-  await open({ startDate: new Date(2024, 3, 21) })
-  const show = (visibilityState: string) =>
-    Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
-  show('hidden')
-  await vi.advanceTimersByTimeAsync(3 * 600_000)
-  expect(MainService.planeList).toHaveBeenCalledOnce()
-  // A sleeping phone runs no timers.
-  vi.setSystemTime(Date.now() + hours * HOUR)
-  show('visible')
-  await vi.advanceTimersByTimeAsync(0)
-  expect(MainService.planeList).toHaveBeenCalledTimes(2)
-  expect(MainService.planeList).toHaveBeenLastCalledWith(expect.objectContaining({ fromDate }))
-})
+  ['the same day', 11, 1],
+  ['after its day', 30, 0],
+])(
+  'put away with the phone, the list that is looked at again %s, %i hours later, searches %i times',
+  async (_, hours, searches) => {
+    await open({ startDate: new Date(2024, 3, 21) })
+    const show = (visibilityState: string) =>
+      Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+    show('hidden')
+    await vi.advanceTimersByTimeAsync(3 * 600_000)
+    expect(MainService.planeList).toHaveBeenCalledOnce()
+    // A sleeping phone runs no timers.
+    vi.setSystemTime(Date.now() + hours * HOUR)
+    show('visible')
+    await vi.advanceTimersByTimeAsync(0)
+    expect(MainService.planeList).toHaveBeenCalledTimes(1 + searches)
+  },
+)
 
 test.each([
   [undefined, { mark: '7', data_str: 'stops' }],
@@ -182,9 +184,11 @@ test('a flight tapped after an hour is found again in a new search, and its new 
   expect(go).toHaveBeenCalledOnce()
 })
 
-test('left open over midnight, the list moves to the first day that can be had', async () => {
+test('left open over midnight, the list waits for another day', async () => {
   const { page } = await open({ startDate: new Date(2024, 3, 21) })
   await vi.advanceTimersByTimeAsync(24 * HOUR)
-  expect(page.days[page.chosenDay]?.date).toBe('2024-04-22')
-  expect(MainService.planeList).toHaveBeenLastCalledWith(expect.objectContaining({ fromDate: '20240422' }))
+  expect([page.hasPassed, page.offers.shown, page.days[0]?.date]).toEqual([true, [], '2024-04-22'])
+  expect(MainService.planeList).not.toHaveBeenCalledWith(expect.objectContaining({ fromDate: '20240422' }))
+  await page.pickDay(0)
+  expect([page.hasPassed, page.offers.shown.length]).toEqual([false, 3])
 })

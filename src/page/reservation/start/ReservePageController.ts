@@ -72,17 +72,14 @@ export class ReservePageController extends Controller<'/reserve'> {
     return this.offer.data?.dateList[this.dateIndex]
   }
 
-  /**
-   * Another day has begun: a day that has passed gives way to the first that can be had. Rooms and cars that were planned for
-   * it go with it.
-   */
+  /** Another day has begun. One that has passed is chosen no more, and rooms and cars that were planned for it go with it. */
   async renewDays(): Promise<void> {
-    const date = this.departure?.date ?? ''
+    const date = this.departure?.date
     if ((await this.offer.refresh())?.code !== SUCCESS) return
-    this.dateIndex = Math.max(this.offer.data?.dateList.findIndex((day) => day.date >= date) ?? 0, 0)
-    if (!this.isPlanning || this.departure?.date === date) return
+    this.dateIndex = this.offer.data?.dateList.findIndex((day) => day.date === date) ?? 0
+    if (!this.isPlanning || this.departure) return
     navigator.closeAbove(this.entry)
-    ToastUtil.showToast('出发日期已过，请核对新的日期')
+    ToastUtil.showToast('出发日期已过，请重新选择')
   }
 
   async addUser(): Promise<void> {

@@ -1,15 +1,18 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
-import { addDays } from '@/util/time'
+import { addDays, DateUtl } from '@/util/time'
 import { VisaReservePageController } from './VisaReservePageController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/component/text/NoticeSheet.vue', () => ({ default: {} }))
 
-vi.stubGlobal('document', new EventTarget())
+beforeEach(() => void vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' })))
+
+afterEach(() => void vi.useRealTimers())
 
 const TYPED = { id: 1, visa_personnel_id: 1 }
 const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail: 'a@example.com', agreed: true }
@@ -35,6 +38,17 @@ test('the price follows the applicants, and the deadline the departure', async (
 test('the form follows a visa that costs more and takes longer than the page before said', async () => {
   const page = await open([TYPED], { ...visa, service_charge: '30.1', sign_out_number: 12 })
   expect([page.totalPrice, page.deadline]).toEqual([360.5, addDays(new Date(), 0)])
+})
+
+test('a departure that has become too early stays, and another one must be chosen', async () => {
+  const page = await open([TYPED])
+  const [shown, sheet] = [page.departDate, vi.spyOn(navigator, 'sheet')]
+  vi.useFakeTimers({ now: addDays(new Date(), 1) })
+  document.dispatchEvent(new Event('visibilitychange'))
+  expect([page.departDate, page.complaint]).toEqual([shown, '出发日期太近，来不及出签，请重新选择日期'])
+  sheet.mockResolvedValueOnce(DateUtl.formatYYMMDD(addDays(shown, 1)) as never)
+  await page.toPay()
+  expect([page.departDate, page.complaint]).toEqual([addDays(shown, 1), '请填写联系人姓名'])
 })
 
 test.each([

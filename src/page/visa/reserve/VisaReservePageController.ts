@@ -1,7 +1,6 @@
-import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { today } from '@/app/time/AppTime'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
@@ -15,7 +14,7 @@ import { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import { multiplyAmount } from '@/util/money'
 import { complaintAboutPhone, StringUtil } from '@/util/text'
-import { addDays, comingDay, DateUtl, parseTime } from '@/util/time'
+import { addDays, DateUtl, parseTime } from '@/util/time'
 import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
 const LATEST_DEPARTURE = new Date(2050, 0, 1)
@@ -28,6 +27,8 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   readonly applicants = new TravellerChoice()
 
   departDate = earliestDeparture(this.entry.argument)
+  private hasChosenDate = false
+  private today = today()
   contactName = ''
   contactPhone = ''
   contactEmail = ''
@@ -54,8 +55,13 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     return addDays(this.departDate, -daysToIssue(this.visaPackage))
   }
 
+  get dayRefusal(): string | undefined {
+    return this.deadline < this.today ? '出发日期太近，来不及出签，请重新选择日期' : undefined
+  }
+
   /** The first thing that is wrong. */
   get complaint(): string | undefined {
+    if (this.dayRefusal) return this.dayRefusal
     const { chosen } = this.applicants
     if (!chosen.length) return '请选择签证申请人'
     if (chosen.some(({ visa_personnel_id }) => !visa_personnel_id)) return '请补充客户类型'
@@ -71,22 +77,24 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   override onInit() {
     fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
-    void this.product.refresh()
+    void this.bindProduct()
     askBeforeLeaving(this.entry)
-    const moveOn = () => {
-      const day = comingDay(this.departDate, earliestDeparture(this.visaPackage))
-      if (day === this.departDate) return
-      this.departDate = day
-      ToastUtil.showToast(`原出发日期已来不及出签，已改为${DateUtl.formatYYMMDD(day)}`)
-    }
-    whenDayChanges(moveOn)
-    watch(() => this.visaPackage, moveOn)
+    whenDayChanges(() => {
+      this.today = today()
+    })
+  }
+
+  /** The page before may have told an older time to issue it. */
+  private async bindProduct(): Promise<void> {
+    await this.product.refresh()
+    if (!this.hasChosenDate) this.departDate = earliestDeparture(this.visaPackage)
   }
 
   async dateSelect(): Promise<void> {
     const bounds = { min: earliestDeparture(this.visaPackage), max: LATEST_DEPARTURE }
     const day = await navigator.sheet(DateSheet, { title: '预计出发日期', chosen: this.departDate, ...bounds })
-    this.departDate = comingDay(parseTime(day) ?? this.departDate, earliestDeparture(this.visaPackage))
+    this.departDate = parseTime(day) ?? this.departDate
+    this.hasChosenDate = true
   }
 
   showNotice(): void {
@@ -96,6 +104,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   }
 
   toPay() {
+    if (this.dayRefusal) return this.dateSelect()
     return payOrder({
       from: this.entry,
       type: PAID_AS,
