@@ -1,8 +1,8 @@
 import { type RequestOptions, WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
-import type { Deed } from '../connection/host'
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
 import { START_TIME_LIMIT } from '../connection/request'
+import type { Deed } from '../model/deed'
 import type { SignInType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 

@@ -1,8 +1,8 @@
 import { type Parameters, writes } from '../connection/BaseService'
 import { Env } from '../connection/Env'
-import type { Deed } from '../connection/host'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
+import type { Deed } from '../model/deed'
 
 /** What most lists return: one page, and how many items there are in all. */
 export interface Paged<Item> {

@@ -1,7 +1,7 @@
 import { isRecord } from '@/util/record'
 import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
+import type { Deed } from '../model/deed'
 import { standardHeaders } from './headers'
-import type { Deed } from './host'
 import { type Parameters, toQuery } from './query'
 import { logRequest } from './requestLog'
 

@@ -3,8 +3,9 @@ import { preferences } from '@/platform/storage/preferences'
 import { within } from '@/util/async/wait'
 import { readRecord } from '@/util/json'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
+import type { Deed } from '../model/deed'
 import { tellNews } from './changes'
-import { type Deed, host, type Outcome, type Sender } from './host'
+import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
@@ -37,27 +38,29 @@ interface Wish {
   stored: Stored
   readonly content: string
   sender: Sender
-  readonly later: Promise<BaseModel<unknown>>
-  readonly answer: (answer: BaseModel<unknown>) => void
+  /** Hands the late answer to whoever waits for it. */
+  answer: (answer: BaseModel<unknown>) => void
 }
 
 const wishes = new Map<string, Wish>()
 
-/** Orders of which people are just being told, by path: whoever tapped before they read it hasn't asked for another one. */
+/** What people are just being told of, by path: whoever tapped before they read it hasn't asked for another one. */
 const unread = new Map<string, Outcome>()
 
-const readStored = (key: string) =>
-  wishes.get(key)?.stored ?? (readRecord(preferences.getText(key) ?? '') as Stored | null)
+/** Begins what somebody logs in with by now. */
+let loginName = ''
+
+export const typeLogin = (name: string) => {
+  loginName = name && `"${name}`
+}
 
 /** What another tab has sent may still be on its way. */
 const lost = () =>
   [...new Set([...wishes.keys(), ...preferences.keys(UNANSWERED)])].flatMap((key) => {
-    const stored = readStored(key)
+    const stored = wishes.get(key)?.stored ?? (readRecord(preferences.getText(key) ?? '') as Stored | null)
     const isLost = stored?.isLost || (!wishes.has(key) && Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT)
     return stored && isLost ? { key, stored } : []
   })
-
-const store = (key: string, stored: Stored) => preferences.set(key, JSON.stringify(stored))
 
 function forget(key: string): void {
   preferences.remove(key)
@@ -65,11 +68,10 @@ function forget(key: string): void {
 }
 
 forgetWithUser(() => {
-  const own = [...wishes].flatMap(([key, wish]) => (key.startsWith(OWN) ? wish : []))
+  const own = [...wishes].filter(([key]) => key.startsWith(OWN))
   preferences.keys(OWN).forEach(forget)
   unread.clear()
-  // What they wait for ends, too.
-  for (const wish of own) wish.answer(answerFrom('unknown'))
+  for (const [, wish] of own) wish.answer(answerFrom('unknown'))
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
@@ -85,6 +87,8 @@ async function ask(number: string | undefined): Promise<Outcome | undefined> {
   }
 }
 
+const isRecent = ({ sentAt }: Pick<Stored, 'sentAt'>) => Date.now() - sentAt < SAME_WISH_MS
+
 const failure = (text: string) => noAnswer(host.translate(text))
 
 /** For a wish that wasn't sent, as people must hear of an earlier one first. */
@@ -95,45 +99,41 @@ function answerFrom<T>(outcome: Outcome): BaseModel<T> {
   return outcome === 'unknown' ? failure('mayHaveWorked') : (outcome as BaseModel<T>)
 }
 
-const hasWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
-
-async function tell(deed: Stored, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  if (outcome !== null) unread.set(deed.path, outcome)
-  await host.tellOutcome(deed, outcome, closeForm)
-  unread.delete(deed.path)
-}
-
-/** Ends a lost request. The page that sent it hears what became of it; where that has gone, people are told. */
-function settle(key: string, stored: Stored, outcome: Outcome, isHeard = false): void {
-  const wish = wishes.get(key)
+/** Ends a lost request: its page goes on, and where that has gone, people are told. Returns whether they are. */
+function settle(key: string, { path, ...deed }: Stored, outcome: Outcome, isHeard = false): boolean {
+  const { content = '', sender, answer } = wishes.get(key) ?? {}
   // Another question was quicker.
-  if (!wish && preferences.getText(key) === undefined) return
+  if (!answer && preferences.getText(key) === undefined) return outcome !== null
   forget(key)
   tellNews()
-  const isHere = wish?.sender.isOpen() && !stored.order
-  wish?.sender.waits(false)
-  if (isHere || !stored.takes) wish?.answer(answerFrom(outcome))
-  if (outcome === 'unknown' || !(isHere || isHeard)) void tell(stored, outcome, wish?.sender.close)
+  sender?.waits(false)
+  const isHere = !deed.order && sender?.isOpen()
+  const isWanted = deed.takes !== 'login' || (isRecent(deed) && content.includes(loginName))
+  // A login whose page has gone is for `tellOutcome`.
+  if (isHere || !deed.takes) answer?.(answerFrom(isWanted ? outcome : null))
+  if (!isWanted || (outcome !== 'unknown' && (isHere || isHeard))) return false
+  void tell(path, deed, outcome, sender)
+  return true
 }
 
-function giveUpLogins(isWanted: (content: string, sentAt: number) => boolean): void {
-  for (const { key, stored } of lost()) {
-    const wish = wishes.get(key)
-    if (stored.takes !== 'login' || isWanted(wish?.content ?? '', stored.sentAt)) continue
-    forget(key)
-    wish?.sender.waits(false)
-    if (wish?.sender.isOpen()) wish.answer(answerFrom(null))
-  }
+async function tell(path: string, deed: Deed, outcome: Outcome, sender?: Sender): Promise<void> {
+  if (outcome !== null) unread.set(path, outcome)
+  await host.tellOutcome(deed, outcome, sender?.close)
+  unread.delete(path)
 }
 
-/** Somebody types a name to log in with: an earlier login by another one isn't wanted any more. */
-export const typeLogin = (name: string) => giveUpLogins((content) => content.includes(`"${name}`))
-
-/** For the page that sends it. Orders aren't waited for: people see to them elsewhere. */
-function waitFor<T>({ stored, sender, later }: Wish): FirstAnswer<T> {
+/** Orders aren't waited for: people see to them elsewhere. */
+function waitFor<T>(wish: Wish): FirstAnswer<T> {
+  const { stored, sender, answer: others } = wish
   if (stored.order) return failure('noAnswer')
   if (stored.name) sender.waits(true)
-  return { ...failure('noAnswer'), later: later as Promise<BaseModel<T>> }
+  const later = new Promise<BaseModel<T>>((resolve) => {
+    wish.answer = (answer) => {
+      others(answer)
+      resolve(answer as BaseModel<T>)
+    }
+  })
+  return { ...failure('noAnswer'), later }
 }
 
 /** What an earlier request to the same path, whose answer was lost, means for this one: the same wish isn't sent again. */
@@ -142,14 +142,13 @@ async function hearOfEarlier<T>(path: string, content: string): Promise<FirstAns
   if (untold) return heldBack(untold)
   for (const { key, stored } of lost().filter(({ stored }) => stored.path === path)) {
     const wish = wishes.get(key)
-    const isWished = wish?.content === content && Date.now() - stored.sentAt < SAME_WISH_MS
+    const isWished = wish?.content === content && isRecent(stored)
     const outcome = await outcomeOf(key)
     if (isWished) wish.sender = host.sender()
     if (outcome === undefined) return isWished ? waitFor(wish) : failure('notSent')
-    const isHere = wish?.sender.isOpen() && !stored.order
-    settle(key, stored, outcome, isWished || outcome === null)
-    if (outcome !== null && isWished) return answerFrom(outcome)
-    if (outcome !== null && !isHere) return heldBack(outcome)
+    const isTold = settle(key, stored, outcome, isWished || outcome === null)
+    if (isWished && outcome !== null) return answerFrom(outcome)
+    if (isTold) return heldBack(outcome)
   }
   return undefined
 }
@@ -167,7 +166,7 @@ export async function sendOnce<T>(
   send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
 ): Promise<FirstAnswer<T>> {
   const content = JSON.stringify(parameters)
-  if (deed.takes === 'login') giveUpLogins((earlier) => earlier === content)
+  if (deed.takes === 'login') loginName = content
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
   const earlier = isMark ? undefined : await hearOfEarlier<T>(path, content)
@@ -175,9 +174,10 @@ export async function sendOnce<T>(
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
-  const wish = newWish({ ...deed, path, sentAt: Date.now() }, content)
+  const stored = { ...deed, path, sentAt: Date.now() }
+  const wish: Wish = { stored, content, sender: host.sender(), answer: () => {} }
   wishes.set(key, wish)
-  if (!isMark) store(key, wish.stored)
+  if (!isMark) preferences.set(key, JSON.stringify(stored))
   const cancellation = new AbortController()
   const sending = send({ ...parameters, request_number: number }, cancellation)
   const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
@@ -190,22 +190,14 @@ export async function sendOnce<T>(
   cancellation.abort()
   // Not for somebody who has logged out meanwhile.
   if (outcome === undefined && !isMark && wishes.has(key)) {
-    wish.stored = { ...wish.stored, isLost: true }
-    store(key, wish.stored)
+    wish.stored = { ...stored, isLost: true }
+    preferences.set(key, JSON.stringify(wish.stored))
     followLater()
     return waitFor(wish)
   }
   forget(key)
-  if (outcome === 'unknown') void tell(wish.stored, outcome)
+  if (outcome === 'unknown') void tell(path, deed, outcome)
   return outcome === undefined ? failure('httpError') : answerFrom(outcome)
-}
-
-function newWish(stored: Stored, content: string): Wish {
-  let answer: Wish['answer'] = () => {}
-  const later = new Promise<BaseModel<unknown>>((resolve) => {
-    answer = resolve
-  })
-  return { stored, content, sender: host.sender(), later, answer }
 }
 
 let timer: ReturnType<typeof setTimeout> | undefined
@@ -225,14 +217,13 @@ export function noticeLine(): void {
 
 /** Asks what became of the requests whose answers were lost, and settles them. Returns whether one of them has worked. */
 export async function followUp(): Promise<boolean> {
-  giveUpLogins((_, sentAt) => Date.now() - sentAt < SAME_WISH_MS)
-  let hasOneWorked = false
+  let hasWorked = false
   for (const { key, stored } of lost()) {
     const outcome = await outcomeOf(key)
     if (outcome === undefined) break
-    hasOneWorked ||= hasWorked(outcome)
+    hasWorked ||= outcome === 'unknown' || outcome?.code === SUCCESS
     settle(key, stored, outcome)
   }
   if (wishes.size || preferences.keys(UNANSWERED).length) followLater()
-  return hasOneWorked
+  return hasWorked
 }
