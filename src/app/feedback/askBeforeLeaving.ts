@@ -1,6 +1,9 @@
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 
+export const leavesWhileSending = async () =>
+  (await ask({ content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' })) === 'confirm'
+
 /**
  * Lets the back key take nothing along that somebody has filled in, unless they say so. What is being sent already can be
  * left, but not given up.
@@ -12,9 +15,7 @@ export function askBeforeLeaving(
 ): void {
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
-    const question = entry.isSending
-      ? { content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' }
-      : { content, cancel: '继续填写', confirm: '放弃' }
-    return (await ask(question)) === 'confirm'
+    if (entry.isSending) return leavesWhileSending()
+    return (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
   }, isFilledIn)
 }

@@ -20,4 +20,9 @@ export class UnsentText {
     if (text) texts.set(this.key, text)
     else texts.delete(this.key)
   }
+
+  /** It was sent. Another text may have been begun since. */
+  clear(sent: string): void {
+    if (this.text === sent) this.text = ''
+  }
 }

@@ -10,6 +10,7 @@ export type Reported = Omit<Report, 'describe'>
 
 /** Asks for the reason, sends the report and tells the person how it went. Returns whether it has arrived; else it can be sent again. */
 export async function reportWithReason(reported: Reported, { mayBeEmpty = false, typed = '' } = {}): Promise<boolean> {
+  const { top } = navigator
   const describe = await navigator.dialog(ReportDialog, { typed })
   if (describe === undefined) return false
   if (!describe && !mayBeEmpty) {
@@ -17,5 +18,5 @@ export async function reportWithReason(reported: Reported, { mayBeEmpty = false,
     return false
   }
   if (await succeeds(MainService.report({ ...reported, describe }), '举报失败', '举报成功')) return true
-  return reportWithReason(reported, { mayBeEmpty, typed: describe })
+  return top?.isOnTop ? reportWithReason(reported, { mayBeEmpty, typed: describe }) : false
 }

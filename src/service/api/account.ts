@@ -227,4 +227,4 @@ export const removeBlackList = (parameters: { user_id: number }) => main.post('/
 
 /** `assets` are the addresses of the pictures. */
 export const sendFeedback = ({ content, assets }: { content: string; assets: string[] }) =>
-  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, WRITES)
+  main.post('/user/feedback', { content, assets: JSON.stringify(assets) }, writes({ name: '反馈' }))

@@ -94,7 +94,8 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
   main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)
 
 /** The user agrees to the plan. */
-export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
+export const verifyCustomOrderPlan = (parameters: { id: number }) =>
+  main.get('/custom/verify', parameters, writes({ name: '方案确认', done: '已经成功', place: 'customTrips' }))
 
 export const payCustomOrder = (parameters: { id: number } & PayStart) =>
   main.post<PaymentStart>('/custom/pay', parameters, writes({ ...ORDER, place: 'customTrips' }))

@@ -172,10 +172,12 @@ export const getInvoiceTitleInfo = (parameters: { id: number }) =>
 
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
+const SAVES_TITLE = writes({ name: '发票抬头', done: '已经保存' })
+
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, SAVES_TITLE)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
-  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)
+  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, SAVES_TITLE)
 
 export const deleteInvoiceTitle = (parameters: { id: number }) => main.get('/invoice/head/delete', parameters, WRITES)

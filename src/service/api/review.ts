@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES } from '../connection/BaseService'
+import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ProductType, ReportObject } from '../model/kinds'
 import { type Author, BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
@@ -107,4 +107,4 @@ export type Report = {
   describe: string
 }
 
-export const report = (parameters: Report) => main.post('/report/report', parameters, WRITES)
+export const report = (parameters: Report) => main.post('/report/report', parameters, writes({ name: '举报' }))

@@ -1,9 +1,10 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewContent } from '@/service/api/common'
-import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import type { BaseModel } from '@/service/model/BaseModel'
 import { Attachments } from '../../upload/Attachments'
 
 interface Receiver {
@@ -41,11 +42,9 @@ export class ReviewDraft extends Reactive {
     const assets = await this.media.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
     const { score, content, anonymous } = this
-    const answer = await this.receiver.post({ score, anonymous, content, assets })
-    if (!answer) return
-    if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || '提交失败')
-    this.content = ''
-    ToastUtil.showToast('评价成功')
+    const request = this.receiver.post({ score, anonymous, content, assets })
+    if (!request || !(await succeeds(request, '提交失败', '评价成功'))) return
+    this.unsent.clear(content)
     this.receiver.sent()
   })
 }

@@ -14,9 +14,10 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
     if (!this.unsent.text) return ToastUtil.showToast('请输入反馈内容')
     const assets = await this.attachments.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
-    const request = MainService.sendFeedback({ content: this.unsent.text, assets })
+    const content = this.unsent.text
+    const request = MainService.sendFeedback({ content, assets })
     if (!(await succeeds(request, '提交失败', '已收到您的反馈'))) return
-    this.unsent.text = ''
+    this.unsent.clear(content)
     this.entry.close()
   })
 }

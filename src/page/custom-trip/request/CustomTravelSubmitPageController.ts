@@ -41,7 +41,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.refresh()
     if (complaint) return ToastUtil.showToast(complaint)
     if (!(await succeeds(MainService.customTravelApply(request), '提交失败'))) return
-    this.unsentRemark.text = ''
+    this.unsentRemark.clear(this.wish.remark)
     void this.entry.replace('/home/jp/custom_travel/submitSuccess')
   })
 

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { works } from '@/app/feedback/works'
@@ -10,7 +11,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { InvoiceHead, InvoiceTitleForm } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { dataOf } from '@/service/model/BaseModel'
 import { companyComplaint, companyTexts, InvoiceTitleType } from '@/service/model/invoiceKinds'
 import SpecialInvoiceRule from './SpecialInvoiceRule.vue'
 
@@ -85,8 +86,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
 
   private async saveInvoiceTitle(): Promise<void> {
     const answer = await MainService.createInvoiceTitle(withoutBlanks(this.form))
-    if (answer.code === SUCCESS) this.entry.close(answer.data ?? {})
-    else ToastUtil.showToast(answer.message || FAILURE)
+    if (await succeeds(answer, FAILURE)) this.entry.close(dataOf(answer) ?? {})
   }
 
   private async updateInvoiceTitle(id: number): Promise<void> {

@@ -1,3 +1,4 @@
+import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Drafts } from '@/app/file/Drafts'
 import { choosePictureOrVideo, choosePictures, chooseVideos } from '@/app/file/picker'
@@ -161,6 +162,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   }
 
   private mayLeave(): boolean | Promise<boolean> {
+    if (this.entry.isWaiting) return leavesWhileSending()
     if (this.toPublish.isRunning || this.saveToLocal.isRunning) return false
     if (this.form.status === NoteStatus.rejected || this.form.noChange) return true
     return this.offerToSave()
