@@ -93,7 +93,7 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
   await expect(amountDue(app)).toHaveText('￥-1.00')
   await app.tap('移除林小满')
   await app.tap('前往付款')
-  await app.sees('出行人或预定人数不符')
+  await app.sees(/还需选择/)
   await app.tap('陈屿')
   await app.tap('前往付款')
   await app.sees('优惠券使用错误')

@@ -43,7 +43,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await app.tap('立即购买')
   await app.sees(`出发时间:${TOMORROW}`)
   await app.tap('立即支付')
-  await app.sees('出行人与数量不符')
+  await app.sees(/还需选择|多选了/)
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/RideReserve')
@@ -74,7 +74,7 @@ test('an airport pickup is booked with a flight, an address and a coupon', async
   await tapCoupon(app, '我的优惠券', '接送机无门槛')
   await expect(amountDue(app)).toHaveText(yuan(full - 15))
   await app.tap('明细')
-  await expect(app.page.getByRole('region', { name: '价格明细' })).toContainText(`单价￥${full.toFixed(2)}*1辆`)
+  await expect(app.page.getByRole('region', { name: '价格明细' })).toContainText(`单价￥${full.toFixed(2)}*1人`)
   await pay(app, '立即支付')
 
   await app.tap('查看订单')

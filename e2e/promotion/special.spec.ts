@@ -40,7 +40,7 @@ test('the lottery gives a coupon and leads to its products, page by page', async
   await app.seesNo('查看更多')
 
   await app.cut('/special/activity/list')
-  await app.tap('包船出海')
+  await app.tap('船票')
   await app.sees('点击空白处重试')
   await app.mend()
   await app.tap('点击空白处重试')

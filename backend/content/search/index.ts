@@ -7,8 +7,9 @@ import { services } from '../../product/custom-trip/seed/customTrips.ts'
 import { areaCard, openAreas } from '../../product/destination/catalogue.ts'
 import { namesOf } from '../../product/destination/seed/areas.ts'
 import { tourCard } from '../../product/tour/catalogue.ts'
+import { linesOf } from '../../product/tour/line.ts'
 import { vehicleTags } from '../../product/tour/reservation/seed/reservation.ts'
-import { tours } from '../../product/tour/seed/tours.ts'
+import { type Tour, tours } from '../../product/tour/seed/tours.ts'
 import { noteCard, tellsOf } from '../note/notes.ts'
 import { isPublishedTo, notes } from '../note/store.ts'
 
@@ -24,13 +25,23 @@ const words: Record<number, string[]> = {
 
 const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
 
+/** What a tour is found by; those whose title has the word come first. */
+const wordsOf = (tour: Tour): string[][] => [
+  [tour.title],
+  [...namesOf(tour.place), ...tour.tags, ...tour.subjects, ...linesOf(tour).map(({ title }) => title)],
+]
+
 export const endpoints: Endpoints = {
   'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],
 
   'GET /search/search': ({ text, number, visitor }): AnswerTo<typeof api.search> => {
     const word = text('entry').trim()
     const first = <Item>(found: Item[]) => (word ? found.slice(0, number('limit', 50)) : [])
-    const foundTours = tours.filter(({ title, place }) => mentions(word, [title, ...namesOf(place)]))
+    const foundTours = tours
+      .map((tour) => ({ tour, rank: wordsOf(tour).findIndex((texts) => mentions(word, texts)) }))
+      .filter(({ rank }) => rank >= 0)
+      .toSorted((one, other) => one.rank - other.rank)
+      .map(({ tour }) => tour)
     const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
       mentions(word, [name, english, country, tag]),
     )

@@ -14,6 +14,14 @@ test('every hot word finds tours and videos', async () => {
   }
 })
 
+test('what the home page and the cards say of a tour finds it too, after those whose name says it', async () => {
+  const { id } = (await visitor.get('/subject/hot')).data.find(({ title }: { title: string }) => title === '亲子')
+  const ofSubject = (await visitor.get(`/subject/packages?subject_id=${id}`)).data
+  expect(ids((await search('亲子')).package)).toEqual(expect.arrayContaining(ids(ofSubject)))
+  expect((await search('亲子')).package[0].title).toContain('亲子')
+  expect((await search('中文导游')).package).not.toEqual([])
+})
+
 test('a word is found in capitals or not, and no more than is asked for', async () => {
   expect(await search('padi')).toMatchObject({ package: [{ id: 46 }], area: [], strategy: [] })
   expect(ids((await search('BANGKOK')).area)).toEqual([1])

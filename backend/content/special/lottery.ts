@@ -31,7 +31,7 @@ const FREE_DRAWS = 3
 
 const TABS = [
   { id: ProductType.tour, name: '海岛玩乐' },
-  { id: ProductType.ferry, name: '包船出海' },
+  { id: ProductType.ferry, name: '船票' },
   { id: ProductType.transfer, name: '机场接送' },
 ]
 

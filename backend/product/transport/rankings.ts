@@ -16,6 +16,6 @@ addRankings(RankedType.transfer, bestSold(ProductType.transfer), [
 ])
 
 addRankings(RankedType.ferry, bestSold(ProductType.ferry), [
-  [11, '包船热卖榜', 'ranking-header-charters', (ride) => !isCrossing(ride)],
+  [11, '出海热卖榜', 'ranking-header-charters', (ride) => !isCrossing(ride)],
   [12, '渡轮船票榜', 'ranking-header-ferries', isCrossing],
 ])

@@ -42,7 +42,7 @@ describe('a ferry order', () => {
       return await app.post('/boat/pay', { ...body, user_coupon_id: held?.id })
     }
     expect((await pay(TRANSFER, '接送机无门槛')).message).toBe('这张优惠券不能使用')
-    const { data } = await pay(FERRY, '包船出海立减券')
+    const { data } = await pay(FERRY, '船票立减券')
     const amount = (priced.price + priced.markup) * 2 - 25
     expect(orderOf(data.order_id)).toMatchObject({ product_type: 3, product_id: 101, amount })
   })

@@ -1,11 +1,14 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { AppTime } from '@/app/time/AppTime'
+import { canCollect } from '@/component/coupon/couponLines'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/coupon'
 import * as MainService from '@/service/MainService'
-import type { ProductType } from '@/service/model/kinds'
+import { CouponPosition, type ProductType } from '@/service/model/kinds'
+import { subtractAmount } from '@/util/money'
 import CouponSheet from './CouponSheet.vue'
 import { applyCoupon } from './couponRule'
 
@@ -28,6 +31,12 @@ export class CouponChoice extends Reactive {
     return MainService.myUseCoupon({ product_type: type, product_id: id })
   })
 
+  /** Those that can still be collected in the picker. */
+  private readonly offered = new Loader(() => {
+    const { type, id } = this.purchase()
+    return MainService.couponList({ product_type: type, product_id: id, position: CouponPosition.picker })
+  })
+
   constructor(private readonly purchase: () => Purchase) {
     super()
     watch(
@@ -48,6 +57,22 @@ export class CouponChoice extends Reactive {
   /** What is left to pay. It can be below zero, which `payOrder` refuses. */
   get realPrice(): number {
     return this.rest ?? this.purchase().total
+  }
+
+  /** What the best coupon within reach would take off; 0 where none would. */
+  get mostOff(): number {
+    const { total } = this.purchase()
+    const collectable = this.offered.data?.result?.filter((coupon) => canCollect(coupon, AppTime.milliServerNow))
+    const rests = [...(this.usable.data?.result ?? []), ...(collectable ?? [])].map(
+      (one) => applyCoupon(total, one) ?? 0,
+    )
+    return subtractAmount(total, Math.min(total, ...rests.filter((rest) => rest > 0)))
+  }
+
+  /** Looks for coupons, so that a form can tell of them. */
+  load(): void {
+    void this.usable.refresh()
+    void this.offered.refresh()
   }
 
   /** Nothing where the coupon doesn't apply. It stays while nobody is chosen who pays. */

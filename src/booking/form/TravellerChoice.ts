@@ -4,6 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import { paperOf, type Traveller, TravellerType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
+import { AddedHere } from './AddedHere'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */
 export class TravellerChoice extends Reactive {
@@ -12,15 +13,19 @@ export class TravellerChoice extends Reactive {
   chosen: Traveller[] = []
 
   private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), { renews: false })
+  private readonly added = new AddedHere(this.all)
   private wasTouched = false
 
-  constructor() {
+  /** `hasRoom`: whether one more of this kind is paid for. */
+  constructor(hasRoom: (traveller: Traveller) => boolean = () => true) {
     super()
-    // The chosen keep their places, as they are now. Who was deleted goes, and who is new isn't chosen.
+    // The chosen keep their places, as they are now. Who was deleted goes, and who is new is chosen if added here.
     watch(
       () => this.all.data,
       (data) => {
-        if (data) this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
+        if (!data) return
+        this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
+        for (const one of this.added.take()) if (hasRoom(one)) this.chosen = [...this.chosen, one]
       },
     )
   }
@@ -57,17 +62,33 @@ export class TravellerChoice extends Reactive {
   }
 
   /** Opens the editor, for a new traveller without one. */
-  edit(traveller?: Traveller): void {
-    void navigator.open('/NewAddContact', traveller && { id: traveller.id })
+  async edit(traveller?: Traveller): Promise<void> {
+    if (traveller) await navigator.open('/NewAddContact', { id: traveller.id })
+    else await this.added.during(navigator.open('/NewAddContact'))
   }
 }
 
-/** Why the chosen travellers aren't the people that are paid for; nothing where they are. */
+/** How many are paid for, and how many of them are chosen, by what they are called: "成人". */
+type Party = Record<string, readonly [paid: number, chosen: number]>
+
+/** Says who is missing, or too many; nothing where the chosen travellers are those that are paid for. */
+export function compareParty(party: Party): string | undefined {
+  const tell = (differenceOf: (paid: number, chosen: number) => number) =>
+    Object.entries(party)
+      .filter(([, counts]) => differenceOf(...counts) > 0)
+      .map(([who, counts]) => `${differenceOf(...counts)}位${who}`)
+      .join('、')
+  const missing = tell((paid, chosen) => paid - chosen)
+  if (missing) return `还需选择${missing}`
+  const extra = tell((paid, chosen) => chosen - paid)
+  return extra && `多选了${extra}，请移除或增加购买数量`
+}
+
+/** The same for a tour, where children don't go alone. */
 export function checkTravellers(chosen: readonly Traveller[], adults: number, children: number): string | undefined {
-  if (!chosen.length || chosen.length !== adults + children) return '出行人或预定人数不符'
-  // With the sum and the adults right, the children are right too.
-  if (chosen.filter(isAdult).length !== adults) return '成人与预定人数不符'
-  return adults ? undefined : '儿童须有成人同行'
+  const chosenAdults = chosen.filter(isAdult).length
+  const refusal = compareParty({ 成人: [adults, chosenAdults], 儿童: [children, chosen.length - chosenAdults] })
+  return refusal || (adults ? undefined : '儿童须有成人同行')
 }
 
 export const isAdult = ({ type }: Traveller) => type === TravellerType.adult

@@ -10,7 +10,7 @@ const PRODUCTS: Record<ProductType, string> = {
   [ProductType.all]: '',
   [ProductType.tour]: '套餐',
   [ProductType.transfer]: '接送机',
-  [ProductType.ferry]: '包船',
+  [ProductType.ferry]: '船票',
   [ProductType.hotel]: '酒店',
   [ProductType.flight]: '机票',
   [ProductType.customTrip]: '定制游',
@@ -48,6 +48,9 @@ export const isPastUsing = (coupon: Coupon, now: number) =>
 /** For the user's own list, where the back end can also end a coupon that has no end. */
 export const hasLapsed = ({ activity_end_time_type: type, activity_end_time: end, status }: Coupon, now: number) =>
   type === ENDS ? hasEnded(type, end, now) : status === LAPSED
+
+export const canCollect = (coupon: Coupon, now: number) =>
+  !isPastCollecting(coupon, now) && (coupon.receive_num ?? 0) < (coupon.user_receive_num ?? 0)
 
 /** `noneLeft` is the word for a coupon that nobody may have; that button can still be tapped. */
 export function collectButton(coupon: Coupon, now: number, noneLeft: string): { label: string; isOff: boolean } {

@@ -28,7 +28,7 @@ export const holidayCombos: ComboSeed[] = [
   {
     slides: [['holiday-slide-sunset', '/packageInfo?18']],
     groups: [
-      ['包船出海', ferry, [104, 101, 106, 102, 105]],
+      ['船票', ferry, [104, 101, 106, 102, 105]],
       ['机场接送', transfer, [1, 2, 3, 4]],
     ],
   },

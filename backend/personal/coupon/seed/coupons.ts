@@ -101,7 +101,7 @@ function centreOffers(): Offer[] {
     [tour, '海岛深度游折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],
     [goods, '乳胶寝具满减券', 499, 70],
     [flight, '出行季机票券', 1200, 60, endingIn(25.5 * DAY)],
-    [ferry, '包船出海立减券', 0, 25, { positions: usual.positions }],
+    [ferry, '船票立减券', 0, 25, { positions: usual.positions }],
   ]
   return offersOf(201, [CouponPosition.couponCentre], rows)
 }
@@ -140,7 +140,7 @@ const pointsOffers = offersOf(
     [all, '积分通用券', 300, 20],
     [tour, '积分海岛游折扣券', 500, 8, percent],
     [hotel, '积分酒店券', 500, 50],
-    [ferry, '积分包船券', 300, 30],
+    [ferry, '积分船票券', 300, 30],
     [all, '好运通用券', 100, 10],
     [flight, '远行机票券', 1000, 200],
     [hotel, '远行酒店券', 0, 300],

@@ -37,7 +37,7 @@ const between = (start: number, end: number): Period => ({ start_time: moment(st
 
 const generalCoupon = coupon('满300减20通用券', 801)
 const hotelCoupon = coupon('满500减50酒店券', 803)
-const ferryCoupon = coupon('满300减30包船券', 804)
+const ferryCoupon = coupon('满300减30船票券', 804)
 
 type Row = [category: number, Gift | string, points: number, Goods['pictures'], about: string, Partial<Goods>?]
 
@@ -51,7 +51,7 @@ const rows = (): Row[] => [
   [SOUVENIRS, '手绘海岛明信片一套 12 张', 260, ['postcards', 'emerald-bay-longtail'], '十二处海岛风景，厚卡纸印刷，背面留足了写字的地方。', { inventory: 2000, received: 846, times: 5 }],
   [COUPONS, generalCoupon, 200, ['goods-coupon'], '沐程的全部产品都能用，订单满 300 元减 20 元，30 天内有效。', { inventory: 9999, received: 3120, times: 3 }],
   [TASTE, '厚切芒果干两袋装，不加色素', 680, ['dried-mango', 'fruit-plate'], '整片果肉低温烘干，每袋 200 克。', { window: fromDayToDay(-6, 8) }],
-  [COUPONS, pack('出行礼包：通用券、酒店券和包船券', generalCoupon, hotelCoupon, ferryCoupon), 800, ['goods-gift-pack'], '一次得到三张券，比分开兑换少花 200 积分，30 天内有效。', { times: 1 }],
+  [COUPONS, pack('出行礼包：通用券、酒店券和船票券', generalCoupon, hotelCoupon, ferryCoupon), 800, ['goods-gift-pack'], '一次得到三张券，比分开兑换少花 200 积分，30 天内有效。', { times: 1 }],
   [SOUVENIRS, '小象毛绒玩偶，保护营纪念款', 3200, ['plush-elephant'], '坐高 25 厘米，和大象保护营一起设计。', { window: fromDayToDay(-10, 10), inventory: 50, received: 50 }],
   [TRAVEL, '宽檐草编遮阳帽，可折叠', 1680, ['straw-hat'], '卷起来放进背包，拿出来还是原来的样子。', { window: fromDayToDay(1, 15), received: 0 }],
   [TASTE, '高山乌龙茶礼罐 120 克', 1980, ['tea-tin', 'tea-hills-mist'], '春天采的嫩叶，冷泡也好喝。', { window: fromDayToDay(-30, -1) }],
@@ -62,7 +62,7 @@ const rows = (): Row[] => [
   [COUPONS, money(5), 600, ['goods-red-envelope'], '兑换后直接存入钱包，余额满 50 元可以提现。'],
   [TRAVEL, '全球通用转换插头，带快充口', 2200, ['power-adapter'], '150 多个国家和地区通用，可以同时给三台设备充电。', { inventory: 80, received: 80 }],
   [TASTE, '山地日晒咖啡豆 250 克', 1360, ['coffee-beans', 'coffee'], '中度烘焙，有热带水果和可可的味道，寄出前一周内烘好。'],
-  [COUPONS, ferryCoupon, 300, ['goods-ferry-coupon'], '包船出海专用，订单满 300 元减 30 元，30 天内有效。'],
+  [COUPONS, ferryCoupon, 300, ['goods-ferry-coupon'], '船票专用，订单满 300 元减 30 元，30 天内有效。'],
   [SOUVENIRS, '天然贝壳项链，手工编绳', 880, ['shell-necklace'], '每一枚贝壳的花纹都不一样，绳长可以调节。'],
   [TRAVEL, '条纹速干沙滩巾 160 厘米', 980, ['beach-towel'], '不沾沙，拧一拧半小时就干。'],
   [COUPONS, coupon('海岛游 92 折券', 802), 900, ['goods-discount'], '海岛游产品专用，订单满 500 元可用，30 天内有效。'],

@@ -5,6 +5,7 @@ const CREW = ['中文船员', '全程中文讲解，出发前一天联系确认'
 const PICK_UP = ['酒店接送', '芭东、卡伦、卡塔区域免费往返码头'] as const
 const GEAR = ['浮潜装备', '面镜、呼吸管和救生衣，咬嘴一次性'] as const
 const INSURED = ['含保险', '每位乘客一份海上意外险'] as const
+const SEAT = ['按人计价', '每位乘客一个座位，不满员也准时开船'] as const
 const VOUCHER = ['电子票', '凭确认单在码头柜台登船，无需打印'] as const
 const LUGGAGE = ['免费行李', '每人一件 28 寸以内的行李箱'] as const
 const DINNER = ['船上用餐', '泰式简餐、时令水果和冰饮'] as const
@@ -36,7 +37,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
       ],
     ],
     clash: ['豪华快艇', '半日 4 小时'],
-    services: [CREW, PICK_UP, GEAR],
+    services: [SEAT, CREW, PICK_UP, GEAR],
     highlight:
       '每船最多十二位客人，按人计价。避开旅行团的钟点，先去皇帝岛的白沙湾，再到珊瑚岛看鱼，喜欢哪里就多停一会儿。',
   },
@@ -56,7 +57,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['日落场', 30],
       ],
     ],
-    services: [GEAR, INSURED],
+    services: [SEAT, GEAR, INSURED],
     highlight: '船头系着彩带的老木船，吃水浅，能一直开到沙滩上。退潮时可以从一座岛走到另一座岛。',
   },
   {
@@ -99,7 +100,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['落日巡航加晚餐', 150],
       ],
     ],
-    services: [CREW, DINNER, PICK_UP],
+    services: [SEAT, CREW, DINNER, PICK_UP],
     highlight: '下午四点起锚，在灯塔下面等太阳落海。岸上的观景台挤满了人，你们只听得到水声。',
   },
   {
@@ -116,7 +117,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['浮潜加体验深潜', 260],
       ],
     ],
-    services: [GEAR, DINNER, INSURED],
+    services: [SEAT, GEAR, DINNER, INSURED],
     highlight: '两个船身，比快艇稳得多，带老人和孩子也放心。顺风时关掉引擎升帆，运气好能遇到海豚。',
   },
   {
@@ -131,7 +132,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['船尾雅座', 90],
       ],
     ],
-    services: [DINNER, PICK_UP],
+    services: [SEAT, DINNER, PICK_UP],
     highlight: '一条柚木老帆船，天黑以后沿着海岸慢慢走两个半小时，船上有现做的冬阴功。',
   },
   {
@@ -151,7 +152,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['海风号', 40],
       ],
     ],
-    services: [CREW, GEAR, DINNER, INSURED],
+    services: [SEAT, CREW, GEAR, DINNER, INSURED],
     highlight: '六点半离港，比班船早一个小时到风帆石。两处浮潜点，常有海龟游到船边。',
   },
   {
@@ -183,7 +184,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['加皮划艇全天', 120],
       ],
     ],
-    services: [CREW, INSURED],
+    services: [SEAT, CREW, INSURED],
     highlight: '船夫在水上村长大，知道每个洞几点退潮。大船进不去的潟湖，我们都进得去。',
   },
   {
@@ -218,7 +219,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['6 小时', 110],
       ],
     ],
-    services: [GEAR, INSURED],
+    services: [SEAT, GEAR, INSURED],
     highlight: '住在皮皮岛的人才赶得上的一班：七点的潟湖没有别的船，水面平得像玻璃。',
   },
   {
@@ -248,7 +249,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
         ['船主舱', 0],
       ],
     ],
-    services: [CREW, DINNER, GEAR],
+    services: [SEAT, CREW, DINNER, GEAR],
     highlight: '新航季的航线还在敲定，价格公布后即可预订。',
   },
   {
@@ -258,7 +259,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     pictures: ['speedboat', 'coral-garden-turtle'],
     price: 158,
     groups: [[['玻璃底船', 0]]],
-    services: [INSURED],
+    services: [SEAT, INSURED],
     highlight: '不下水也能看珊瑚。',
   },
 ]

@@ -40,10 +40,11 @@ const fleets = {
   'car-coach': [['拼车大巴', 0]],
 } satisfies Partial<Record<PictureName, OptionPlan[]>>
 
+const SEAT = ['按人计价', '每位乘客一个座位，含油费、过路费和停车费'] as const
+
 const services = [
   ['举牌等候', '司机在出口举姓名牌，帮忙搬行李'],
   ['延误免费等', '跟踪航班和船班，晚点 90 分钟内不加价'],
-  ['一口价', '含油费、过路费和停车费'],
   ['中文客服', '用车当天 24 小时在线'],
   ['儿童座椅', '下单时备注，免费提供一个'],
 ] as const
@@ -114,7 +115,7 @@ export const transfers: Ride[] = rows.map(([from, name, car, view, price, minute
           ]
         : [],
     ],
-    services: [0, 1, 2].map((step) => nth(services, place * 2 + step)),
+    services: [SEAT, nth(services, place), nth(services, place + 1)],
     highlight: `车程约 ${minutes} 分钟。司机持当地营运执照，前一天会把车牌和电话发给你，车上备有瓶装水。`,
   }
 })

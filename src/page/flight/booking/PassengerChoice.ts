@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { AddedHere } from '@/booking/form/AddedHere'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -22,6 +23,7 @@ export class PassengerChoice extends Reactive {
   readonly all = new Loader(() => MainService.planeUsers())
   /** In the order in which they were chosen. */
   chosen: FlightPassenger[] = []
+  private readonly added = new AddedHere(this.all)
 
   constructor(
     /** The documents that the trip takes, the best first. */
@@ -35,7 +37,9 @@ export class PassengerChoice extends Reactive {
       (data) => {
         const isSame = (one: FlightPassenger, other: FlightPassenger) =>
           one.id === other.id && one.cardType === other.cardType
-        if (data) this.chosen = this.chosen.flatMap((one) => data.find((other) => isSame(one, other)) ?? [])
+        if (!data) return
+        this.chosen = this.chosen.flatMap((one) => data.find((other) => isSame(one, other)) ?? [])
+        for (const one of this.added.take()) if (one.cardType === this.documentOf(one)) this.toggle(one)
       },
     )
   }
@@ -71,8 +75,8 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    const isSaved = await navigator.open('/NewAddContact', passenger ? { id: passenger.id } : { needs: this.needed })
-    if (!isSaved || !passenger) return
+    if (!passenger) return this.added.during(navigator.open('/NewAddContact', { needs: this.needed }))
+    if (!(await navigator.open('/NewAddContact', { id: passenger.id }))) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')
   }

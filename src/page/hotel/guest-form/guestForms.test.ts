@@ -24,7 +24,7 @@ test('at home the first character is the surname, and commas shift no field', ()
   const form = new DomesticGuests()
   form.setRoomCount(4)
   form.nameList = ['𠮷田,茂', '欧阳修', '王', ',']
-  expect(form.check()).toBe('亲 请填写入住人名字!')
+  expect(form.check()).toBe('亲 请填写房间4入住人名字!')
   form.setRoomCount(3)
   expect(form.check()).toBe('亲 请填写联系电话哦!')
   expect(form.orderFields).toMatchObject({
@@ -48,7 +48,8 @@ test('abroad the given name comes first, children are marked, and an address is 
 test('abroad too a room begins with an adult, whoever was searched for', () => {
   const form = new InternationalGuests(people(0, 5), 4)
   expect([form.occupancy, guestsOf(form).length]).toEqual([[{ nums: '1,1', ages: '5' }], 2])
-  expect(form.check()).toBe('亲 请填写入住人名字!')
+  name(form, 'ZHANG SAN')
+  expect(form.check()).toBe('亲 请填写儿童1的名字!')
 })
 
 test.each([

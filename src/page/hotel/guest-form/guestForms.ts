@@ -20,7 +20,8 @@ export abstract class GuestForm extends Reactive {
   /** One entry per room. */
   abstract get occupancy(): RoomOccupancy[]
   abstract get toSave(): GuestToSave[]
-  protected abstract get hasAllNames(): boolean
+  /** The first row without a name, as the form calls it. */
+  protected abstract get unnamed(): string | undefined
   protected abstract get guestList(): string[]
   protected abstract get contact(): GuestName | undefined
 
@@ -40,7 +41,7 @@ export abstract class GuestForm extends Reactive {
 
   /** The first thing that is still wrong. */
   check(): string | undefined {
-    if (!this.hasAllNames) return '亲 请填写入住人名字!'
+    if (this.unnamed) return `亲 请填写${this.unnamed}名字!`
     return this.phone.trim() ? undefined : '亲 请填写联系电话哦!'
   }
 }
@@ -78,8 +79,10 @@ export class DomesticGuests extends GuestForm {
     }))
   }
 
-  protected get hasAllNames() {
-    return !this.names.includes('')
+  protected get unnamed() {
+    const room = this.names.indexOf('')
+    if (room < 0) return undefined
+    return this.roomCount > 1 ? `房间${room + 1}入住人` : '入住人'
   }
 
   protected get guestList() {
@@ -98,6 +101,12 @@ export class DomesticGuests extends GuestForm {
 
 /** `guests`: the adults, then the children. */
 type NamedRoom = ChosenRoom & { readonly guests: GuestName[] }
+
+/** Tells the rows of a room apart. */
+export function guestLabel({ people: { adult }, guests }: NamedRoom, place: number): string | undefined {
+  if (guests.length < 2) return undefined
+  return place < adult ? `成人${place + 1}` : `儿童${place - adult + 1}`
+}
 
 const ADULT = 18
 
@@ -188,8 +197,13 @@ export class InternationalGuests extends GuestForm {
     )
   }
 
-  protected get hasAllNames() {
-    return this.rooms.every(({ guests }) => guests.every((one) => one.firstName.trim() && one.lastName.trim()))
+  protected get unnamed() {
+    for (const [index, room] of this.rooms.entries()) {
+      const place = room.guests.findIndex((one) => !one.firstName.trim() || !one.lastName.trim())
+      const label = guestLabel(room, place)
+      if (place >= 0) return `${this.roomCount > 1 ? `房间${index + 1}` : ''}${label ? `${label}的` : '入住人'}`
+    }
+    return undefined
   }
 
   /** Here the given name comes first. */

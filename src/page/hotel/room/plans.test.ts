@@ -10,10 +10,10 @@ test('the cheapest night and the cheapest stay may belong to different plans', (
 })
 
 test('a room has the labels that none of its plans denies, a plan those that it states', () => {
-  expect(roomLabels({ rooms: [{ isOnRequest: true }, { isCancel: true }] })).toEqual(['随叫随到', '可取消'])
-  expect(roomLabels({ rooms: [{ isCancel: true }, { isCancel: false }] })).toEqual(['随叫随到'])
+  expect(roomLabels({ rooms: [{ isOnRequest: true }, { isCancel: true }] })).toEqual(['需二次确认', '可取消'])
+  expect(roomLabels({ rooms: [{ isCancel: true }, { isCancel: false }] })).toEqual(['需二次确认'])
   const full = { priceList: [{ mealType: '含双早' }], isOnRequest: true, isCancel: true, standardOccupancy: 2 }
-  expect(getLabels(full)).toEqual(['含双早', '随叫随到', '可取消', '可入住2人'])
+  expect(getLabels(full)).toEqual(['含双早', '需二次确认', '可取消', '可入住2人'])
   expect(getLabels({ standardOccupancy: 0 })).toEqual([])
 })
 

@@ -20,7 +20,7 @@ export const allCancelable = (room: RoomPriceModel) => plansOf(room).every(({ is
 
 const allOnRequest = (room: RoomPriceModel) => plansOf(room).every(({ isOnRequest }) => isOnRequest !== false)
 
-const terms = (isOnRequest = false, isCancel = false) => [isOnRequest ? '随叫随到' : '', isCancel ? '可取消' : '']
+const terms = (isOnRequest = false, isCancel = false) => [isOnRequest ? '需二次确认' : '', isCancel ? '可取消' : '']
 
 /** What holds for all plans of a room. */
 export const roomLabels = (room: RoomPriceModel): string[] =>

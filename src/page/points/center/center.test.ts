@@ -30,17 +30,18 @@ beforeEach(() => {
   }
 })
 
-// v ticked, o with its picture; a capital is still ahead.
+// v is ticked, and o still ahead.
 test.each([
-  [0, false, 'OOOOOOO', '1 今日可领'],
-  [3, true, 'vvvOOOO', '4 明日可领'],
-  [7, true, 'vvvvvvO', '7 明日可领'],
-  [7, false, 'vvvvvVO', '6 今日可领'],
-  [9, false, 'vvvvvvoOO', '今日 今日可领'],
-  [9, true, 'vvvvvvooO', '明日 明日可领'],
+  [0, false, 'ooooooo', '1 今日可领'],
+  [3, true, 'vvvoooo', '4 明日可领'],
+  [6, false, 'vvvvvvo', '7 今日可领'],
+  [7, true, 'vvvvvvvo', '明日 明日可领'],
+  [7, false, 'vvvvvvvoo', '今日 今日可领'],
+  [9, false, 'vvvvvvvoo', '今日 今日可领'],
+  [9, true, 'vvvvvvvvo', '明日 明日可领'],
 ])('the strip after %i days, signed today: %s', (day_num, today_is_sign_in, cards, badge) => {
   const days = signStrip({ data: week, day_num, today_is_sign_in })
-  expect(days.map(({ isTicked, isAhead }) => (isTicked ? 'vV' : 'oO')[Number(isAhead)]).join('')).toBe(cards)
+  expect(days.map(({ isAhead }) => (isAhead ? 'o' : 'v')).join('')).toBe(cards)
   expect(days.filter((day) => day.badge).map((day) => `${day.name} ${day.badge}`)).toEqual([badge])
 })
 

@@ -3,7 +3,6 @@ import type { SignConfig, SignInDay } from '@/service/api/points'
 export interface DayCard extends SignInDay {
   /** Its reward is still to be had. */
   readonly isAhead: boolean
-  readonly isTicked: boolean
   readonly badge?: string
 }
 
@@ -15,13 +14,13 @@ export function nextReward({ data, day_num }: SignConfig): SignInDay | undefined
 export function signStrip({ data, day_num, today_is_sign_in: isSigned }: SignConfig): DayCard[] {
   const [cycle, streak] = [data ?? [], day_num ?? 0]
   const last = cycle.at(-1)
-  const beyond = last && streak > cycle.length ? ['今日', '明日'].map((name) => ({ ...last, name })) : []
-  const days = [...cycle, ...beyond]
+  // Past the cycle every day brings what its last one did.
+  const names = streak < cycle.length ? [] : isSigned && streak === cycle.length ? ['明日'] : ['今日', '明日']
+  const days = [...cycle, ...(last ? names.map((name) => ({ ...last, name })) : [])]
   const next = streak < cycle.length ? streak : days.length - (isSigned ? 1 : 2)
   return days.map((day, place) => ({
     ...day,
     isAhead: place >= next,
-    isTicked: place < Math.min(streak, cycle.length - 1),
     badge: place === next ? `${isSigned ? '明日' : '今日'}可领` : undefined,
   }))
 }

@@ -5,8 +5,16 @@ import { videoThumbnail } from '@/platform/media/videoFrame'
 import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/address'
 import type { PostDetail, PostKind } from '@/service/api/profile'
-import { firstComplaint } from '@/util/checks'
 import { readList, readTextList } from '@/util/json'
+
+const parts = [
+  { name: 'cover', refusal: '请上传攻略封面' },
+  { name: 'media', refusal: '请上传攻略视频或图片' },
+  { name: 'title', refusal: '请输入攻略标题' },
+  { name: 'content', refusal: '请输入攻略内容' },
+  { name: 'region', refusal: '请选择打卡地址' },
+  { name: 'tags', refusal: '请选择作品标签' },
+] as const
 
 /** The cover, a picture or the video of a post. */
 export interface PostFile {
@@ -61,16 +69,9 @@ export class PostForm extends Reactive {
     return !this.cover && this.media.length === 0 && !this.title && !this.content
   }
 
-  /** What the author is told to add before it can be sent. */
-  get missing(): string | undefined {
-    return firstComplaint([
-      [this.cover, '请上传攻略封面'],
-      [this.media.length, '请上传攻略视频或图片'],
-      [this.title, '请输入攻略标题'],
-      [this.content, '请输入攻略内容'],
-      [this.region.length, '请选择打卡地址'],
-      [this.tags.length, '请选择作品标签'],
-    ])
+  /** The first part that the author must still fill in. */
+  get missing(): (typeof parts)[number] | undefined {
+    return parts.find(({ name }) => !(Array.isArray(this[name]) ? this[name].length : this[name]))
   }
 
   takePost(post: PostDetail): void {

@@ -49,20 +49,20 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
 
   readonly toPublish = action(async () => {
     if (this.isBusy()) return
-    if (this.form.missing) return ToastUtil.showToast(this.form.missing)
+    if (this.form.missing) return ToastUtil.showToast(this.form.missing.refusal)
     const id = this.form.status === NoteStatus.closed ? 0 : (this.postId ?? 0)
     const failure = await sendPost(this.form, id)
     if (failure !== undefined) return ToastUtil.showToast(failure)
     if (this.draftId !== undefined) await Drafts.remove(this.draftId).catch(() => {})
     ToastUtil.showToast('发布成功')
-    this.entry.close()
+    this.entry.close(this.form.kind)
   })
 
   readonly saveToLocal = action(async () => {
     if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
     const saved = await saveDraft(this.form, this.tagOptions, this.draftId)
     ToastUtil.showToast(savedTexts[saved])
-    if (saved !== 'not') this.entry.close()
+    if (saved !== 'not') this.entry.close(this.form.kind)
   })
 
   readonly remove = action(async () => {

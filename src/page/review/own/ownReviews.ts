@@ -55,7 +55,7 @@ export const ownReviewTabs: readonly [OwnReviewTab, ...OwnReviewTab[]] = [
   },
   {
     value: ProductType.ferry,
-    label: '包船',
+    label: '船票',
     dateLabel: '出发时间:',
     from: true,
     productOf: (review) => packageCard('/home/ship/info', review.package),
