@@ -8,7 +8,9 @@ import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { describeOrder } from '../../order/life.ts'
 import { type Order, orders } from '../../order/store.ts'
+import { tours } from '../tour/seed/tours.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
+import { focus, USUAL_FOCUS } from './focus.ts'
 
 const statusByProgress: Record<number, TripStatus> = {
   [PackageStatus.toConfirm]: TripStatus.toConfirm,
@@ -22,6 +24,7 @@ const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips'
 
 function tripOf(order: Order): Whole<Trip> {
   const { dates, thumbnails_v2 } = describeOrder(order)
+  const cover = tours.find(({ id }) => id === order.product_id)?.picture
   return {
     order_sn: order.order_id,
     title: order.title,
@@ -31,6 +34,7 @@ function tripOf(order: Order): Whole<Trip> {
     package_status: order.package_status,
     thumbnails: [],
     covers: [thumbnails_v2?.w88_h75?.url ?? ''],
+    cover_focus: (cover && focus[cover]) ?? USUAL_FOCUS,
   }
 }
 
