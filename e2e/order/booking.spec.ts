@@ -32,7 +32,6 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
-  await app.tap('张三丰')
   await app.sees('身份证：110101198004090011')
 
   const full = await yuanDue(app)

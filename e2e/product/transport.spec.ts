@@ -47,7 +47,6 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/RideReserve')
-  await app.tap('张三丰')
   await app.fill('姓名', '张三丰')
   await pay(app, '立即支付')
 })
