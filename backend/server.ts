@@ -93,15 +93,14 @@ export const server = new Hono()
 
 for (const path of ['/main/*', '/picture/icon/*', '/map/*']) server.use(path, compress())
 const MEGABYTE = 2 ** 20
-const upTo = (maxSize: number) =>
-  bodyLimit({
-    maxSize,
-    onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
-  })
-const [forWords, forFiles] = [upTo(MEGABYTE), upTo(200 * MEGABYTE)]
+const forWords = bodyLimit({
+  maxSize: MEGABYTE,
+  onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
+})
 server.use(async (context, next) => {
   if (context.req.path !== '/file/uploads') return forWords(context, next)
-  if (signedIn(context.req.header('token'))) return forFiles(context, next)
+  // Files have a limit of their own.
+  if (signedIn(context.req.header('token'))) return next()
   return context.json({ code: NOT_SIGNED_IN, message: '请先登录', data: null }, 401)
 })
 server.use((_, next) => {

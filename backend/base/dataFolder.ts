@@ -15,6 +15,11 @@ export function dataFolder(): string {
   return folder
 }
 
+export function notSaved(error: unknown): NotSaved {
+  console.error(`写入失败：${error}`)
+  return new NotSaved()
+}
+
 export class NotSaved extends Refusal {
   constructor() {
     super('服务器的磁盘已满或不可写，暂时无法保存', REFUSED)
@@ -26,7 +31,6 @@ export function writing(write: () => void): void {
   try {
     write()
   } catch (error) {
-    console.error(`写入失败：${error}`)
-    throw new NotSaved()
+    throw notSaved(error)
   }
 }

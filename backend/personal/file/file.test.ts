@@ -1,5 +1,9 @@
+import { readdirSync } from 'node:fs'
+import { join } from 'node:path'
+import { Readable } from 'node:stream'
 import { expect, test, vi } from 'vitest'
 import { ChatType } from '../../../src/service/chat/consult.ts'
+import { dataFolder } from '../../base/dataFolder.ts'
 import { ownerOf } from '../../base/people.ts'
 import { server } from '../../server.ts'
 import { logIn } from '../../testing.ts'
@@ -74,6 +78,23 @@ test('neither does a letter, nor the card in it', async () => {
   const mark = app.send(2, JSON.stringify({ id: 1, thumbnails: [{ url: ELSEWHERE }] }), { type: ChatType.goods })
   expect(chatMessages.first({ mark })?.content).not.toContain(ELSEWHERE)
 })
+
+test('a form that ends half-way or is too large leaves nothing behind', async () => {
+  const { token } = await logIn()
+  const start = '--x\r\ncontent-disposition: form-data; name="file[]"; filename="a.mp4"\r\n\r\n'
+  const pieces = function* (count: number) {
+    yield Buffer.from(start)
+    for (let piece = 0; piece < count; piece++) yield Buffer.alloc(2 ** 20)
+  }
+  const send = async (count: number) => {
+    const headers = { token, 'content-type': 'multipart/form-data; boundary=x' }
+    const body = Readable.toWeb(Readable.from(pieces(count))) as ReadableStream
+    const upload = { method: 'POST', headers, body, duplex: 'half' }
+    return (await (await server.request('/file/uploads', upload)).json()).message
+  }
+  expect([await send(2), await send(201)]).toEqual(['文件没有传完，请重新上传', '内容太大，无法提交'])
+  expect(readdirSync(join(dataFolder(), 'incoming'))).toEqual([])
+}, 30_000)
 
 test.each(['page.html', 'drawing.svg', 'script', 'a.jpg.js'])('%s is not taken', async (name) => {
   const { token } = await logIn()

@@ -1,13 +1,14 @@
 import { randomBytes } from 'node:crypto'
-import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { mkdirSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { basename, extname, join } from 'node:path'
 import type { Hono } from 'hono'
 import type * as api from '../../../src/service/upload.ts'
 import { readTextList } from '../../../src/util/json.ts'
 import { ofAccount, outlivesAccount } from '../../base/belongings.ts'
 import { dataFolder, writing } from '../../base/dataFolder.ts'
-import { type AnswerTo, type Call, type Endpoints, refuse, Upload } from '../../base/endpoint.ts'
+import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
+import { Upload } from '../../base/receiveForm.ts'
 import { DOCUMENTS, SHOWN, sendFile } from '../../base/sendFile.ts'
 import { onFailure } from '../../base/store.ts'
 
@@ -28,14 +29,17 @@ function uploadFolder(): string {
   return folder
 }
 
-/** Returns its address, which can't be guessed: files are fetched without a token. */
-export function keepFile(user_id: number, bytes: Uint8Array, ending: string): string {
+/** `store` puts the file where it belongs. Returns its address, which can't be guessed: files are fetched without a token. */
+function keep(user_id: number, ending: string, store: (path: string) => void): string {
   const name = randomBytes(16).toString('hex') + ending
   const path = join(uploadFolder(), name)
   onFailure(() => rmSync(path, { force: true }))
-  writing(() => writeFileSync(path, bytes))
+  writing(() => store(path))
   return keptFiles.add({ user_id, url: `/file/${name}` }).url
 }
+
+export const keepFile = (user_id: number, bytes: Uint8Array, ending: string): string =>
+  keep(user_id, ending, (path) => writeFileSync(path, bytes))
 
 /** Our own pictures and videos, which everybody may use. */
 const OURS = /^\/(picture|video)\/[\w-]+\.\w+$/
@@ -82,7 +86,7 @@ export const endpoints: Endpoints = {
     const files = [parameters['file[]'] ?? []].flat().filter((part) => part instanceof Upload)
     const endingOf = ({ name }: Upload) => extname(name).toLowerCase()
     if (!files.map(endingOf).every((ending) => ending in SHOWN || DOCUMENTS.includes(ending))) refuse('不支持这种文件')
-    return { baseurl: files.map((file) => keepFile(account.id, file.bytes, endingOf(file))) }
+    return { baseurl: files.map((file) => keep(account.id, endingOf(file), (path) => renameSync(file.path, path))) }
   },
 }
 
