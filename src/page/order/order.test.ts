@@ -102,17 +102,14 @@ describe('the list', () => {
   })
 
   test.each([
-    [ProductType.tour, 'confirm', 1],
-    [ProductType.tour, 'cancel', 0],
-    [ProductType.flight, 'cancel', 1],
-    [ProductType.flight, 'confirm', 0],
-    [ProductType.flight, undefined, 0],
-  ] as const)('deleting product %i with the reply %s sends %i requests', async (product_type, reply, requests) => {
-    const order = anOrder({ product_type })
-    const page = await start(0, order)
+    ['confirm', 1],
+    ['cancel', 0],
+    [undefined, 0],
+  ] as const)('deleting with the reply %s sends %i requests', async (reply, requests) => {
+    const page = await start(0, anOrder())
     vi.mocked(ask).mockResolvedValue(reply)
     service.orderDelete.mockResolvedValue(ok(null))
-    await page.list.actions.press('delete', order)
+    await page.list.actions.press('delete', anOrder())
     expect(service.orderDelete).toHaveBeenCalledTimes(requests)
   })
 })
