@@ -171,7 +171,7 @@ test('the profile gets a photo, a name and a region; only the back key asks befo
   await app.sees(/^四川省-成都市$/)
   await expect(row(app, '性别')).toContainText('保密')
   await app.fill('昵称', '不要了')
-  await app.tap('返回')
+  await app.tap('返回', '立即返回')
   await app.isAt('/main')
 })
 

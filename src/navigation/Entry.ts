@@ -3,7 +3,7 @@ import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
 
-/** Returns whether the entry may close. Called for the back key, a swipe and a tap beside a sheet. */
+/** Returns whether the entry may close. Called for every way back: the arrow, the back key, a swipe, a tap beside a sheet. */
 export type BackGuard = () => boolean | Promise<boolean>
 
 export interface PageSource {
@@ -65,6 +65,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Somebody has typed into it. */
   wasTypedIn = false
 
+  /** Somebody has chosen something in one of its sheets. */
+  wasChosenIn = false
+
   /** Whether something that people have filled in would be lost with it. */
   holdsInput = () => this.wasTypedIn
 
@@ -110,6 +113,11 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   get focuses(): boolean {
     return this.options.focuses ?? this.options.source?.focuses ?? false
+  }
+
+  /** For a form: on other pages a choice is quickly made again. */
+  get wasFilledIn(): boolean {
+    return this.wasTypedIn || this.wasChosenIn
   }
 
   get isOpen(): boolean {
@@ -215,13 +223,19 @@ export class Entry<Argument = unknown, Result = unknown> {
     else handler()
   }
 
-  /** The back key: returns whether the entry closed. Unless its guard is asynchronous, it closes at once. */
+  /** The back key: an open menu or panel closes first. Returns whether the entry closed. */
   async goBack(): Promise<boolean> {
     const closePanel = this.panels.at(-1)
-    if (closePanel) {
-      closePanel()
-      return false
-    }
+    if (!closePanel) return this.leave()
+    closePanel()
+    return false
+  }
+
+  /**
+   * The arrow: closes the entry with all that is open in it, if its guard agrees, and returns whether it did. Unless the guard
+   * is asynchronous, it closes at once.
+   */
+  async leave(): Promise<boolean> {
     const answer = (this.guard?.() ?? true) || this.isWaiting
     const allowed = answer instanceof Promise ? await answer : answer
     if (allowed) this.close()

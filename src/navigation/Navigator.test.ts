@@ -286,6 +286,21 @@ test('the back key closes the panels of a page before the page, the last one fir
   expect(names()).toEqual(['/main'])
 })
 
+test('the arrow asks what the back key asks, and takes an open panel along', async () => {
+  void open('/form')
+  const page = top()
+  const panel = vi.fn()
+  page.closesFirst(() => true, panel)
+  page.beforeBack(() => !page.wasFilledIn)
+  void navigator.sheet(view)
+  navigator.top?.close('2026-05-01' as never)
+  await tick()
+  expect([await page.leave(), names()]).toEqual([false, ['/main', '/form']])
+  page.wasChosenIn = false
+  expect([await page.leave(), names()]).toEqual([true, ['/main']])
+  expect(panel).not.toHaveBeenCalled()
+})
+
 test('opening the current page again needs leave', () => {
   void open('/search')
   void open('/search')

@@ -268,6 +268,8 @@ export class Navigator implements EntryOwner {
   private pushView(kind: EntryKind, view: Component, props: object = {}, options: SheetOptions = {}): Promise<never> {
     const entry = new Entry(this, kind, undefined, { ...options, props: props as EntryOptions['props'] })
     entry.view.value = view
+    const page = this.topPage
+    if (page && kind !== 'dialog') void entry.result.then((result) => (page.wasChosenIn ||= result !== undefined))
     return this.push(entry) as Promise<never>
   }
 

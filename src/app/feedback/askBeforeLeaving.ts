@@ -5,13 +5,13 @@ export const leavesWhileSending = async () =>
   (await ask({ content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' })) === 'confirm'
 
 /**
- * Lets the back key take nothing along that somebody has filled in, unless they say so. What is being sent already can be
+ * Lets no way back take along what somebody has filled in, unless they say so. What is being sent already can be
  * left, but not given up.
  */
 export function askBeforeLeaving(
   entry: Entry,
   content = '订单尚未提交,确认放弃？',
-  isFilledIn = () => entry.wasTypedIn,
+  isFilledIn = () => entry.wasFilledIn,
 ): void {
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true

@@ -14,7 +14,8 @@ export class TravellerChoice extends Reactive {
 
   private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), { renews: false })
   private readonly added = new AddedHere(this.all)
-  private wasTouched = false
+  /** The person has chosen, or taken somebody out. */
+  wasTouched = false
 
   /** `hasRoom`: whether one more of this kind is paid for. */
   constructor(hasRoom: (traveller: Traveller) => boolean = () => true) {

@@ -81,7 +81,7 @@ export class RefundForm extends Reactive {
     private readonly orderId: () => string,
   ) {
     super()
-    askBeforeLeaving(entry, '申请尚未提交，确认放弃？')
+    askBeforeLeaving(entry, '申请尚未提交，确认放弃？', () => entry.wasFilledIn || this.evidence.wasTouched)
   }
 
   get reason(): RefundReason | undefined {

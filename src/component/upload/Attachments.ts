@@ -20,6 +20,8 @@ let lastId = 0
 
 /** The pictures and videos of a form, which `MediaPicker` shows. Made in a controller, it lets its files go with the page. */
 export class Attachments {
+  /** The person has added files, or taken some out. */
+  wasTouched = false
   private readonly list = shallowRef<readonly Attachment[]>([])
   private readonly failed = shallowRef(false)
   private readonly uploads = new Set<Promise<boolean>>()
@@ -67,12 +69,14 @@ export class Attachments {
       file,
     }))
     this.list.value = [...this.items, ...added]
+    this.wasTouched = true
     if (this.options.uploadsAtOnce) this.sendWaiting()
   }
 
   remove(item: Attachment): void {
     release(item)
     this.list.value = this.items.filter(({ id }) => id !== item.id)
+    this.wasTouched = true
   }
 
   /**

@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -20,4 +21,9 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
     this.unsent.clear(content)
     this.entry.close()
   })
+
+  /** What was typed is kept. */
+  override onInit() {
+    askBeforeLeaving(this.entry, '图片尚未提交，确认放弃？', () => this.attachments.items.length > 0)
+  }
 }

@@ -106,7 +106,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
 
   private isFilledIn(): boolean {
     const { departure, destinations, days, tags } = this.wish
-    return this.entry.wasTypedIn || [departure, destinations, days, tags].some((chosen) => chosen.length)
+    return this.entry.wasFilledIn || [departure, destinations, days, tags].some((chosen) => chosen.length)
   }
 
   private keepWithin({ field, longest, complaint, filter }: (typeof LIMITS)[number]) {

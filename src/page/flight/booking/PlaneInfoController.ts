@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -88,11 +89,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
         tellNews()
       },
     )
-    this.entry.beforeBack(
-      async () =>
-        !this.routing ||
-        (await ask({ content: '订单尚未提交,确认放弃？', cancel: '继续填写', confirm: '放弃' })) === 'confirm',
-    )
+    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.passengers.chosen.length > 0)
   }
 
   async bindInfoData() {

@@ -74,7 +74,11 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
 
   override onInit() {
     if (this.isEdit) void this.bindInfoData()
-    askBeforeLeaving(this.entry, '申请尚未提交，确认放弃？')
+    askBeforeLeaving(
+      this.entry,
+      '申请尚未提交，确认放弃？',
+      () => !this.isEdit && (this.entry.wasFilledIn || this.evidence.wasTouched || this.passengerIndexes.length > 0),
+    )
   }
 
   /** Only one that is on offer counts; a saved one doesn't wait for that list. */

@@ -49,6 +49,9 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly stay = this.entry.argument.stay
   private readonly offered = new Loader(() => this.findPlan())
   private fullOn: HotelStay['dates'] | undefined
+  private offeredFor = this.stay.dates
+  /** Other nights were chosen, which have another price. */
+  private isNewStay = false
   /** By the last answer of the hotel. */
   private confirmed: Confirmed | undefined
 
@@ -94,9 +97,13 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     )
     watch(
       () => this.plan.price,
-      () => this.entry.isOnTop && !this.toPay.isRunning && ToastUtil.showToast(PRICE_CHANGED),
+      () => {
+        const isNews = !this.isNewStay && !this.toPay.isRunning && this.entry.isOnTop
+        if (isNews) ToastUtil.showToast(PRICE_CHANGED)
+      },
     )
-    askBeforeLeaving(this.entry)
+    const untouched = JSON.stringify(this.guests)
+    askBeforeLeaving(this.entry, undefined, () => JSON.stringify(this.guests) !== untouched)
   }
 
   /** The rate, as it is offered now for the nights of the stay. */
@@ -144,6 +151,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     if (answer.code !== SUCCESS) return answer
     const plan = (answer.data ?? []).flatMap(plansOf).find(({ planId }) => planId === this.plan.planId)
     this.fullOn = plan ? undefined : dates
+    this.isNewStay = dates !== this.offeredFor
+    this.offeredFor = dates
     return plan ? ok(plan) : SOLD_OUT
   }
 

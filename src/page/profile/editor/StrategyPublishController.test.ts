@@ -162,7 +162,7 @@ test.each([
   { post: undefined, change: { title: '雨' }, asks: true },
   { post: {}, change: {}, asks: false },
   { post: {}, change: { tags: [1, 2] }, asks: true },
-  { post: { status: 3 }, change: { title: '雨' }, asks: false },
+  { post: { status: 3 }, change: { title: '雨' }, asks: true },
 ])('leaving $post after $change asks: $asks', async ({ post, change, asks }) => {
   const { page, entry } = await edit(post)
   Object.assign(page.form, change)

@@ -89,10 +89,6 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     return this.form.status === NoteStatus.rejected || this.form.status === NoteStatus.draft
   }
 
-  leave() {
-    void this.entry.goBack()
-  }
-
   async chooseCover() {
     const cover = await chooseCover(COVER)
     if (cover) this.form.setCover(cover)
@@ -164,8 +160,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private mayLeave(): boolean | Promise<boolean> {
     if (this.entry.isWaiting) return leavesWhileSending()
     if (this.toPublish.isRunning || this.saveToLocal.isRunning) return false
-    if (this.form.status === NoteStatus.rejected || this.form.noChange) return true
-    return this.offerToSave()
+    return this.form.noChange || this.offerToSave()
   }
 
   private async offerToSave(): Promise<boolean> {

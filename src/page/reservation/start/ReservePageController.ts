@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
@@ -66,6 +67,7 @@ export class ReservePageController extends Controller<'/reserve'> {
 
   override onInit() {
     void this.offer.refresh()
+    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.userList.length > 0)
   }
 
   get departure(): Departure | undefined {

@@ -1,3 +1,4 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
@@ -43,6 +44,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
 
   override onInit() {
     void this.record.refresh()
+    askBeforeLeaving(this.entry)
   }
 
   async createOrder(): Promise<void> {

@@ -60,7 +60,7 @@ export class TourOrder extends Reactive {
     this.wanted = sale.isChild ? { adult: 0, child: 1 } : { adult: 1, child: 0 }
     this.day = new OrderedDay(sale.dateData, sale.days, { takesChildren: true, lack: this.lackOn })
     void this.travellers.load()
-    askBeforeLeaving(page)
+    askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
   }
 
   /** Nothing for those who can't be booked on that day. */

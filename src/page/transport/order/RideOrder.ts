@@ -74,7 +74,7 @@ export class RideOrder extends Reactive {
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
-    askBeforeLeaving(page)
+    askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
   }
 
   get hasJourney(): boolean {

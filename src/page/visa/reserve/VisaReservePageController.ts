@@ -78,7 +78,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
     void this.bindProduct()
-    askBeforeLeaving(this.entry)
+    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.applicants.wasTouched)
     whenDayChanges(() => {
       this.today = today()
     })
