@@ -29,9 +29,11 @@ export function sharedConversations<Shared extends Conversation>() {
       if (conversation.isSending) await until(() => !conversation.isSending || !conversation.isSameUser)
       if (shared.pages > 0 || open.get(key) !== shared) return
       open.delete(key)
+      // Who logs out leaves the rest unsent.
+      const hasFailed = conversation.failures > failures || conversation.isSending
       conversation.end()
       // The message itself is no longer on screen.
-      if (conversation.failures > failures) ToastUtil.showToast('消息发送失败')
+      if (hasFailed) ToastUtil.showToast('消息发送失败')
     })
     return conversation
   }

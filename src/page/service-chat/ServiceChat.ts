@@ -260,7 +260,9 @@ export class ServiceChat extends Conversation {
   private async meetAgent(): Promise<void> {
     this.chatMode = 'human'
     this.store()
-    if (this.isResumed || isNotice(this.last, NoticeKind.assigned)) return
+    const { from_type, from_id } = this.last ?? {}
+    const isKnown = from_type === Party.agent && from_id === this.serviceId
+    if (this.isResumed || isKnown || isNotice(this.last, NoticeKind.assigned)) return
     if (await this.robot.post(notice(NoticeKind.assigned, `人工客服 ${this.serviceName} 为您服务`))) this.labelTime()
   }
 
