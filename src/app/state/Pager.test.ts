@@ -54,6 +54,16 @@ test('reads on until the total is reached, and a failed page again', async () =>
   expect(requests).toHaveLength(3)
 })
 
+test('a refused list has the reason, and one that found no line has none', async () => {
+  const pager = newPager()
+  pager.refresh()
+  await last().answer({ code: null, message: '该评论已删除', data: null })
+  expect([pager.state, pager.refusal]).toEqual(['error', '该评论已删除'])
+  pager.refresh()
+  await last().answer(noAnswer('请求错误'))
+  expect([pager.state, pager.refusal]).toEqual(['error', ''])
+})
+
 test('answers to an older tab or refresh are dropped', async () => {
   const pager = newPager()
   pager.refresh()
