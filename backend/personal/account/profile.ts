@@ -1,4 +1,5 @@
 import type * as api from '../../../src/service/MainService.ts'
+import { StringUtil } from '../../../src/util/text.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
 import { type Account, accounts, maskedPhone } from '../../base/people.ts'
@@ -73,7 +74,8 @@ export const endpoints: Endpoints = {
       sex: account.sex,
       phone: account.phone,
       sPhone: maskedPhone(account.phone),
-      sms_code: '+86',
+      // A number from elsewhere has its own calling code in it.
+      sms_code: StringUtil.isPhone(account.phone) ? '+86' : '',
       birth: account.birth,
       area: account.area,
       province_id: province?.id ?? 0,

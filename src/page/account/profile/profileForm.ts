@@ -61,4 +61,4 @@ export const changesOf = ({ avatar, province, city, ...data }: ProfileForm): Pro
   ...(city && { city_id: city.id, city_name: city.name }),
 })
 
-export const phoneText = ({ sPhone, sms_code }: UserProfile) => (sPhone ? `${sms_code ?? '+86'} ${sPhone}` : '')
+export const phoneText = ({ sPhone, sms_code }: UserProfile) => (sPhone ? `${sms_code ?? '+86'} ${sPhone}`.trim() : '')
