@@ -77,7 +77,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** How many of its main buttons are at work. Meanwhile nothing in it can be touched: what people see is what is sent. */
   readonly sending = shallowRef(0)
 
-  /** The answer to what it has sent is lost, and may take long to be found: no guard keeps people here. */
+  /** The answer to what it has sent is lost, and may take long to be found: nobody is kept here for it. */
   isWaiting = false
 
   /** Filled by `useController`. */
@@ -236,7 +236,7 @@ export class Entry<Argument = unknown, Result = unknown> {
    * is asynchronous, it closes at once.
    */
   async leave(): Promise<boolean> {
-    const answer = (this.guard?.() ?? true) || this.isWaiting
+    const answer = this.guard?.() ?? true
     const allowed = answer instanceof Promise ? await answer : answer
     if (allowed) this.close()
     return allowed

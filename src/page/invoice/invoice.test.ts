@@ -237,7 +237,7 @@ describe('the form', () => {
 
   test('the confirmation sends once, holds on meanwhile, and can send again after a failure', async () => {
     const [beforeBack, onSent] = [vi.fn(), vi.fn()]
-    const sheet = new InvoiceInfoConfirmController({ beforeBack }, onSent)
+    const sheet = new InvoiceInfoConfirmController({ beforeBack, isWaiting: false }, onSent)
     const mayClose = beforeBack.mock.lastCall?.[0]
     const application = {
       order_ids: [4],

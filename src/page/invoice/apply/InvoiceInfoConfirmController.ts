@@ -20,12 +20,12 @@ export class InvoiceInfoConfirmController extends Reactive {
   })
 
   constructor(
-    sheet: Pick<Entry, 'beforeBack'>,
+    sheet: Pick<Entry, 'beforeBack' | 'isWaiting'>,
     private readonly onEnd: (invoice?: { id?: number }) => void,
   ) {
     super()
     // Closed meanwhile, it would leave the form ready for a second invoice.
-    sheet.beforeBack(() => !this.drawBill.isRunning)
+    sheet.beforeBack(() => sheet.isWaiting || !this.drawBill.isRunning)
     void this.notice.refresh()
   }
 
