@@ -27,6 +27,8 @@ export interface RenewalOptions {
   readonly renews?: boolean
   /** It depends on who is here: nothing that a visitor got is kept for the person who logs in. */
   readonly isOwn?: boolean
+  /** Where more has to be loaded after it: runs when what had failed can be read after all, and is to read it. */
+  readonly reload?: () => unknown
   /** Whether the page shows it: for one of several tabs, say. */
   readonly isShown?: () => boolean
 }
@@ -67,6 +69,7 @@ export class Renewal {
   running: Promise<void> | undefined
   private reader = 0
   private readonly renews: boolean
+  private readonly reload: RenewalOptions['reload']
   private isInView = false
   private wasAskedFor = false
   private readAt = 0
@@ -80,11 +83,12 @@ export class Renewal {
 
   constructor(
     private readonly holder: Holder,
-    { renews = true, isOwn = false, isShown = () => true }: RenewalOptions,
+    { renews = true, isOwn = false, isShown = () => true, reload }: RenewalOptions,
     /** It is read again whenever it comes back into view. */
     private readonly isLive: boolean,
   ) {
     this.renews = renews
+    this.reload = reload
     // The objects that hold it are reactive.
     markRaw(this)
     const ownersView = useView()
@@ -219,7 +223,10 @@ export class Renewal {
     const arrived = this.begin()
     const answers = await holder.read()
     const isThere = answers.every(({ code }) => code === SUCCESS)
-    if (isThere && holder.state === 'error') recoveries.value++
+    if (isThere && holder.state === 'error') {
+      recoveries.value++
+      if (requests === holder.requests) this.reload?.()
+    }
     // A newer request runs.
     if (requests !== holder.requests) return hasLoaded(holder)
     if (answers.some(({ code }) => code === FAILED)) return false

@@ -60,6 +60,11 @@ export const Application = reactive({
     return profile.data ?? {}
   },
 
+  /** 0 for a visitor, and until the profile has come. */
+  get viewerId(): number {
+    return profile.data?.user_id ?? 0
+  },
+
   /** The links to share the app by, which name the user as the inviter. */
   get shareInfo(): Partial<ShareInfo> {
     return shareInfo.data ?? {}

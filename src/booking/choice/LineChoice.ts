@@ -29,7 +29,7 @@ export class LineChoice extends Reactive {
   /** Counts the days that were chosen by their date: every strip then brings that day into view. */
   jumps = 0
 
-  readonly lines = new Loader(() => this.sources.lines(), { renews: false })
+  readonly lines = new Loader(() => this.sources.lines(), { renews: false, reload: () => this.bindLineData() })
   readonly days = new Loader(
     async (): Promise<BaseModel<DatePrice[]>> => (this.line ? this.sources.days(this.line) : ok([])),
   )

@@ -12,7 +12,10 @@ export class TravellerChoice extends Reactive {
   /** In the order in which they were chosen. */
   chosen: Traveller[] = []
 
-  private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), { renews: false })
+  private readonly defaults = new Loader(() => MainService.userList({ isDefault: true }), {
+    renews: false,
+    reload: () => this.load(),
+  })
   private readonly added = new AddedHere(this.all)
   /** The person has chosen, or taken somebody out. */
   wasTouched = false

@@ -13,7 +13,7 @@ interface Source {
 
 /** Subjects as tabs, and the tours of the chosen one. */
 export class SubjectTours extends Reactive {
-  readonly subjects = new Loader(() => this.source.subjects())
+  readonly subjects = new Loader(() => this.source.subjects(), { reload: () => this.refresh() })
   readonly tours: Pager<PackageCard>
 
   constructor(

@@ -1,4 +1,5 @@
 import { Pager } from '@/app/state/Pager'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import ReplySheet from '@/component/review/reply/ReplySheet.vue'
 import { THREAD_NAMES, threads } from '@/component/review/threads'
@@ -12,14 +13,14 @@ export class ReviewListController extends Controller<'/ShipCommentList'> {
   readonly childIndex = this.entry.argument.childIndex
   readonly write = threads[this.family].write
 
-  readonly reviews = new Pager(async (page) => {
-    this.viewerId = await findViewerId()
-    return threads[this.family].reviews(this.productId, page)
-  })
+  readonly reviews = new Pager((page) => threads[this.family].reviews(this.productId, page))
 
-  viewerId = 0
+  get viewerId(): number {
+    return Application.viewerId
+  }
 
   override onInit() {
+    void findViewerId()
     void this.reviews.refresh()
   }
 

@@ -1,7 +1,11 @@
 import { onBeforeUnmount, onMounted, type ShallowRef, shallowRef, watch } from 'vue'
 import { useEntry } from '@/navigation/controller'
 import { useInFront } from '@/navigation/useInFront'
+import { onReconnect } from '@/platform/phone/connection'
 import { Playback } from './Playback'
+
+const FIRST_WAIT_MS = 3000
+const LONGEST_WAIT_MS = 60_000
 
 export interface PlaybackRules {
   /** What a pause of the person outlasts: the app's time in the background, or a covering page too. Else nothing. */
@@ -37,6 +41,20 @@ export function usePlayback(
       else if (!(keepsRest && player?.isAtRest)) void player?.play()
     },
     { flush: 'post' },
+  )
+
+  // What a lost line has stopped is tried again, each time after twice as long.
+  let wait = FIRST_WAIT_MS
+  watch(
+    () => inView() && entry.isOnTop && isInFront() && playback.value?.state.hasFailed,
+    (isDue, _, onCleanup) => {
+      if (!isDue) return
+      const retry = () => void playback.value?.play()
+      const timer = setTimeout(retry, wait)
+      wait = Math.min(2 * wait, LONGEST_WAIT_MS)
+      onCleanup(() => clearTimeout(timer))
+      onCleanup(onReconnect(retry))
+    },
   )
 
   return playback

@@ -16,6 +16,7 @@ export class GiftChoice extends LineDayChoice {
 
   readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {
     renews: false,
+    reload: () => this.load(),
   })
 
   constructor(

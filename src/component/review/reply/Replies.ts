@@ -1,4 +1,5 @@
 import { Pager } from '@/app/state/Pager'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
 import type { ReviewReply } from '@/service/api/review'
@@ -9,18 +10,18 @@ import { type ReviewKey, type ThreadName, threads } from '../threads'
 
 /** The replies under one review, and what can be done with them. After each change they are loaded again. */
 export class Replies extends Reactive {
-  readonly list = new Pager(async (page) => {
-    this.viewerId = await findViewerId()
-    return threads[this.family].replies(this.review, page)
-  })
-
-  viewerId = 0
+  readonly list = new Pager((page) => threads[this.family].replies(this.review, page))
 
   constructor(
     private readonly family: ThreadName,
     private readonly review: ReviewKey,
   ) {
     super()
+    void findViewerId()
+  }
+
+  get viewerId(): number {
+    return Application.viewerId
   }
 
   get reported() {

@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Pager, rowsIn } from '@/app/state/Pager'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
@@ -37,10 +38,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
     },
   })
 
-  readonly reviews = new Loader(async () => {
-    this.viewerId = await findViewerId()
-    return MainService.destCommentList({ id: this.areaId, ...BEST_REVIEWS })
-  })
+  readonly reviews = new Loader(() => MainService.destCommentList({ id: this.areaId, ...BEST_REVIEWS }))
 
   readonly notes = new Pager(
     (page) =>
@@ -51,12 +49,15 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
     { isMixed: true },
   )
 
-  viewerId = 0
-
   private readonly record = new Loader(() => MainService.getDestInfo({ id: this.areaId }))
 
   override onInit() {
+    void findViewerId()
     void this.bindData()
+  }
+
+  get viewerId(): number {
+    return Application.viewerId
   }
 
   get info(): AreaInfo | undefined {

@@ -48,7 +48,10 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   readonly found = new Loader(() => this.hunt())
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
-  private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), { renews: false })
+  private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), {
+    renews: false,
+    reload: () => this.bindPriceData(),
+  })
   private reloading: ReturnType<typeof setInterval> | undefined
 
   get chosenDay(): number {

@@ -1,6 +1,7 @@
 import { openOrder } from '@/app/jump/openOrder'
 import { action } from '@/app/state/action'
 import { Pager } from '@/app/state/Pager'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -14,11 +15,14 @@ export class NoticeListController extends Controller<'/NoticeList'> {
   readonly category = this.entry.argument
   readonly list = noticeLists[this.category] ?? { title: '消息' }
   readonly notices = new Pager((page) => MainService.msgListV2({ sub_type: this.category, page }))
-  viewerId = 0
 
-  override async onInit() {
+  get viewerId(): number {
+    return Application.viewerId
+  }
+
+  override onInit() {
     void this.notices.refresh()
-    this.viewerId = await findViewerId()
+    void findViewerId()
   }
 
   readonly toDataInfo = action((notice: Notice) => openSubject(notice, this.category, this.entry))

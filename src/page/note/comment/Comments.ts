@@ -1,4 +1,5 @@
 import { Pager } from '@/app/state/Pager'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { writeComment } from '@/component/comment/writeComment'
 import { deleteComment } from '@/component/moderation/deleteComment'
@@ -37,8 +38,7 @@ interface Thread {
 
 /** The comments under a note or a guide, and what can be done with them. */
 export class Comments extends Reactive {
-  readonly list = new Pager((page) => this.load(page))
-  viewerId = 0
+  readonly list = new Pager((page) => kinds[this.kind].list({ id: this.id, page }))
   /** Not in the rows: those that leave the screen are built anew. */
   private threads = new WeakMap<CommentEntry, Thread>()
   private readonly owned = useOwner()
@@ -48,6 +48,11 @@ export class Comments extends Reactive {
     private readonly id: number,
   ) {
     super()
+    void findViewerId()
+  }
+
+  get viewerId(): number {
+    return Application.viewerId
   }
 
   get reported() {
@@ -105,10 +110,5 @@ export class Comments extends Reactive {
   private async reload(): Promise<void> {
     await this.list.refresh()
     this.threads = new WeakMap()
-  }
-
-  private async load(page: number) {
-    this.viewerId = await findViewerId()
-    return kinds[this.kind].list({ id: this.id, page })
   }
 }

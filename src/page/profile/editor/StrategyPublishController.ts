@@ -134,7 +134,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private async getStrategyInfo(id: number): Promise<BaseModel<boolean>> {
     const answer = await MainService.getMainStrategyInfo({ id })
     if (answer.code !== SUCCESS || !answer.data) {
-      ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '获取详情失败')
+      if (!this.filling.hasFailed) ToastUtil.showToast((answer.code !== SUCCESS && answer.message) || '获取详情失败')
       return NOT_FILLED
     }
     this.form.takePost(answer.data)

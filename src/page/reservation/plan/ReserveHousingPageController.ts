@@ -19,7 +19,8 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
     async () => {
       const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
       this.refusal = answer.code === SUCCESS || answer.code === FAILED ? '' : (answer.message ?? '')
-      if (answer.code !== SUCCESS && this.entry.isOpen) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
+      const isTold = this.housingData.hasFailed || !this.entry.isOpen
+      if (answer.code !== SUCCESS && !isTold) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
       return answer
     },
     { renews: false },

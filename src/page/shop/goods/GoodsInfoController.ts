@@ -1,6 +1,7 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { markIn, turnMark } from '@/app/state/turnMark'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
@@ -18,7 +19,6 @@ import GoodsType from './GoodsType.vue'
 
 export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
   readonly id = this.entry.argument
-  viewerId = 0
 
   readonly record = new Loader(() => MainService.goodsInfo({ id: this.id }))
 
@@ -47,14 +47,17 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
     return [...(video ? [video] : []), ...(covers ?? [])]
   }
 
+  get viewerId(): number {
+    return Application.viewerId
+  }
+
   override onInit() {
+    void findViewerId()
     void this.bindData()
   }
 
   async bindData(): Promise<void> {
-    const loaded = this.record.refresh({ clear: this.state === 'error' })
-    this.viewerId = await findViewerId()
-    await loaded
+    await this.record.refresh({ clear: this.state === 'error' })
   }
 
   toShare(): void {

@@ -59,7 +59,7 @@ export class RideOrder extends Reactive {
   readonly line = new Loader(
     async (): Promise<BaseModel<TransferLineInfo | null>> =>
       this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? ok(null),
-    { renews: false },
+    { renews: false, reload: () => this.bindInfo() },
   )
 
   constructor(

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { whenUserChanges } from '@/app/user/currentUser'
+import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import type { ShareContent } from '@/component/share/content'
 import type { Entry } from '@/navigation/Entry'
@@ -15,8 +15,6 @@ import type { RideKind } from '../kinds'
 
 /** The ferry or transfer that a page shows, whichever way it is sold there. */
 export class RideProduct extends Reactive {
-  viewerId = 0
-
   readonly record = new Loader(() => this.kind.info(this.id))
 
   constructor(
@@ -25,8 +23,11 @@ export class RideProduct extends Reactive {
     private readonly findId: () => number,
   ) {
     super()
-    void this.findViewer()
-    whenUserChanges(this.findViewer)
+    void findViewerId()
+  }
+
+  get viewerId(): number {
+    return Application.viewerId
   }
 
   get id(): number {
@@ -84,9 +85,5 @@ export class RideProduct extends Reactive {
 
   log(action: LogAction, id = this.id): void {
     void appLog(action, id, this.kind.productType)
-  }
-
-  private async findViewer(): Promise<void> {
-    this.viewerId = await findViewerId()
   }
 }

@@ -1,10 +1,12 @@
+import { watch } from 'vue'
 import type { Place } from '@/app/place/findPlace'
 import { LocationUtil } from '@/app/place/LocationUtil'
+import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { Region } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
-import { dataOf, FAILED } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, FAILED, ok } from '@/service/model/BaseModel'
 import { within } from '@/util/async/wait'
 
 type Whereabouts = Pick<Place, 'province' | 'district'>
@@ -16,14 +18,29 @@ const TIMEOUT_MS = 3000
 
 /** The province where the applicant lives, which decides the consulate. */
 export class Residence extends Reactive {
-  provinceName = USUAL.province
-  /** 0 where it isn't known: the visas of all provinces are listed then. */
-  regionId = 0
-  private wasPicked = false
+  private place = USUAL
+  private picked: Region | undefined
+  private readonly found = new Loader(() => provinceOf(this.place), { renews: false })
   private settling: Promise<void> | undefined
+  private isSettled = false
 
-  constructor(private readonly onChange: () => void) {
+  constructor(onChange: () => void) {
     super()
+    // It was picked, the phone was found late, or the back end could be asked only now.
+    watch(
+      () => this.regionId,
+      () => this.isSettled && onChange(),
+      { flush: 'sync' },
+    )
+  }
+
+  get provinceName(): string {
+    return (this.picked ?? this.found.data)?.name ?? this.place.province
+  }
+
+  /** 0 where it isn't known: the visas of all provinces are listed then. */
+  get regionId(): number {
+    return (this.picked ?? this.found.data)?.id ?? 0
   }
 
   /** Starts from where the phone is, once. A place that is found too late for that still counts, unless one was picked. */
@@ -33,29 +50,20 @@ export class Residence extends Reactive {
   }
 
   pick(province: Region): void {
-    this.wasPicked = true
-    this.moveTo(province)
+    this.picked = province
   }
 
   private async start(): Promise<void> {
     const located = locate()
     const place = await within(TIMEOUT_MS, located)
-    const province = (place && (await provinceOf(place))) ?? (await provinceOf(USUAL))
-    if (this.wasPicked) return
-    this.provinceName = province?.name ?? USUAL.province
-    this.regionId = province?.id ?? 0
-    if (!place) void located.then((late) => late && this.follow(late))
+    await this.lookUp(place)
+    this.isSettled = true
+    if (!place) void located.then((late) => late && this.lookUp(late))
   }
 
-  private async follow(place: Whereabouts): Promise<void> {
-    const province = await provinceOf(place)
-    if (province?.id && !this.wasPicked) this.moveTo(province)
-  }
-
-  private moveTo({ id, name }: Region): void {
-    this.provinceName = name
-    this.regionId = id
-    this.onChange()
+  private async lookUp(place = USUAL): Promise<void> {
+    this.place = place
+    await this.found.refresh()
   }
 }
 
@@ -66,9 +74,12 @@ async function locate(): Promise<Whereabouts | undefined> {
   return place?.province ? place : undefined
 }
 
-/** Nothing where there is no such province, as abroad. Its id is 0 where the back end couldn't be asked. */
-async function provinceOf({ province, district }: Whereabouts): Promise<Region | undefined> {
-  const answer = await MainService.getRegionOrientation({ province_name: province, cities_name: district })
-  const id = answer.code === FAILED ? 0 : dataOf(answer)?.provinces_id
-  return id === undefined ? undefined : { id, name: province }
+/** Abroad there is no such province, so the usual one counts. */
+async function provinceOf(place: Whereabouts): Promise<BaseModel<Region | null>> {
+  const { province: name, district } = place
+  const answer = await MainService.getRegionOrientation({ province_name: name, cities_name: district })
+  if (answer.code === FAILED) return answer
+  const id = dataOf(answer)?.provinces_id
+  if (id !== undefined) return ok({ id, name })
+  return place === USUAL ? ok(null) : provinceOf(USUAL)
 }

@@ -6,7 +6,7 @@ import * as MainService from '@/service/MainService'
 /** The kinds of applicants, and the materials of the one that is chosen; `ApplicantTypeTabs` shows the choice. */
 export class ApplicantTypes extends Reactive {
   chosenId = 0
-  private readonly all = new Loader(() => MainService.getVisaTypeList())
+  private readonly all = new Loader(() => MainService.getVisaTypeList(), { reload: () => this.load() })
   private readonly materials = new Loader(() => MainService.getVisaTypeInfo({ id: this.chosenId }))
 
   get tabs() {
