@@ -110,7 +110,7 @@ export class Renewal {
     })
   }
 
-  /** For a page that shows what lasts as long as the app: it is read again also when that page comes into view. */
+  /** For a page that shows a record of the app, or a sheet one of its page: it is read again also when these come into view. */
   followPage(): void {
     const view = useView()
     this.wasAskedFor = true

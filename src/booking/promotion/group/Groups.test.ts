@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import type { Activity, Group } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
@@ -22,7 +23,8 @@ const group: Group[] = [2, 3, 1, 3, 0].map((length, index) => ({
 
 function start(manner: GroupManner, more: Partial<Activity> = {}) {
   const activity = { id: 7, join_num: 3, status: 0, start_time: '2020-01-01', end_time: '2999-01-01', ...more }
-  const host = { manner, clock: new SaleClock(() => activity), reload: vi.fn(), order: vi.fn() }
+  const record = new Loader(async () => ok(null))
+  const host = { manner, record, clock: new SaleClock(() => activity), reload: vi.fn(), order: vi.fn() }
   return { groups: new Groups({ ...host, detail: () => ({ activity, group }) }), ...host, close: vi.fn() }
 }
 

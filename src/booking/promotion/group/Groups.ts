@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
+import type { Holder } from '@/app/state/Renewal'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Reactive } from '@/navigation/Reactive'
@@ -15,6 +16,8 @@ import { type GroupManner, listOrder, panelOrder, sizeOf } from './groupOrder'
 interface Host {
   readonly manner: GroupManner
   readonly clock: SaleClock
+  /** Has the groups. */
+  readonly record: Pick<Holder, 'renewal'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
   /** The user's full group goes on to order. */
@@ -40,6 +43,11 @@ export class Groups extends Reactive {
 
   constructor(private readonly host: Host) {
     super()
+  }
+
+  /** For the sheets that show them: others join and leave at any time. */
+  renewInView(): void {
+    this.host.record.renewal.followPage()
   }
 
   get activity(): Activity | undefined {

@@ -1,17 +1,23 @@
 import { succeeds } from '@/app/feedback/succeeds'
+import { Loader } from '@/app/state/Loader'
+import { findViewerId } from '@/app/user/findViewerId'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { Audience, type Privacy } from '@/service/api/profile'
+import { Audience } from '@/service/api/profile'
 import * as MainService from '@/service/MainService'
 import AudienceSheet from './AudienceSheet.vue'
 import type { Setting } from './settings'
 
 export class MainPageSettingController extends Controller<'/MainPageSetting'> {
-  /** The home page's own record: it opens this page with the new values at once. */
-  private readonly values: Partial<Privacy> = this.entry.argument ?? {}
+  private readonly user = new Loader(async () => MainService.getMainUserInfo({ id: await findViewerId() }))
+
+  /** The values of the page below show at once. Another phone may have changed them since. */
+  override onInit() {
+    void this.user.refresh()
+  }
 
   audienceOf({ key }: Setting): Audience {
-    return this.values[key] ?? Audience.everyone
+    return (this.user.data ?? this.entry.argument)?.[key] ?? Audience.everyone
   }
 
   choose(setting: Setting) {
@@ -21,7 +27,8 @@ export class MainPageSettingController extends Controller<'/MainPageSetting'> {
 
   private async mainPageSetting({ key, sentAs }: Setting, audience: Audience): Promise<boolean> {
     const isSaved = await succeeds(MainService.updateUserInfo({ [sentAs]: audience }), '')
-    if (isSaved) this.values[key] = audience
+    const values = this.user.data ?? this.entry.argument
+    if (isSaved && values) values[key] = audience
     return isSaved
   }
 }

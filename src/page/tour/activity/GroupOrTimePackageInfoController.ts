@@ -49,6 +49,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   readonly groups = new Groups({
     manner: 'tour',
     clock: this.clock,
+    record: this.record,
     detail: () => (this.isGroupBuy ? recordIn(this.record.data) : undefined),
     reload: () => this.bindActivityData(),
     order: () => this.book(),

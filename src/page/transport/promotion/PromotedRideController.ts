@@ -48,6 +48,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   readonly groups = new Groups({
     manner: 'ride',
     clock: this.clock,
+    record: this.record,
     detail: () => (this.isGroupBuy ? this.detail : undefined),
     reload: () => this.bindActivityData(),
     order: () => void this.choose(),
