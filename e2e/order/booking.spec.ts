@@ -95,7 +95,7 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
   await app.sees(/还需选择/)
   await app.tap('陈屿')
   await app.tap('前往付款')
-  await app.sees('优惠券使用错误')
+  await app.sees('优惠券减免超过了订单金额，请换一张')
 })
 
 test('however often they tap, there is one sheet and one order, and a failure leaves the sheet', async ({ app }) => {

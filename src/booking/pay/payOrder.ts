@@ -74,7 +74,7 @@ export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'
   return !refusal
 }
 
-export const checkAmount = (amount: number) => (amount < 0 ? '优惠券使用错误' : undefined)
+export const checkAmount = (amount: number) => (amount < 0 ? '优惠券减免超过了订单金额，请换一张' : undefined)
 
 async function fetchPayWays(): Promise<PayWay[] | undefined> {
   const answer = await MainService.payList()

@@ -155,8 +155,9 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
 
   private async acceptsNumbers(): Promise<boolean> {
     const { adult, child } = this.passengers.party
-    if (adult === this.booking.cNum && child === this.booking.eNum) return true
-    const content = '您的乘机人信息与您预期的人数不符，是否继续下单？'
+    const { cNum, eNum } = this.booking
+    if (adult === cNum && child === eNum) return true
+    const content = `您查询的是${cNum}成人${eNum}儿童，已选${adult}成人${child}儿童，是否继续下单？`
     return (await ask({ content, cancel: '返回修改', confirm: '继续下单' })) === 'confirm'
   }
 
@@ -173,9 +174,9 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
       },
     })
     if (answer && answer.code !== SUCCESS) {
-      ToastUtil.showToast(answer.message || '验价失败')
+      ToastUtil.showToast(answer.message || '座位和价格确认失败')
       if (answer !== PRICE_CHANGED)
-        await ask({ title: '提示', content: '机票验舱验价失败，请重新选择航班', hideCancel: true })
+        await ask({ title: '提示', content: '该航班的座位和价格未能确认，请重新选择航班', hideCancel: true })
     }
     return answer?.code === SUCCESS
   }

@@ -180,7 +180,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     const answer = await MainService.hotelRoomPriceConfirm(question)
     if (answer.code !== SUCCESS) return answer
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
-    if (!dida_reference_no) return noAnswer('返回数据格式错误')
+    if (!dida_reference_no) return noAnswer('酒店暂时无法确认价格，请稍后再试')
     const price = totalPrice || amount
     const extra = subtractAmount(price, listed)
     const confirmed = { price, order: { ...order, dida_reference_no }, at: Date.now(), asked, extra }

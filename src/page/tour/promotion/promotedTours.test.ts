@@ -192,7 +192,7 @@ test("a combo's form checks the people, the transfer, the amount and the contact
   expect([...complaints, order.complaint]).toEqual([
     '还需选择1位成人',
     '接送机行程信息不能为空',
-    '优惠券使用错误',
+    '优惠券减免超过了订单金额，请换一张',
     '联系人姓名不能为空',
     '联系人手机号不能为空',
     '请填写正确的中国大陆手机号',

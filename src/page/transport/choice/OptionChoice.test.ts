@@ -44,7 +44,7 @@ test('every change of the options takes the day and the total away at once', asy
   expect([choice.total, choice.result]).toEqual(['214.50', expect.objectContaining({ lineId: 71 })])
 
   void choice.toggle(0, option(2))
-  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请先选择类型和出发日期', []])
+  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请选择出发日期', []])
 })
 
 test("the days of a line that was left never come, even when the new line's fail", async () => {

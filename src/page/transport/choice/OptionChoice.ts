@@ -53,7 +53,10 @@ export class OptionChoice extends Reactive {
   /** All of it, or what still keeps it from being bought. */
   get result(): RideChoice | string {
     const { lineId, day } = this.date
-    if (lineId === undefined || !day) return '请先选择类型和出发日期'
+    if (lineId === undefined || !day) {
+      const open = this.groups.filter(({ place }) => this.chosenIds[place] === NONE)
+      return `请选择${[...open.map(({ title }) => title), '出发日期'].join('、')}`
+    }
     return priceOn(day) === null ? NOT_PRICED : { lineId, day, options: this.chosen, number: this.number }
   }
 
