@@ -105,3 +105,28 @@ test('a ride and its gift each ask for another day when theirs have passed', asy
     .tap()
   await pay(app, '立即支付')
 })
+
+test('a day that went off sale under an open form is refused once, and the form then asks for another', async ({
+  app,
+  page,
+}) => {
+  const dateData = { date: inDays(0), price: 379, markup: 20 }
+  const packageInfo = { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 }
+  await app.startLoggedIn('/NewReserve', {
+    packageInfo,
+    lineData: { id: 1011, title: '长尾船' },
+    dateData,
+    isChild: false,
+  })
+  await app.sees('身份证：')
+  await app.tap('前往付款')
+  await app.tapForTab('微信支付')
+  await app.sees('该日期不可预订')
+  await app.sees(`${inDays(0)}已不可预订，请重新选择日期`)
+  await app.tap('重新选择日期')
+  await page
+    .getByRole('button', { name: inDays(1) })
+    .last()
+    .tap()
+  await pay(app, '前往付款')
+})
