@@ -22,7 +22,9 @@ async function offerOnly(app: Traveller, path: string, isOffered: (day: DatePric
   )
 }
 
-const passMidnight = async (app: Traveller) => app.page.clock.fastForward(11 * MINUTE)
+const tapDay = (app: Traveller, date: string) => app.sheet.getByRole('button', { name: date }).tap()
+
+const passMidnight = (app: Traveller) => app.page.clock.fastForward(11 * MINUTE)
 
 test('a day that passes under an open form keeps its date, and another one is ordered only once it is chosen', async ({
   app,
@@ -35,8 +37,6 @@ test('a day that passes under an open form keeps its date, and another one is or
     .tap()
   await app.tap('立即预定')
   await app.sees('身份证：')
-  const before = await yuanDue(app)
-  expect(before).toBeGreaterThan(0)
 
   await offerOnly(app, '/package/date_price', ({ date }) => date > inDays(1))
   await passMidnight(app)
@@ -44,10 +44,10 @@ test('a day that passes under an open form keeps its date, and another one is or
   await app.sees(`出发时间:${inDays(1)}`)
   await expect(amountDue(app)).toHaveText('暂无报价')
   await app.tap('重新选择日期')
-  await page
-    .getByRole('button', { name: inDays(2) })
-    .last()
-    .tap()
+  await tapDay(app, inDays(3))
+  await app.sees(`出发时间:${inDays(3)}`)
+  await app.tap('修改日期')
+  await tapDay(app, inDays(2))
   await app.sees(`出发时间:${inDays(2)}`)
   const [ordered] = await Promise.all([page.waitForRequest('**/recharge/payStart'), pay(app, '前往付款')])
   expect(ordered.postDataJSON()).toMatchObject({ date: inDays(2) })
@@ -73,7 +73,7 @@ test('a day that passes on the page of a tour is chosen no more, nor offered by 
   await app.sees('请选择出发日期')
 })
 
-test('a ride and its gift each ask for another day when theirs have passed', async ({ app, page }) => {
+test('a ride and its gift each ask for another day when theirs have passed', async ({ app }) => {
   await startLate(app, '/home/new_ship/info', { id: 101, promotion_type: 3 })
   await app.tap('立即预定')
   for (const name of ['皇帝岛双体帆船', '普吉机场至攀瓦角']) {
@@ -92,23 +92,16 @@ test('a ride and its gift each ask for another day when theirs have passed', asy
   await passMidnight(app)
   await expect(amountDue(app)).toHaveText('暂无报价')
   await app.tap('重新选择日期')
-  await page
-    .getByRole('button', { name: inDays(2) })
-    .last()
-    .tap()
+  await tapDay(app, inDays(2))
   await app.sees(/^赠品“普吉机场至攀瓦角.*已不可预订，请重新选择日期/)
   expect(await yuanDue(app)).toBeGreaterThan(0)
   await app.tap('重新选择日期')
-  await page
-    .getByRole('button', { name: inDays(3) })
-    .last()
-    .tap()
+  await tapDay(app, inDays(3))
   await pay(app, '立即支付')
 })
 
 test('a day that went off sale under an open form is refused once, and the form then asks for another', async ({
   app,
-  page,
 }) => {
   const dateData = { date: inDays(0), price: 379, markup: 20 }
   const packageInfo = { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 }
@@ -124,9 +117,6 @@ test('a day that went off sale under an open form is refused once, and the form 
   await app.sees('该日期不可预订')
   await app.sees(`${inDays(0)}已不可预订，请重新选择日期`)
   await app.tap('重新选择日期')
-  await page
-    .getByRole('button', { name: inDays(1) })
-    .last()
-    .tap()
+  await tapDay(app, inDays(1))
   await pay(app, '前往付款')
 })

@@ -23,6 +23,8 @@ interface Options {
  */
 export class OrderedDay extends Reactive {
   date: string
+  /** Another one was chosen on the form. */
+  wasReplaced = false
   private readonly offers: Loader<DatePrice[]>
 
   constructor(
@@ -46,7 +48,7 @@ export class OrderedDay extends Reactive {
     const days = () => this.days
     const { takesChildren } = this.options
     const day = await navigator.sheet(PriceCalendar, { days, opensAt: this.date, adultsOnly: !takesChildren })
-    if (day) this.date = day.date
+    if (day) Object.assign(this, { date: day.date, wasReplaced: true })
   })
 
   /** With nothing but its date where the day is gone. */
