@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES_UNASKED } from '../connection/BaseService'
+import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { START_TIME_LIMIT } from '../connection/request'
 import { installation } from './common'
@@ -103,7 +103,7 @@ export interface ShareInfo {
 export const shareInfo = () => main.get<ShareInfo>('/v1/share', installation(), WITH_TOKEN)
 
 /** Tells that the user has shared something. */
-export const taskShare = () => main.get('/v1/shareSuccess', installation(), WRITES_UNASKED)
+export const taskShare = () => main.get('/v1/shareSuccess', installation(), writes({ name: '' }))
 
 /** The user's part, in percent, of what the people they invited pay. */
 export const getSharingPercentage = () => main.get<{ dividend?: number | string }>('/v1/shareDividend', {}, WITH_TOKEN)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES_UNASKED, writes } from '../connection/BaseService'
+import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { Coupon } from './coupon'
@@ -100,7 +100,7 @@ export const lotteryResult = (parameters: { special_id: number; identification: 
 
 /** A share brings more draws. */
 export const activityShare = (parameters: { special_id: number }) =>
-  main.get<{ number?: number }>('/special/share', parameters, WRITES_UNASKED)
+  main.get<{ number?: number }>('/special/share', parameters, writes({ name: '' }))
 
 export const myGift = () => main.get<Paged<WonPrize>>('/special/prizes', { page: 1, page_size: 100 }, WITH_TOKEN)
 

@@ -71,10 +71,7 @@ forgetWithUser(() => {
   const own = [...wishes].filter(([key]) => key.startsWith(OWN))
   preferences.keys(OWN).forEach(forget)
   unread.clear()
-  for (const [, { sender, answer }] of own) {
-    sender.waits(false)
-    answer(answerFrom('unknown'))
-  }
+  for (const [, wish] of own) wish.answer(answerFrom('unknown'))
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */

@@ -1,0 +1,45 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { ask } from '@/navigation/ask'
+import { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
+import { noAnswer, ok } from '@/service/model/BaseModel'
+import type { Deed } from '@/service/model/deed'
+import { PaymentStatus } from '@/service/model/orderStage'
+import { tellOutcome } from './tellOutcome'
+
+vi.mock('@/service/MainService')
+vi.mock('@/navigation/ask')
+const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
+const follow = vi.spyOn(navigator, 'follow').mockResolvedValue(undefined)
+
+const ORDER: Deed = { name: '订单', place: 'orders', order: 'new' }
+
+beforeEach(() => {
+  vi.clearAllMocks()
+  navigator.entries.value = [new Entry(navigator, 'page', undefined, { name: '/main' })]
+})
+
+test.each([
+  [ok({ status: PaymentStatus.open }), '上次的订单已经提交，等待支付', ['/reserve/orderList', 1]],
+  [ok({ status: PaymentStatus.paid }), '上次的订单已经支付', ['/reserve/orderList']],
+  [ok({ status: PaymentStatus.cancelled }), '上次的订单已经取消', ['/reserve/orderList']],
+  [noAnswer(), '上次的订单已经提交', ['/reserve/orderList']],
+])('an order that was lost is told as it stands: %j', async (standing, content, way) => {
+  vi.mocked(MainService.rechargeStatus).mockResolvedValue(standing)
+  vi.mocked(ask).mockResolvedValue('confirm')
+  const closeForm = vi.fn()
+  await tellOutcome(ORDER, ok({ order_id: 'P1' }), closeForm)
+  expect(MainService.rechargeStatus).toHaveBeenCalledWith({ order_id: 'P1' })
+  expect(ask).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content }))
+  expect([follow.mock.calls, closeForm.mock.calls.length]).toEqual([[[way]], 1])
+})
+
+test.each([
+  [null, '上次的订单没有成功，请再试一次'],
+  [{ code: null, message: '已售罄', data: null }, '上次的订单没有成功，已售罄'],
+])('what came to nothing is no success: %j', async (outcome, words) => {
+  await tellOutcome(ORDER, outcome)
+  expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[[words]], []])
+})
