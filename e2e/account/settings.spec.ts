@@ -130,6 +130,7 @@ test('an outside account is unbound with a code, and another bound in its place'
   )
   await app.tap('解绑')
   await app.sees('验证码错误')
+  await expect(app.page.getByRole('textbox', { name: '验证码' })).toBeFocused()
   await app.fill('验证码', code)
   await app.tap('解绑')
   await expect(row(app, 'QQ')).toContainText('绑定')
