@@ -1,5 +1,5 @@
 import { called, expect, test } from '../support/journey.ts'
-import type { Traveller } from '../support/Traveller.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 const TO_CONFIRM = 2
 /** Points goods that bring money to the wallet. */
@@ -209,6 +209,58 @@ test('money that arrives shows wherever one goes back to', async ({ app }) => {
   await app.tapIn(app.sheet, '立即兑换')
   await app.sees('恭喜您兑换成功~ !')
   await app.tapIn(app.sheet, '确定')
+  await app.back()
+  await expect(wallet).not.toHaveText(before)
+})
+
+test.describe('what a lost request left out comes by itself once the line is back', () => {
+  for (const { what, at, argument, cut, without, comes, goes } of [
+    { what: 'the tabs of the home page', at: '/main', cut: '/subject/hot', without: '推荐', comes: '海岛游' },
+    {
+      what: "a destination's tours",
+      at: '/destInfo',
+      argument: 1,
+      cut: '/subject/hot',
+      without: '写评价',
+      comes: '丹嫩水上市场',
+    },
+    {
+      what: 'the consulate of a province',
+      at: '/home/visa/packageList',
+      argument: 1,
+      cut: '/regions/orientation',
+      without: /上海送签/,
+      goes: /上海送签/,
+      comes: /重庆送签/,
+    },
+  ])
+    test(what, async ({ app }) => {
+      await app.start()
+      await app.cut(cut)
+      const lost = app.page.waitForEvent('requestfailed', (request) => request.url().includes(cut))
+      if (at === '/main') await app.page.reload()
+      else await app.visit(at, argument)
+      await app.sees(without)
+      await lost
+      await app.mend()
+      await app.sees(comes)
+      if (goes) await app.seesNo(goes)
+    })
+})
+
+test('the me tab shows what the pages above it have read', async ({ app, browser }) => {
+  await app.startLoggedIn('/main/main/me')
+  const wallet = app.page.getByRole('button', { name: '我的钱包' })
+  await expect(wallet).toContainText(/￥\d/)
+  const before = await wallet.innerText()
+  await app.visit('/me/wallet')
+  await app.isAt('/me/wallet')
+  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await other.startLoggedIn('/PointsGoodsDetailsPage', ENVELOPE)
+  await other.tap('立即兑换')
+  await other.tapIn(other.sheet, '立即兑换')
+  await other.sees('恭喜您兑换成功~ !')
+  await other.page.close()
   await app.back()
   await expect(wallet).not.toHaveText(before)
 })

@@ -1,6 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { computed, watch } from 'vue'
-import { eventBus } from '@/app/state/eventBus'
 import { Countdown } from '@/app/time/Countdown'
 import { Controller } from './controller'
 import { startController } from './testing'
@@ -16,7 +15,6 @@ class Page extends Controller {
   readonly countdown = new Countdown({ until: () => Date.now() + 9000, onTick: () => this.heard.push('tick') })
 
   override onInit() {
-    eventBus.on('ShowAllOrders', () => this.heard.push('event'))
     watch(
       () => this.count,
       () => this.heard.push('watch'),
@@ -45,18 +43,17 @@ test('the screen follows a callback in a field, and a method that was handed on'
   entry.close()
 })
 
-test.each(['close', 'fail'] as const)('watchers, listeners and countdowns end with the page: %s', async (end) => {
+test.each(['close', 'fail'] as const)('watchers and countdowns end with the page: %s', async (end) => {
   vi.useFakeTimers()
   const { page, entry } = startController(Page)
   async function stir() {
     page.heard = []
     page.add()
-    eventBus.fire('ShowAllOrders')
     page.countdown.start()
     await vi.advanceTimersByTimeAsync(1000)
     return new Set(page.heard)
   }
-  expect(await stir()).toEqual(new Set(['tick', 'watch', 'event']))
+  expect(await stir()).toEqual(new Set(['tick', 'watch']))
   entry[end]()
   expect(page.heard.at(-1)).toBe('close')
   expect(await stir()).toEqual(new Set())

@@ -68,8 +68,6 @@ export class Renewal {
   /** The next page of a list waits for it. */
   running: Promise<void> | undefined
   private reader = 0
-  private readonly renews: boolean
-  private readonly reload: RenewalOptions['reload']
   private isInView = false
   private wasAskedFor = false
   private readAt = 0
@@ -83,16 +81,15 @@ export class Renewal {
 
   constructor(
     private readonly holder: Holder,
-    { renews = true, isOwn = false, isShown = () => true, reload }: RenewalOptions,
+    private readonly options: RenewalOptions,
     /** It is read again whenever it comes back into view. */
     private readonly isLive: boolean,
   ) {
-    this.renews = renews
-    this.reload = reload
     // The objects that hold it are reactive.
     markRaw(this)
     const ownersView = useView()
     if (!ownersView) return
+    const { isShown = () => true, isOwn, renews = true } = this.options
     const view = () => (isShown() ? ownersView() : View.none)
     this.isInView = view() > View.none
     let person = personHere()
@@ -140,9 +137,8 @@ export class Renewal {
   failed(isWhole = true): void {
     if (isWhole) this.expire()
     // What fills a form stays as it is.
-    this.isMissing = !isWhole || this.renews || this.holder.state !== 'success'
-    if (!this.isMissing) return
-    if (!this.isInView || this.retry) return
+    this.isMissing = !isWhole || this.options.renews !== false || this.holder.state !== 'success'
+    if (!this.isMissing || !this.isInView || this.retry) return
     this.retry = setTimeout(() => {
       this.retry = undefined
       this.readIfAsked()
@@ -186,7 +182,7 @@ export class Renewal {
   }
 
   private readIfAsked(): void {
-    if (this.wasAskedFor && (this.renews || this.isMissing)) void this.start()
+    if (this.wasAskedFor && (this.options.renews !== false || this.isMissing)) void this.start()
   }
 
   private start(): Promise<void> {
@@ -225,7 +221,7 @@ export class Renewal {
     const isThere = answers.every(({ code }) => code === SUCCESS)
     if (isThere && holder.state === 'error') {
       recoveries.value++
-      if (requests === holder.requests) this.reload?.()
+      if (requests === holder.requests) this.options.reload?.()
     }
     // A newer request runs.
     if (requests !== holder.requests) return hasLoaded(holder)

@@ -62,6 +62,7 @@ afterEach(() => {
 
 test('a login loads the profile once, and a logout leaves nothing of it', async () => {
   MainService.saveUserToken('anna')
+  await vi.waitFor(() => expect(asked('/main/user/profile')).not.toHaveLength(0))
   await settled()
   expect(asked('/main/user/profile')).toHaveLength(1)
   await (await next('/main/user/profile')).answer({ user_id: 7, phone: '13012345678' })

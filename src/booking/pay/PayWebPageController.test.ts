@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { eventBus } from '@/app/state/eventBus'
+import { allOrdersWanted } from '@/app/jump/toOrderList'
 import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
@@ -103,8 +103,9 @@ test('a custom trip leads to the tab of its orders', () => {
 test('an order list that is open below is returned to, and shows all', () => {
   const { page, entry } = open(ProductType.flight)
   vi.spyOn(navigator, 'backTo').mockReturnValue(true)
-  const [replace, fire] = [vi.spyOn(entry, 'replace'), vi.spyOn(eventBus, 'fire')]
+  const replace = vi.spyOn(entry, 'replace')
+  const before = allOrdersWanted.value
   page.leave()
-  expect(fire).toHaveBeenCalledWith('ShowAllOrders')
+  expect(allOrdersWanted.value).toBe(before + 1)
   expect(replace).not.toHaveBeenCalled()
 })

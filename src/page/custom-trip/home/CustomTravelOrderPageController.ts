@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { tellFailures } from '@/app/feedback/tellFailures'
-import { eventBus } from '@/app/state/eventBus'
+import { customOrdersWanted } from '@/app/jump/toCustomOrders'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -32,7 +33,7 @@ export class CustomTravelOrderPageController extends Controller {
 
   override onInit() {
     tellFailures(this.orders, '获取定制游订单列表失败')
-    eventBus.on('ShowCustomOrders', () => this.tabChange(0))
+    watch(customOrdersWanted, () => this.tabChange(0))
     void this.bindData()
   }
 

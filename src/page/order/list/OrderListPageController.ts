@@ -1,4 +1,5 @@
-import { eventBus } from '@/app/state/eventBus'
+import { watch } from 'vue'
+import { allOrdersWanted } from '@/app/jump/toOrderList'
 import { OrderList, tabsOf } from '@/booking/order/list/OrderList'
 import { Controller } from '@/navigation/controller'
 import { ProductType } from '@/service/model/kinds'
@@ -10,7 +11,7 @@ export class OrderListPageController extends Controller<'/reserve/orderList'> {
   isFilterOpen = false
 
   override onInit() {
-    eventBus.on('ShowAllOrders', this.list.showAll)
+    watch(allOrdersWanted, () => this.list.showAll())
     this.entry.closesFirst(
       () => this.isFilterOpen,
       () => {
