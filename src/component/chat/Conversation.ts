@@ -1,4 +1,4 @@
-import { markRaw } from 'vue'
+import { markRaw, toRaw } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -289,7 +289,10 @@ export abstract class Conversation extends Reactive {
     return true
   }
 
+  /** Mostly all stand in order already, and a long history takes long to sort. */
   private arrange(): void {
+    const places = toRaw(this.messageList).map(placeOf)
+    if (places.every((place, index) => index === 0 || place >= (places[index - 1] ?? 0))) return
     this.messageList.sort((one, other) => {
       const [place, otherPlace] = [placeOf(one), placeOf(other)]
       return place === otherPlace ? 0 : place - otherPlace
@@ -405,7 +408,7 @@ export abstract class Conversation extends Reactive {
   }
 
   private find(mark: string): ConsultMessage | undefined {
-    return this.messageList.findLast((message) => message.mark === mark)
+    return this.messageList[toRaw(this.messageList).findLastIndex((message) => message.mark === mark)]
   }
 
   private receive(message: ConsultMessage): void {
