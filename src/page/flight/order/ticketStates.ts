@@ -124,6 +124,6 @@ export function chipOf(info: FlightOrderInfo): { label: string; colour: string }
   if (stage === 'cancelled') return { label: '已取消', colour: 'text-side' }
   return {
     label: ticketStateOf(info)?.label ?? '',
-    colour: info.status === Ticketing.awaited ? 'text-side' : 'text-price',
+    colour: info.status === Ticketing.awaited || info.status === Ticketing.flown ? 'text-side' : 'text-price',
   }
 }

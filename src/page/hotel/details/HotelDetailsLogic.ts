@@ -25,8 +25,6 @@ import { lowestPrice, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import { regionOf } from './hotelCountry'
 
-const NONE = -1
-
 /** In China guests are named in Chinese, elsewhere as in their passports. */
 async function askForRegion(): Promise<HotelRegion | undefined> {
   const reply = await ask({ content: '请确认酒店所在地，以便填写入住人姓名', cancel: '国内·港澳台', confirm: '国际' })
@@ -41,8 +39,8 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
-  /** The room whose plans show. */
-  expansionIdx = NONE
+  /** The room whose plans show: another one above it may sell out. */
+  private unfolded: RoomPriceModel['dida_id']
 
   private readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
   private readonly rooms = new Loader(() =>
@@ -123,8 +121,12 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     if (this.hotelInfo) await this.rooms.refresh({ clear: true })
   }
 
-  toggleRoom(index: number): void {
-    this.expansionIdx = index === this.expansionIdx ? NONE : index
+  isUnfolded({ dida_id }: RoomPriceModel): boolean {
+    return dida_id !== undefined && dida_id === this.unfolded
+  }
+
+  toggleRoom(room: RoomPriceModel): void {
+    this.unfolded = this.isUnfolded(room) ? undefined : room.dida_id
   }
 
   showRoom(room: RoomPriceModel, plan: HotelRooms | undefined = plansOf(room)[0]): void {

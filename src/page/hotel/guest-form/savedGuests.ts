@@ -19,7 +19,10 @@ export interface InfoHistoryRecordItem extends GuestName {
 
 export type GuestToSave = Omit<InfoHistoryRecordItem, 'id'>
 
-const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRecord', ({ name }) => name, {
+/** The same name may stand for somebody at home and for somebody abroad, who has more to it. */
+const nameOf = ({ isInter, name }: InfoHistoryRecordItem) => `${isInter} ${name}`
+
+const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRecord', nameOf, {
   limit: 20,
   knownStays: true,
   oldestFirst: true,

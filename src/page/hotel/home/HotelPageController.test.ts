@@ -136,7 +136,7 @@ test('a city whose code could not be asked for is asked for again by the search'
   const page = await openDomesticTab()
   const open = vi.spyOn(navigator, 'openByText').mockResolvedValue(undefined)
   await page.searchHotel()
-  expect([currentToast.value?.text, open.mock.calls]).toEqual(['请选择目的地城市', []])
+  expect([currentToast.value?.text, open.mock.calls]).toEqual(['请求错误', []])
 
   vi.mocked(MainService.hotelCity).mockResolvedValue(ok({ total: 1, result: [{ code: 'CD' }] }))
   await page.searchHotel()

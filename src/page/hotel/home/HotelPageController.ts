@@ -1,4 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { translate } from '@/app/feedback/translation'
 import { findAddress } from '@/app/place/findPlace'
 import { HotelStay, STAY_PASSED } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
@@ -45,10 +46,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
       ToastUtil.showToast(STAY_PASSED)
       return chooseDates(this.stay)
     }
-    await this.form.destination.pullCityCode()
+    const couldAsk = await this.form.destination.pullCityCode()
     if (!this.entry.isOnTop) return
     if (this.form.destination.canBeSearched) void navigator.open('/home/hotel/result', this.search)
-    else ToastUtil.showToast('请选择目的地城市')
+    else ToastUtil.showToast(couldAsk ? '请选择目的地城市' : translate('httpError'))
   })
 
   get form() {
