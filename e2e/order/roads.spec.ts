@@ -14,7 +14,7 @@ async function buy(app: Traveller, road: Road): Promise<Purchase> {
 
 /** Finds the newest order in its list and opens its page. Both must show what was paid. */
 async function openOrder(app: Traveller, road: Road, { number, amount }: Purchase, state: string) {
-  const paid = new RegExp(`(实付金额：|实付款：|应付款)[￥¥]${formatFixed(amount)}`)
+  const paid = new RegExp(`(实付金额：|实付款：?|应付款)[￥¥]${formatFixed(amount)}`)
   await road.openList(app)
   const row = app.top.getByRole('article').first()
   await expect(row).toContainText(state)

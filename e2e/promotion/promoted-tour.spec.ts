@@ -75,7 +75,7 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
 
   await expect(amountDue(app)).toHaveText('￥199.00')
   await app.sees('身份证：')
-  await app.tap('不使用优惠券')
+  await app.tap('优惠券')
   await app.tap('选择')
   await expect(amountDue(app)).toHaveText('￥189.05')
   await pay(app, '前往付款')
