@@ -81,8 +81,6 @@ test('a traveller logs in, likes a video and finds it among the liked ones', asy
   await buttonOf(app, '点赞').click()
   await expect(buttonOf(app, '点赞')).toHaveAttribute('aria-pressed', 'true')
   await app.tap('我点赞的')
-  await plays(app, 'reef-turtle')
-  await swipeTo(app, '天灯升起来的时候', -1)
   await plays(app, 'lantern-night')
 })
 

@@ -14,6 +14,11 @@ export class StarVideoInfoController extends TabFeedController {
   override onInit() {
     super.onInit()
     watch(() => this.currentIndex, this.askBeyondEnd)
+    // Something may have been liked or taken back since: the feed then begins anew.
+    watch(
+      () => this.canBeSeen,
+      (isSeen) => isSeen && this.videos.items.length > 0 && this.videos.renewal.isOld && this.forgetViewer(),
+    )
   }
 
   /** A list of its own: an answer that is still on its way belongs to the user before. */

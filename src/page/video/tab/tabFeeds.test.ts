@@ -4,6 +4,7 @@ import { mainShell, VIDEO_PAGE } from '@/app/jump/mainShell'
 import { controllerOf } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
 import { startController } from '@/navigation/testing'
+import { countChange } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import { viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -100,6 +101,20 @@ test('the liked feed loads whenever it is entered empty, and asks beyond its end
   await turnTo(feed, 1)
   expect(starList.mock.calls.map(([{ page }]) => page)).toEqual([1, 1, 2])
   expect(feed.videos.items).toHaveLength(3)
+})
+
+test('the liked feed begins anew where something was liked since', async () => {
+  starList.mockImplementation(serve(2))
+  videoPage.choose(LIKED)
+  const feed = controllerOf(shell, StarVideoInfoController)
+  await settle()
+  videoPage.choose(RECOMMENDED)
+  await settle()
+  countChange()
+  starList.mockImplementation(serve(1))
+  videoPage.choose(LIKED)
+  await settle()
+  expect(feed.videos.items).toHaveLength(1)
 })
 
 test('after a logout nothing is left of the likes, also of an answer that comes late', async () => {
