@@ -1,3 +1,4 @@
+import { tapAtLeisure } from '../../script/phone.js'
 import { called, expect, test } from '../support/journey.ts'
 import { Traveller } from '../support/Traveller.ts'
 
@@ -256,6 +257,7 @@ test('the me tab shows what the pages above it have read', async ({ app, browser
   await app.visit('/me/wallet')
   await app.isAt('/me/wallet')
   const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await tapAtLeisure(other.page)
   await other.startLoggedIn('/PointsGoodsDetailsPage', ENVELOPE)
   await other.tap('立即兑换')
   await other.tapIn(other.sheet, '立即兑换')
