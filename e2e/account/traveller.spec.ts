@@ -36,7 +36,7 @@ test('a newcomer keeps an adult and a child, and finds them again after a reload
   await app.tap('签发地')
   await app.fill('请搜索国家或地区', '新')
   await app.tap('新加坡')
-  await app.fill('名(拼音)', 'SANFENG')
+  await app.fill('名(拼音)', 'SANFAN')
   await app.tap('确认保存')
   await app.sees('您输入的中英文姓名不匹配')
   await app.tap('确定')
