@@ -1,6 +1,5 @@
 import { markRaw, toRaw } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
@@ -11,6 +10,7 @@ import {
   ChatType,
   type ConsultMessage,
   Delivery,
+  isUnconfirmed,
   type MessageMark,
   type MessageStatus,
   type Outgoing,
@@ -19,25 +19,18 @@ import {
 } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
-import { pause } from '@/util/async/wait'
 import { DateUtl, HOUR } from '@/util/time'
+import { Backlog } from './Backlog'
 import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
 /** How many stored messages get their delivery status refreshed. */
 const STATUS_CHECKS = 30
-/** From there on a chat is read by its last messages, and by those before them as one scrolls up. */
-const BEGINNING = 0
-const PAGE = 30
 /** Older messages are only sent again when the user asks for it. */
 const RESENT_WITHIN_MS = HOUR
-/** Pause before missed messages are asked for again after a failure. */
-const RETRY_DELAY_MS = 5000
 
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
-
-const isUnconfirmed = ({ status }: ConsultMessage) => status < Delivery.sent
 
 /** The back end's times order a chat, the same for both sides. What is on its way gets its time there. */
 const placeOf = ({ status, time }: ConsultMessage) =>
@@ -58,27 +51,24 @@ export abstract class Conversation extends Reactive {
   readonly marks = markRaw(new MarkPool())
   protected readonly socket = markRaw(new ConsultSocket())
   private readonly outbox = markRaw(new Outbox(this.socket, this.fail))
-  protected groupId = ''
-  /** The back end may have messages from before the first one here. */
-  private hasOlder = true
+  protected readonly backlog = markRaw(new Backlog(this, this.socket))
   /** The back end had messages that the phone didn't know. */
   protected hasPulled = false
 
   private readonly person = MainService.personHere()
   private hasEnded = false
-  /** What the user has sent and isn't in the list yet: a picture is uploaded, or a text waits for its mark. */
+  /**
+   * What the user has sent and the list doesn't show as sending: a picture is uploaded, a text waits for its mark or goes on
+   * to somebody else.
+   */
   private underWay = 0
   /** How much of what the user has sent didn't get through. */
   failures = 0
   private needsTimeLabel = true
   /** Socket events from before the stored messages were loaded. */
   private readonly earlyEvents: (() => void)[] = []
-  /** Messages may have been missed since this time; `undefined` if none can have been. */
-  private gapStart: number | undefined
-  private breaks = 0
   /** Messages that the server refused are sent again only at a tap. */
   private readonly refused = new Set<string>()
-  private askingAgain: ReturnType<typeof setTimeout> | undefined
   private stopSharing = () => {}
 
   constructor() {
@@ -90,10 +80,6 @@ export abstract class Conversation extends Reactive {
     this.on('msg_status', ({ data }) => this.raise(listIn(data)))
     this.on('validationError', this.refuse)
     this.onLine('connect', this.sendAgain)
-    this.onLine('disconnect', () => {
-      this.breaks++
-      this.openGap()
-    })
     this.socket.onLine('connect', () => this.state === 'error' && void this.load())
   }
 
@@ -101,7 +87,7 @@ export abstract class Conversation extends Reactive {
   protected abstract isFromPeer(message: ConsultMessage): boolean
   /** Puts a message of the user's in the list, on its way. Returns whether it stands there. */
   protected abstract put(type: ChatType, content: string): Promise<boolean>
-  protected abstract askForGroup(): Promise<BaseModel<ChatGroup>>
+  abstract askForGroup(): Promise<BaseModel<ChatGroup>>
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
   /**
@@ -150,7 +136,7 @@ export abstract class Conversation extends Reactive {
       this.state = 'error'
       return
     }
-    const history = Promise.all([this.restore(), this.findGroup()])
+    const history = Promise.all([this.restore(), this.backlog.findGroup()])
     const [isReady] = await Promise.all([this.prepare(history), this.marks.refill()])
     this.state = isReady ? 'success' : 'error'
     if (!isReady) return
@@ -171,7 +157,7 @@ export abstract class Conversation extends Reactive {
 
   end(): void {
     this.hasEnded = true
-    clearTimeout(this.askingAgain)
+    this.backlog.end()
     this.stopSharing()
     this.outbox.close()
     this.socket.close()
@@ -179,7 +165,7 @@ export abstract class Conversation extends Reactive {
 
   /** Shows a message, and returns it as it is in the list. */
   append(message: ConsultMessage): ConsultMessage {
-    this.messageList.push(this.gapStart === undefined ? message : { ...message, missedSince: this.gapStart })
+    this.messageList.push({ ...message, missedSince: this.backlog.knownUntil ?? message.time })
     const shown = this.last ?? message
     this.arrange()
     this.store()
@@ -247,46 +233,8 @@ export abstract class Conversation extends Reactive {
   }
 
   /** Asks for messages from before the first one here, until the back end has none. */
-  readonly readOlder = action(async () => {
-    const first = this.messageList.find((message) => !isUnconfirmed(message))
-    if (!first || !this.hasOlder || !this.groupId) return
-    const older = { start_time: BEGINNING, end_time: first.time, limit: PAGE }
-    let answer = await MainService.getGroupMessageList({ group: this.groupId, ...older })
-    for (let wait = RETRY_DELAY_MS; answer.code !== SUCCESS; wait *= 2) {
-      await pause(wait)
-      if (!this.isOpen) return
-      answer = await MainService.getGroupMessageList({ group: this.groupId, ...older })
-    }
-    if (answer.code === SUCCESS && this.isOpen) this.hasOlder = this.add(readMessages(answer.data?.list)).length > 0
-  })
-
-  /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
-  protected async catchUp(): Promise<boolean> {
-    clearTimeout(this.askingAgain)
-    const hasAll = await this.pull()
-    // A page that shows the failure lets the user ask.
-    const askAgain = () => this.state === 'success' && void this.catchUp()
-    if (!hasAll && this.isOpen) this.askingAgain = setTimeout(askAgain, RETRY_DELAY_MS)
-    return hasAll
-  }
-
-  /** The time up to which no message is missing; `undefined` if unknown. */
-  protected knownUntil(): number | undefined {
-    return this.messageList.findLast((message) => !isUnconfirmed(message))?.time
-  }
-
-  private async pull(): Promise<boolean> {
-    const { gapStart: start_time, breaks } = this
-    if (start_time === undefined) return true
-    const wasConnected = this.socket.isConnected
-    await this.findGroup()
-    if (!this.groupId) return false
-    const limit = start_time === BEGINNING ? { limit: PAGE } : {}
-    const answer = await MainService.getGroupMessageList({ group: this.groupId, start_time, ...limit })
-    if (answer.code !== SUCCESS || !this.isOpen) return false
-    if (wasConnected && breaks === this.breaks) this.closeGap()
-    this.merge(readMessages(answer.data?.list))
-    return true
+  readOlder(): Promise<void> {
+    return this.backlog.readOlder()
   }
 
   /** Mostly all stand in order already, and a long history takes long to sort. */
@@ -307,11 +255,11 @@ export abstract class Conversation extends Reactive {
     this.arrange()
   }
 
-  protected fail(mark: string): void {
+  fail(mark: string): void {
     const message = this.find(mark)
     if (message?.status !== Delivery.sending) return
     message.status = Delivery.failed
-    this.failures++
+    if (this.isOwn(message)) this.failures++
     this.arrange()
     this.store()
   }
@@ -325,19 +273,8 @@ export abstract class Conversation extends Reactive {
     ToastUtil.showToast(message)
   }
 
-  private openGap(): void {
-    const leftOpen = this.messageList.find(({ missedSince }) => missedSince !== undefined)?.missedSince
-    this.gapStart ??= leftOpen ?? this.knownUntil() ?? BEGINNING
-  }
-
-  private closeGap(): void {
-    this.gapStart = undefined
-    const behindGap = this.messageList.filter(({ missedSince }) => missedSince !== undefined)
-    for (const message of behindGap) message.missedSince = undefined
-    if (behindGap.length > 0) this.store()
-  }
-
-  private merge(messages: ConsultMessage[]): void {
+  /** Takes over what was missed. */
+  merge(messages: ConsultMessage[]): void {
     const isContinued = this.messageList.length > 1
     const [first] = this.add(messages)
     if (!first) return
@@ -346,7 +283,7 @@ export abstract class Conversation extends Reactive {
   }
 
   /** Takes over what the back end has kept, and returns what wasn't here. */
-  private add(messages: ConsultMessage[]): ConsultMessage[] {
+  add(messages: ConsultMessage[]): ConsultMessage[] {
     if (messages.length === 0) return []
     const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
     this.socket.emit('read', { marks: unread.map(markOf) })
@@ -367,7 +304,7 @@ export abstract class Conversation extends Reactive {
       return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
     })
     this.arrange()
-    this.openGap()
+    this.backlog.begin()
     if (this.messageList.length === 0) return
     const answer = await MainService.getBatchMessageStatus({
       marks: this.messageList.slice(-STATUS_CHECKS).map(markOf),
@@ -375,31 +312,22 @@ export abstract class Conversation extends Reactive {
     if (answer.code === SUCCESS) this.raise(listIn(answer.data?.list))
   }
 
-  private async findGroup(): Promise<void> {
-    if (this.groupId) return
-    const answer = await this.askForGroup()
-    if (answer.code !== SUCCESS) return
-    this.groupId ||= answer.data?.group ?? ''
-    if (answer.data?.deleted_until) this.forgetUntil(answer.data.deleted_until)
-  }
-
-  /** The user has deleted the conversation, perhaps on another phone. */
-  private forgetUntil(time: number): void {
-    const kept = this.messageList.filter((message) => message.time > time)
-    if (kept.length === this.messageList.length) return
-    this.messageList = kept
-    this.store()
-  }
-
-  private async follow(work: () => Promise<boolean>): Promise<boolean> {
+  /** The chat doesn't end before the work is done, though its page has closed. */
+  protected async stayFor<Result>(work: () => Promise<Result>): Promise<Result> {
     this.underWay++
     try {
-      const isOnItsWay = await work()
-      if (!isOnItsWay) this.failures++
-      return isOnItsWay
+      return await work()
     } finally {
       this.underWay--
     }
+  }
+
+  private follow(work: () => Promise<boolean>): Promise<boolean> {
+    return this.stayFor(async () => {
+      const isOnItsWay = await work()
+      if (!isOnItsWay) this.failures++
+      return isOnItsWay
+    })
   }
 
   private onceLoaded(hear: () => void): void {
@@ -431,8 +359,8 @@ export abstract class Conversation extends Reactive {
   private hearOfOwn(statuses: MessageStatus[]): void {
     this.raise(statuses)
     if (statuses.every(({ mark }) => this.find(mark))) return
-    this.openGap()
-    void this.catchUp()
+    this.backlog.suspect()
+    void this.backlog.catchUp()
   }
 
   /** Events can overtake each other: a status never falls. */

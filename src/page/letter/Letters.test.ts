@@ -346,6 +346,19 @@ test('tabs that show the same letters keep what each of them has sent', async ()
   expect(stored().map(({ content }) => content)).toEqual(['before', 'elsewhere', '到了'])
 })
 
+test('a letter from another phone of the user is found later, though this one has written since', async () => {
+  const { letters, line, entry } = await open(letter('before', 10))
+  await letters.send(ChatType.text, '到了')
+  await line.tell('send', { mark: line.sent('send')[0]?.mark, time: 30 })
+  entry.close()
+
+  service.getGroupMessageList.mockImplementation(async ({ start_time }) =>
+    missed(...[own('elsewhere', 20)].filter(({ time }) => time >= start_time)),
+  )
+  await open()
+  expect(stored().map(({ content }) => content)).toEqual(['before', 'elsewhere', '到了'])
+})
+
 test('a letter from another phone of the user appears once its receiver has it', async () => {
   const { letters, line } = await open(letter('before', 10))
   service.getGroupMessageList.mockResolvedValue(missed(own('elsewhere', 20)))

@@ -17,7 +17,7 @@ export class Letters extends Conversation {
     this.shareWithTabs(letterKey(peerId))
     this.onLine('connect', () => {
       this.socketConnected = true
-      void this.catchUp()
+      void this.backlog.catchUp()
     })
     this.onLine('connect_error', () => {
       this.socketConnected = false
@@ -40,7 +40,7 @@ export class Letters extends Conversation {
     return from_type === Party.user && from_id === this.peerId
   }
 
-  protected askForGroup() {
+  askForGroup() {
     return MainService.getLetterGroupId({ to_id: this.peerId })
   }
 
@@ -58,7 +58,7 @@ export class Letters extends Conversation {
   /** An empty page would say that there are no letters. */
   protected async prepare(history: Promise<unknown>): Promise<boolean> {
     await history
-    return (await this.catchUp()) || this.messageList.length > 0
+    return (await this.backlog.catchUp()) || this.messageList.length > 0
   }
 
   /** Without a copy the conversation was deleted, on another page or in another tab. */

@@ -101,11 +101,14 @@ export class Robot extends Reactive {
       const { recordTime: _label, missedSince: _gap, ...said } = message
       const status = this.chat.isOwn(message) || message.ext?.isAutoSend ? Delivery.read : Delivery.sending
       const answer = await MainService.saveMessage({ ...said, status })
-      const isKept = answer.code === SUCCESS
-      message.status = isKept ? (answer.data?.status ?? status) : Delivery.failed
-      if (isKept) message.time = answer.data?.time ?? message.time
+      if (answer.code !== SUCCESS) {
+        this.chat.fail(message.mark)
+        return false
+      }
+      message.status = answer.data?.status ?? status
+      message.time = answer.data?.time ?? message.time
       this.chat.store()
-      return isKept
+      return true
     })
     this.saving = kept.then(() => {})
     return kept

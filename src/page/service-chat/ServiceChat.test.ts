@@ -6,6 +6,7 @@ import { startController } from '@/navigation/testing'
 import { AgentState, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { ManualCustomerServicePageController } from './ManualCustomerServicePageController'
 import { FavouritePicker } from './sheet/FavouritePicker'
 
@@ -180,7 +181,6 @@ test('a break is told once; after it the agent can be written to, and nothing is
   await type('断了')
   for (const event of ['connect', 'connection']) await line.tell(event)
   await type('好了')
-  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: NOW + 5 })
   expect(said()).toEqual(['欢迎', '人工客服 小汐 为您服务', '您好', '好了'])
 })
 
@@ -232,6 +232,29 @@ test('what an agent writes later is answered to an agent, also after a while', a
   expect((await visit()).page.title).toBe('人工客服-小汐')
 })
 
+test('who leaves at once hears that the robot did not get a question', async () => {
+  const { page, entry } = await visit()
+  service.saveMessage.mockImplementation(() => pause(1000).then(() => failed))
+  page.composer.text = '在吗'
+  void page.composer.submit()
+  entry.close()
+  await vi.advanceTimersByTimeAsync(MINUTE)
+  expect(toasts()).toEqual(['消息发送失败'])
+})
+
+test('who asks for an agent and leaves while a question is being saved has asked the agent', async () => {
+  const { page, chat, entry, line } = await visit()
+  service.saveMessage.mockImplementation(({ mark, time }) => pause(1000).then(() => ok({ mark, time, status: 3 })))
+  page.composer.text = '在吗'
+  void page.composer.submit()
+  await settle()
+  await chat.transferCustomService()
+  entry.close()
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(line.sent('send')).toMatchObject([{ content: '在吗', to_type: 2, to_id: 8 }])
+  expect(line.close).not.toHaveBeenCalled()
+})
+
 test('a question that the robot did not get goes to the agent who serves by now, under a mark of its own', async () => {
   const { chat, type, line } = await visit()
   service.saveMessage.mockResolvedValueOnce(failed)
@@ -272,14 +295,19 @@ test.each([
   expect(service.deleteMessage).toHaveBeenCalledTimes(deleted)
 })
 
-test("an answer from before the app's own farewell is found, and only that is reported as read", async () => {
+test('all that was said on another phone is found, however much it is, and only the answers are reported as read', async () => {
   ;(await withAgent()).entry.close()
-  const list = [fromAgent('我的', { from_type: 1, from_id: 1 }), fromAgent('漏掉的')]
-  service.getGroupMessageList.mockResolvedValue(ok({ total: 2, list }))
+  const list = Array.from({ length: 50 }, (_, index) =>
+    fromAgent(`${index}`, { time: NOW + index, ...(index % 2 && { from_type: 1, from_id: 1 }) }),
+  )
+  service.getGroupMessageList.mockImplementation(async ({ start_time, end_time = Infinity, limit = 0 }) => {
+    const asked = list.filter(({ time }) => time >= start_time && time <= end_time).slice(-limit)
+    return ok({ total: asked.length, list: asked })
+  })
   const { line } = await visit()
-  expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 0, limit: 30 })
-  expect(said().slice(2)).toEqual(['本次服务已结束', '我的', '漏掉的'])
-  expect(line.sent('read')).toEqual([{ marks: [{ mark: '漏掉的', time: NOW }] }])
+  expect(said().slice(2, 53)).toEqual(['本次服务已结束', ...list.map(({ content }) => content)])
+  const [read] = line.sent<{ marks: { mark: string }[] }>('read')
+  expect(read?.marks.map(({ mark }) => Number(mark) % 2)).toEqual(Array(25).fill(0))
 })
 
 test('after a logout the closing page leaves nothing to the next account', async () => {

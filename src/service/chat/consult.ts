@@ -98,9 +98,11 @@ export type ConsultMessage = Outgoing & {
   from_nickname?: string | null
   /** The time that stands above it; only the app writes it. */
   recordTime?: string
-  /** From this time on messages before it may be missing, which a later visit must ask for; only the app writes it. */
+  /** From this time on messages before it may be missing, which are still to be asked for; only the app writes it. */
   missedSince?: number
 }
+
+export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < Delivery.sent
 
 /** The `data` of what the server tells, by event. */
 export interface ServerEvents {

@@ -1,0 +1,138 @@
+import { action } from '@/app/state/action'
+import type { MessageSpan } from '@/service/api/service-chat'
+import type { ConsultSocket } from '@/service/chat/ConsultSocket'
+import { type ConsultMessage, isUnconfirmed } from '@/service/chat/consult'
+import * as MainService from '@/service/MainService'
+import { SUCCESS } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
+import type { Conversation } from './Conversation'
+import { readMessages } from './storedMessages'
+
+/** A chat of which nothing is here is read by its last messages, and by those before them as one scrolls up. */
+const BEGINNING = 0
+const PAGE = 30
+/** Pause before the back end is asked again after a failure. */
+const RETRY_DELAY_MS = 5000
+
+/**
+ * What the back end has kept of a chat and this phone lacks: what was said while it was away or on the user's other phones,
+ * and what is older than the first message here.
+ */
+export class Backlog {
+  groupId = ''
+  /** The back end may have messages from before the first one here. */
+  private hasOlder = true
+  /**
+   * The back end has told all until then. What arrives by itself doesn't move it: nobody tells what the user writes
+   * on another phone.
+   */
+  private toldUntil: number | undefined
+  /** Something may have been missed since it was asked. */
+  private isBehind = true
+  private breaks = 0
+  private askingAgain: ReturnType<typeof setTimeout> | undefined
+
+  constructor(
+    private readonly chat: Conversation,
+    private readonly socket: ConsultSocket,
+  ) {
+    socket.onLine('disconnect', () => {
+      this.breaks++
+      this.suspect()
+    })
+  }
+
+  /** From then on messages may be missing; `undefined` while there are none. */
+  get knownUntil(): number | undefined {
+    return this.toldUntil ?? this.first?.time
+  }
+
+  private get first(): ConsultMessage | undefined {
+    return this.chat.messageList.find((message) => !isUnconfirmed(message))
+  }
+
+  /** The phone's copy is in the list. */
+  begin(): void {
+    const { messageList } = this.chat
+    const uncertain = messageList.find(({ missedSince }) => missedSince !== undefined)
+    this.toldUntil = uncertain?.missedSince ?? messageList.findLast((message) => !isUnconfirmed(message))?.time
+    this.suspect()
+  }
+
+  suspect(): void {
+    this.isBehind = true
+  }
+
+  end(): void {
+    clearTimeout(this.askingAgain)
+  }
+
+  async findGroup(): Promise<void> {
+    if (this.groupId) return
+    const answer = await this.chat.askForGroup()
+    if (answer.code !== SUCCESS) return
+    this.groupId ||= answer.data?.group ?? ''
+    if (answer.data?.deleted_until) this.forgetUntil(answer.data.deleted_until)
+  }
+
+  /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
+  async catchUp(): Promise<boolean> {
+    clearTimeout(this.askingAgain)
+    const hasAll = await this.pull()
+    // A page that shows the failure lets the user ask.
+    const askAgain = () => this.chat.state === 'success' && void this.catchUp()
+    if (!hasAll && this.chat.isOpen) this.askingAgain = setTimeout(askAgain, RETRY_DELAY_MS)
+    return hasAll
+  }
+
+  /** Asks for a page from before the first message here, until it has come. */
+  readonly readOlder = action(async () => {
+    const { first } = this
+    for (let wait = RETRY_DELAY_MS; first && this.hasOlder && this.chat.isOpen; wait *= 2) {
+      const older = await this.ask({ start_time: BEGINNING, end_time: first.time, limit: PAGE })
+      if (older) this.hasOlder = this.chat.add(older).length > 0
+      if (older) return
+      await pause(wait)
+    }
+  })
+
+  private async pull(): Promise<boolean> {
+    if (!this.isBehind) return true
+    const { knownUntil: start_time, breaks } = this
+    const isConnected = this.socket.isConnected
+    const missed = await this.ask(start_time === undefined ? { start_time: BEGINNING, limit: PAGE } : { start_time })
+    if (!missed) return false
+    this.isBehind = !isConnected || breaks !== this.breaks
+    // What was written before the first answer is all that is here.
+    const lacksOlder = this.toldUntil === undefined && start_time !== undefined
+    this.chat.merge(missed)
+    this.note(missed.at(-1)?.time)
+    if (lacksOlder) void this.readOlder()
+    return true
+  }
+
+  /** Returns nothing if there is no answer, or nobody waits for it any more. */
+  private async ask(span: Omit<MessageSpan, 'group'>) {
+    await this.findGroup()
+    if (!this.groupId) return undefined
+    const answer = await MainService.getGroupMessageList({ group: this.groupId, ...span })
+    return answer.code === SUCCESS && this.chat.isOpen ? readMessages(answer.data?.list) : undefined
+  }
+
+  private note(toldUntil = this.toldUntil): void {
+    this.toldUntil = toldUntil
+    const uncertain = this.chat.messageList.filter(({ missedSince }) => missedSince !== undefined)
+    for (const message of uncertain) {
+      message.missedSince = toldUntil !== undefined && message.time <= toldUntil ? undefined : this.knownUntil
+    }
+    if (uncertain.length > 0) this.chat.store()
+  }
+
+  /** The user has deleted the conversation, perhaps on another phone. */
+  private forgetUntil(time: number): void {
+    const kept = this.chat.messageList.filter((message) => message.time > time)
+    if (kept.length === this.chat.messageList.length) return
+    this.chat.messageList = kept
+    this.chat.store()
+  }
+}
