@@ -106,9 +106,9 @@ export class Comments extends Reactive {
     if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.reload()
   }
 
-  /** Shows all comments folded again. */
-  private async reload(): Promise<void> {
-    await this.list.refresh()
+  /** Shows all comments folded again, in the place where the reader is. */
+  async reload(): Promise<void> {
+    await this.list.renewal.catchUp()
     this.threads = new WeakMap()
   }
 }
