@@ -43,22 +43,19 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     if (await showParcel(reward)) void this.orders.renewal.catchUp()
   })
 
-  readonly buttonClick = action(async ({ id, status, address_id }: PointsOrder) => {
-    const addressId = address_id ?? undefined
-    if (addressId && status !== DeliveryStatus.unsent) {
-      return void navigator.open('/AddDeliveryAddress', { addressId, viewOnly: true })
-    }
-    const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
-    if (!chosen) return
-    await this.updateAddress(id, chosen.id, addressId ? '更换' : '添加')
-  })
-
-  readonly updateAddress = action(
-    async (id: number, address_id: number, verb: string) => {
-      const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id })
+  readonly buttonClick = action(
+    async ({ id, status, address_id }: PointsOrder) => {
+      const addressId = address_id ?? undefined
+      if (addressId && status !== DeliveryStatus.unsent) {
+        return void navigator.open('/AddDeliveryAddress', { addressId, viewOnly: true })
+      }
+      const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
+      if (!chosen) return
+      const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id: chosen.id })
+      const verb = addressId ? '更换' : '添加'
       if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.catchUp()
     },
-    (id) => id,
+    ({ id }) => id,
   )
 
   private shown(order: PointsOrder): Reward | undefined {
