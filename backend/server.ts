@@ -98,10 +98,12 @@ const forWords = bodyLimit({
   onError: (context) => context.json({ code: REFUSED, message: '内容太大，无法提交', data: null }),
 })
 server.use(async (context, next) => {
-  if (context.req.path !== '/file/uploads') return forWords(context, next)
-  // Files have a limit of their own.
-  if (signedIn(context.req.header('token'))) return next()
-  return context.json({ code: NOT_SIGNED_IN, message: '请先登录', data: null }, 401)
+  const { path } = context.req
+  if (path === '/file/uploads' && !signedIn(context.req.header('token')))
+    return context.json({ code: NOT_SIGNED_IN, message: '请先登录', data: null }, 401)
+  // A form has a limit of its own.
+  const isForm = path === '/file/uploads' && context.req.header('content-type')?.startsWith('multipart/')
+  return isForm ? next() : forWords(context, next)
 })
 server.use((_, next) => {
   inPassing(order.catchUp)
