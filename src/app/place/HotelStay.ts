@@ -21,10 +21,10 @@ export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
 export class HotelStay extends Reactive {
   dates: readonly [checkIn: Date, checkOut: Date]
   selectPeopleModel = ONE_ADULT
-  /** Somebody has chosen these nights, or is booking them. */
-  isChosen = false
-  /** The first of the chosen nights is over: others must be chosen. */
+  /** The first of the nights is over, and another one must be chosen. */
   hasPassed = false
+  private isChosen = false
+  private isBooked = false
 
   /** The coming night, for one adult. */
   constructor(now = today()) {
@@ -40,10 +40,17 @@ export class HotelStay extends Reactive {
     Object.assign(this, { dates: [checkIn, checkOut], isChosen: true, hasPassed: false })
   }
 
-  /** Another day has begun. Only nights that nobody chose give way to the coming one. */
+  /** While a form is open for these nights, they stay as they are. */
+  book(isOpen: boolean): void {
+    this.isBooked = isOpen
+    this.passDay()
+  }
+
+  /** Another day may have begun. Only nights that nobody chose or is booking give way to the coming one. */
   passDay(): void {
-    if (this.isChosen) this.hasPassed = this.dates[0] < today()
-    else this.dates = comingDays(this.dates, today())
+    const stays = this.isChosen || this.isBooked
+    this.hasPassed = stays && this.dates[0] < today()
+    if (!stays) this.dates = comingDays(this.dates, today())
   }
 
   /** As the back end wants them. */

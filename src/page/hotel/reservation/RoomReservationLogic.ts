@@ -90,7 +90,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
 
   override onInit() {
     this.offered.take(this.entry.argument.plan)
-    this.stay.isChosen = true
+    this.stay.book(true)
     watch(
       () => this.stay.dates,
       () => void this.offered.refresh(),
@@ -104,6 +104,10 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     )
     const untouched = JSON.stringify(this.guests)
     askBeforeLeaving(this.entry, undefined, () => JSON.stringify(this.guests) !== untouched)
+  }
+
+  override onClose() {
+    this.stay.book(false)
   }
 
   /** The rate, as it is offered now for the nights of the stay. */
