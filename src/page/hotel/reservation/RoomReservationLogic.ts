@@ -52,6 +52,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   private offeredFor = this.stay.dates
   /** Other nights were chosen, which have another price. */
   private isNewStay = false
+  /** The listed price that the person has seen or heard of. */
+  private toldPrice = this.plan.price
   /** By the last answer of the hotel. */
   private confirmed: Confirmed | undefined
 
@@ -96,10 +98,10 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       () => void this.offered.refresh(),
     )
     watch(
-      () => this.plan.price,
-      () => {
-        const isNews = !this.isNewStay && !this.toPay.isRunning && this.entry.isOnTop
-        if (isNews) ToastUtil.showToast(PRICE_CHANGED)
+      () => this.entry.isOnTop && !this.toPay.isRunning && this.plan.price !== this.toldPrice,
+      (isNews) => {
+        if (isNews && !this.isNewStay) ToastUtil.showToast(PRICE_CHANGED)
+        if (isNews) this.toldPrice = this.plan.price
       },
     )
     const untouched = JSON.stringify(this.guests)
@@ -193,6 +195,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       // The hotel's page has the old price as well.
       tellNews()
       await this.offered.renewal.catchUp()
+      // Whoever asked says so.
+      this.toldPrice = this.plan.price
     }
     return ok(confirmed)
   }
