@@ -65,8 +65,8 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Somebody has typed into it. */
   wasTypedIn = false
 
-  /** Somebody has chosen something in one of its sheets. */
-  wasChosenIn = false
+  /** The sheets in which somebody has chosen something for it. */
+  private readonly choices = new Set<Component>()
 
   /** Whether something that people have filled in would be lost with it. */
   holdsInput = () => this.wasTypedIn
@@ -117,7 +117,13 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** For a form: on other pages a choice is quickly made again. */
   get wasFilledIn(): boolean {
-    return this.wasTypedIn || this.wasChosenIn
+    return this.wasTypedIn || this.choices.size > 0
+  }
+
+  /** What a sheet closed with: null takes back what was chosen there before. */
+  noteChoice(sheet: Component, choice: unknown): void {
+    if (choice === null) this.choices.delete(sheet)
+    else if (choice !== undefined) this.choices.add(sheet)
   }
 
   get isOpen(): boolean {

@@ -296,7 +296,9 @@ test('the arrow asks what the back key asks, and takes an open panel along', asy
   navigator.top?.close('2026-05-01' as never)
   await tick()
   expect([await page.leave(), names()]).toEqual([false, ['/main', '/form']])
-  page.wasChosenIn = false
+  void navigator.sheet(view)
+  navigator.top?.close(null as never)
+  await tick()
   expect([await page.leave(), names()]).toEqual([true, ['/main']])
   expect(panel).not.toHaveBeenCalled()
 })

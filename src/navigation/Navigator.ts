@@ -269,7 +269,7 @@ export class Navigator implements EntryOwner {
     const entry = new Entry(this, kind, undefined, { ...options, props: props as EntryOptions['props'] })
     entry.view.value = view
     const page = this.topPage
-    if (page && kind !== 'dialog') void entry.result.then((result) => (page.wasChosenIn ||= result !== undefined))
+    if (page && kind !== 'dialog') void entry.result.then((choice) => page.noteChoice(view, choice))
     return this.push(entry) as Promise<never>
   }
 
