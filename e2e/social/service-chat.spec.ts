@@ -35,6 +35,9 @@ test("a visitor logs in, comes again and gets the robot's answer to a common que
   await rows(app, WELCOME).scrollIntoViewIfNeeded()
   await app.tap('回到底部')
   await expect(app.page.getByText('返程以后')).toBeInViewport()
+  await rows(app, WELCOME).scrollIntoViewIfNeeded()
+  await app.tap('儿童票按年龄还是身高算？')
+  await expect(rows(app).last()).toBeInViewport()
 
   await app.fill('请输入消息', '订单')
   const suggestions = app.page.getByRole('list', { name: '猜你想问' })

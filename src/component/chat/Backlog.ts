@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { action } from '@/app/state/action'
 import type { MessageSpan } from '@/service/api/service-chat'
 import type { ConsultSocket } from '@/service/chat/ConsultSocket'
@@ -53,7 +54,7 @@ export class Backlog {
 
   /** The phone's copy is in the list. */
   begin(): void {
-    const { messageList } = this.chat
+    const messageList = toRaw(this.chat.messageList)
     const uncertain = messageList.find(({ missedSince }) => missedSince !== undefined)
     this.toldUntil = uncertain?.missedSince ?? messageList.findLast((message) => !isUnconfirmed(message))?.time
     this.suspect()
@@ -121,7 +122,7 @@ export class Backlog {
 
   private note(toldUntil = this.toldUntil): void {
     this.toldUntil = toldUntil
-    const uncertain = this.chat.messageList.filter(({ missedSince }) => missedSince !== undefined)
+    const uncertain = toRaw(this.chat.messageList).filter(({ missedSince }) => missedSince !== undefined)
     for (const message of uncertain) {
       message.missedSince = toldUntil !== undefined && message.time <= toldUntil ? undefined : this.knownUntil
     }
