@@ -12,7 +12,7 @@ import { readMessages } from './storedMessages'
 /** A chat of which nothing is here is read by its last messages, and by those before them as one scrolls up. */
 const BEGINNING = 0
 const PAGE = 30
-/** Pause before the back end is asked again after a failure. */
+/** Pause before the back end is asked again after a failure. It doubles each time, and ends once there is a line again. */
 const RETRY_DELAY_MS = 5000
 
 /**
@@ -32,6 +32,7 @@ export class Backlog {
   private isBehind = true
   private breaks = 0
   private askingAgain: ReturnType<typeof setTimeout> | undefined
+  private askNow = () => {}
 
   constructor(
     private readonly chat: Conversation,
@@ -41,6 +42,7 @@ export class Backlog {
       this.breaks++
       this.suspect()
     })
+    socket.onLine('connect', () => this.askNow())
   }
 
   /** From then on messages may be missing; `undefined` while there are none. */
@@ -77,12 +79,12 @@ export class Backlog {
   }
 
   /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
-  async catchUp(): Promise<boolean> {
+  async catchUp(wait = RETRY_DELAY_MS): Promise<boolean> {
     clearTimeout(this.askingAgain)
     const hasAll = await this.pull()
     // A page that shows the failure lets the user ask.
-    const askAgain = () => this.chat.state === 'success' && void this.catchUp()
-    if (!hasAll && this.chat.isOpen) this.askingAgain = setTimeout(askAgain, RETRY_DELAY_MS)
+    const askAgain = () => this.chat.state === 'success' && void this.catchUp(2 * wait)
+    if (!hasAll && this.chat.isOpen) this.askingAgain = setTimeout(askAgain, wait)
     return hasAll
   }
 
@@ -93,7 +95,10 @@ export class Backlog {
       const older = await this.ask({ start_time: BEGINNING, end_time: first.time, limit: PAGE })
       if (older) this.hasOlder = this.chat.add(older).length > 0
       if (older) return
-      await pause(wait)
+      const connected = new Promise<void>((resolve) => {
+        this.askNow = resolve
+      })
+      await Promise.race([pause(wait), connected])
     }
   })
 

@@ -313,6 +313,19 @@ test('a phone without a copy gets the letters from their end, and those before t
   expect(service.getGroupMessageList).toHaveBeenCalledTimes(5)
 })
 
+test('older letters that did not come are asked for as soon as there is a line again', async () => {
+  const { letters, line } = await open(letter('last', 20))
+  service.getGroupMessageList.mockResolvedValue(failed)
+  void letters.readOlder()
+  await line.tell('disconnect')
+  await vi.advanceTimersByTimeAsync(5 * MINUTE)
+  service.getGroupMessageList.mockImplementation(async ({ end_time }) =>
+    end_time ? missed(letter('first', 10)) : missed(),
+  )
+  await line.tell('connect')
+  expect(marksOf(letters.messageList)).toEqual(['first', 'last'])
+})
+
 test('what was deleted on another phone goes here too', async () => {
   service.getLetterGroupId.mockResolvedValue(ok({ group: 'g', deleted_until: 20 }))
   service.getGroupMessageList.mockResolvedValue(missed(letter('since', 30)))
