@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner } from '@/navigation/Reactive'
+import { tellNews } from '@/service/connection/changes'
 import { personHere } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import type { Conversation } from './Conversation'
@@ -25,8 +26,8 @@ export function sharedConversations<Shared extends Conversation>() {
     shared.pages++
     endWithOwner(async () => {
       if (--shared.pages > 0) return
-      const { failures } = conversation
-      if (conversation.isSending) await until(() => !conversation.isSending || !conversation.isSameUser)
+      const { failures, isSending } = conversation
+      if (isSending) await until(() => !conversation.isSending || !conversation.isSameUser)
       if (shared.pages > 0 || open.get(key) !== shared) return
       open.delete(key)
       // Who logs out leaves the rest unsent.
@@ -34,6 +35,8 @@ export function sharedConversations<Shared extends Conversation>() {
       conversation.end()
       // The message itself is no longer on screen.
       if (hasFailed) ToastUtil.showToast('消息发送失败')
+      // The list of conversations is in view again, with an older last letter.
+      else if (isSending) tellNews()
     })
     return conversation
   }

@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { startController } from '@/navigation/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
+import { news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -284,6 +285,7 @@ test.each([
 ])('%s is sent though its page has closed, or fails with a word', async (_, send) => {
   for (const arrives of [true, false]) {
     const { line, letters, entry } = await open()
+    const newsBefore = news.value
     while (letters.marks.takeNow());
     service.uploadFiles.mockImplementation(() => pause(5000).then(() => (arrives ? ['a.jpg'] : [])))
     service.getMessageMarks.mockImplementation(async () => {
@@ -298,6 +300,7 @@ test.each([
     if (sent) await line.tell('send', { mark: sent.mark, time: NOW })
     expect(line.close).toHaveBeenCalled()
     expect(toast.mock.lastCall?.[0] === '消息发送失败').toBe(!arrives)
+    expect(news.value > newsBefore).toBe(arrives)
   }
 })
 
