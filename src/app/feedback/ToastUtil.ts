@@ -12,7 +12,7 @@ export const currentToast = shallowRef<Toast | null>(null)
 
 export const ToastUtil = {
   showToast(text: string, align: Toast['align'] = 'bottom'): void {
-    if (!text) return
+    if (!text.trim()) return
     const toast = { text, align }
     currentToast.value = toast
     setTimeout(() => {

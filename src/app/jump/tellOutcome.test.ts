@@ -7,10 +7,12 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
+import { Drafts } from '../file/Drafts'
 import { tellOutcome } from './tellOutcome'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
+vi.mock('../file/Drafts')
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const follow = vi.spyOn(navigator, 'follow').mockResolvedValue(undefined)
 
@@ -42,4 +44,10 @@ test.each([
 ])('what came to nothing is no success: %j', async (outcome, words) => {
   await tellOutcome(ORDER, outcome)
   expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[[words]], []])
+})
+
+test('a post that has arrived takes its draft along, and no other', async () => {
+  vi.mocked(Drafts.remove).mockResolvedValue(undefined)
+  for (const outcome of [null, 'unknown', ok(null)] as const) await tellOutcome({ name: '作品', draftId: 3 }, outcome)
+  await vi.waitFor(() => expect(Drafts.remove).toHaveBeenCalledExactlyOnceWith(3))
 })

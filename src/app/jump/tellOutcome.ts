@@ -3,6 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
 import type { LoginToken } from '@/service/api/account'
 import type { PaymentStart } from '@/service/api/common'
+import { tellNews } from '@/service/connection/changes'
 import type { Outcome } from '@/service/connection/host'
 import { isLogin, loginOut, saveUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
@@ -13,7 +14,7 @@ import { pause, until } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
-import { CUSTOM_ORDERS_TAB } from './toCustomOrders'
+import { CUSTOM_ORDERS_TAB } from './toOrders'
 
 const UNPAID = 1
 const AFTER_SALES = 5
@@ -59,7 +60,7 @@ async function standingOf(order: unknown): Promise<string | undefined> {
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  const { name, done = '已经提交', place, order, takes } = deed
+  const { name, done = '已经提交', place, order, takes, draftId } = deed
   if (!name) return
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
@@ -71,6 +72,8 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   let [words, way] = [`没有收到${name}的结果，但可能已经成功`, place && ways[place]]
   if (outcome !== 'unknown') {
     if (takes) void takers[takes](outcome.data)
+    // Its page may have gone before it could do this.
+    if (draftId) void import('../file/Drafts').then(({ Drafts }) => Drafts.remove(draftId)).then(tellNews, () => {})
     const standing = order && (await standingOf(outcome.data))
     words = `上次的${name}${standing ?? done}`
     if (standing === WAITS && place === 'orders') way = ['/reserve/orderList', UNPAID]

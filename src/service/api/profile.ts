@@ -166,6 +166,8 @@ export const LONGEST_POST = 500
 export type Post = {
   /** The post that is replaced. */
   id?: number
+  /** The draft on the phone that it was. */
+  draftId?: number
   title: string
   content: string
   type: PostKind
@@ -179,8 +181,8 @@ export type Post = {
   area_id: number
 }
 
-export const strategyPublish = ({ id = 0, ...post }: Post) =>
-  main.post('/strategy/user/publish', { ...post, id }, writes({ name: '作品' }))
+export const strategyPublish = ({ id = 0, draftId, ...post }: Post) =>
+  main.post('/strategy/user/publish', { ...post, id }, writes({ name: '作品', draftId }))
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>

@@ -286,6 +286,7 @@ describe('a request that writes, when its answer is lost', () => {
     ['worked, and is wished for again', placed, order, placed, 1, []],
     ['worked, and something else is wished for', placed, { meal_id: 2 }, { message: 'lastWorked' }, 1, [placed]],
     ['did nothing', null, { meal_id: 2 }, placed, 2, []],
+    ['was refused', { code: 30001, message: '已售罄', data: null }, { meal_id: 2 }, placed, 2, []],
   ])('holds up the next one until it is known: it %s', async (_, outcome, next, result, requests, heard) => {
     const { create } = await start()
     expect(await create()).toMatchObject({ code: -1, message: 'noAnswer' })
@@ -403,11 +404,11 @@ describe('a form whose answer is lost', () => {
     expect([await again, requested('/main/form/save').length, toldOf()]).toEqual([saved, 1, []])
   })
 
-  it('waits no longer once its user has left', async () => {
+  it('ends without a word once its user has left', async () => {
     const { find, saveUserToken } = await send()
     saveUserToken('mine')
     saveUserToken('other')
-    expect([await find(saved), toldOf()]).toEqual([{ code: -1, message: 'mayHaveWorked', data: null }, []])
+    expect([await find(saved), toldOf()]).toEqual([{ code: -1, message: ' ', data: null }, []])
   })
 
   it('as a login is wanted for some minutes, by the name that is typed', async () => {

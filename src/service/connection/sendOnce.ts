@@ -4,7 +4,7 @@ import { within } from '@/util/async/wait'
 import { readRecord } from '@/util/json'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
-import { tellNews } from './changes'
+import { tellNews, trackChange } from './changes'
 import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { request, TIME_LIMIT } from './request'
@@ -24,28 +24,26 @@ const SAME_WISH_MS = 5 * 60_000
 const UNANSWERED = 'unanswered '
 const OWN = `${UNANSWERED}own `
 
+/** What is stored of a request without an answer. */
 interface Stored extends Deed {
   readonly path: string
   readonly sentAt: number
-  readonly isLost?: boolean
+  isLost?: boolean
 }
 
-/** A lost answer carries the later one, for the page that sent the request. */
-export type FirstAnswer<T> = BaseModel<T> & { readonly later?: Promise<BaseModel<T>> }
-
-/** What this run knows of its own requests, by the same keys. */
 interface Wish {
-  stored: Stored
-  readonly content: string
-  sender: Sender
-  /** Hands the late answer to whoever waits for it. */
-  answer: (answer: BaseModel<unknown>) => void
+  readonly stored: Stored
+  /** What it says and where it was sent; unknown after a reload. */
+  readonly content?: string
+  sender?: Sender
+  /** Who waits for the late answer. */
+  readonly callers: ((answer: BaseModel<unknown>) => void)[]
 }
 
 const wishes = new Map<string, Wish>()
 
-/** What people are just being told of, by path: whoever tapped before they read it hasn't asked for another one. */
-const unread = new Map<string, Outcome>()
+/** What people are just being told of, by path, as an answer to whoever tapped before they read it: that wasn't sent. */
+const unread = new Map<string, BaseModel<unknown>>()
 
 /** Begins what somebody logs in with by now. */
 let loginName = ''
@@ -54,24 +52,30 @@ export const typeLogin = (name: string) => {
   loginName = name && `"${name}`
 }
 
-/** What another tab has sent may still be on its way. */
-const lost = () =>
-  [...new Set([...wishes.keys(), ...preferences.keys(UNANSWERED)])].flatMap((key) => {
-    const stored = wishes.get(key)?.stored ?? (readRecord(preferences.getText(key) ?? '') as Stored | null)
-    const isLost = stored?.isLost || (!wishes.has(key) && Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT)
-    return stored && isLost ? { key, stored } : []
-  })
+/** Also what was sent before a reload. What another tab has sent may still be on its way. */
+function lost(): [key: string, wish: Wish][] {
+  for (const key of preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))) {
+    const stored = readRecord(preferences.getText(key) ?? '') as Stored | null
+    const isLost = stored?.isLost || Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT
+    if (stored && isLost) wishes.set(key, { stored: { ...stored, isLost }, callers: [] })
+  }
+  return [...wishes].filter(([, { stored }]) => stored.isLost)
+}
 
 function forget(key: string): void {
   preferences.remove(key)
   wishes.delete(key)
 }
 
+const failure = (text: string) => noAnswer(host.translate(text))
+
+/** For pages whose user has left. An empty text would have them use their own words. */
+const SILENCE = noAnswer(' ')
+
 forgetWithUser(() => {
   const own = [...wishes].filter(([key]) => key.startsWith(OWN))
-  preferences.keys(OWN).forEach(forget)
-  unread.clear()
-  for (const [, wish] of own) wish.answer(answerFrom('unknown'))
+  for (const key of [...own.map(([key]) => key), ...preferences.keys(OWN)]) forget(key)
+  for (const call of own.flatMap(([, { callers }]) => callers)) call(SILENCE)
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
@@ -87,70 +91,57 @@ async function ask(number: string | undefined): Promise<Outcome | undefined> {
   }
 }
 
-const isRecent = ({ sentAt }: Pick<Stored, 'sentAt'>) => Date.now() - sentAt < SAME_WISH_MS
+const mayHaveWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
 
-const failure = (text: string) => noAnswer(host.translate(text))
-
-/** For a wish that wasn't sent, as people must hear of an earlier one first. */
-const heldBack = (earlier: Outcome) => failure(earlier === 'unknown' ? 'mayHaveWorked' : 'lastWorked')
-
-function answerFrom<T>(outcome: Outcome): BaseModel<T> {
+function answerFrom(outcome: Outcome): BaseModel<unknown> {
   if (outcome === null) return failure('notDone')
-  return outcome === 'unknown' ? failure('mayHaveWorked') : (outcome as BaseModel<T>)
+  return outcome === 'unknown' ? failure('mayHaveWorked') : outcome
 }
 
-/** Ends a lost request: its page goes on, and where that has gone, people are told. Returns whether they are. */
-function settle(key: string, { path, ...deed }: Stored, outcome: Outcome, isHeard = false): boolean {
-  const { content = '', sender, answer } = wishes.get(key) ?? {}
-  // Another question was quicker.
-  if (!answer && preferences.getText(key) === undefined) return outcome !== null
+const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
+
+/** Ends a lost request: its page goes on, and where that has gone, people are told. */
+function settle(key: string, wish: Wish, outcome: Outcome, isHeard = false): void {
+  const { stored, content = '', sender, callers } = wish
+  // Another question or another tab was quicker.
+  if (!wishes.has(key) || (!sender && preferences.getText(key) === undefined)) return void wishes.delete(key)
   forget(key)
   tellNews()
   sender?.waits(false)
-  const isHere = !deed.order && sender?.isOpen()
-  const isWanted = deed.takes !== 'login' || (isRecent(deed) && content.includes(loginName))
+  const isHere = !stored.order && sender?.isOpen()
+  const isWanted = stored.takes !== 'login' || (isRecent(stored) && content.includes(loginName))
   // A login whose page has gone is for `tellOutcome`.
-  if (isHere || !deed.takes) answer?.(answerFrom(isWanted ? outcome : null))
-  if (!isWanted || (outcome !== 'unknown' && (isHere || isHeard))) return false
-  void tell(path, deed, outcome, sender)
-  return true
+  if (isHere || !stored.takes) for (const call of callers) call(answerFrom(isWanted ? outcome : null))
+  if (isWanted && (outcome === 'unknown' || !(isHere || isHeard))) void tell(wish, outcome)
 }
 
-async function tell(path: string, deed: Deed, outcome: Outcome, sender?: Sender): Promise<void> {
-  if (outcome !== null) unread.set(path, outcome)
-  await host.tellOutcome(deed, outcome, sender?.close)
-  unread.delete(path)
+async function tell({ stored, sender }: Wish, outcome: Outcome): Promise<void> {
+  if (mayHaveWorked(outcome)) {
+    unread.set(stored.path, failure(outcome === 'unknown' ? 'mayHaveWorked' : 'lastWorked'))
+  }
+  await host.tellOutcome(stored, outcome, sender?.close)
+  unread.delete(stored.path)
 }
 
 /** Orders aren't waited for: people see to them elsewhere. */
-function waitFor<T>(wish: Wish): FirstAnswer<T> {
-  const { stored, sender, answer: others } = wish
+async function waitFor({ stored, sender, callers }: Wish): Promise<BaseModel<unknown>> {
   if (stored.order) return failure('noAnswer')
-  if (stored.name) sender.waits(true)
-  const later = new Promise<BaseModel<T>>((resolve) => {
-    wish.answer = (answer) => {
-      others(answer)
-      resolve(answer as BaseModel<T>)
-    }
-  })
-  return { ...failure('noAnswer'), later }
+  if (stored.name) sender?.waits(true)
+  return new Promise((resolve) => callers.push(resolve))
 }
 
 /** What an earlier request to the same path, whose answer was lost, means for this one: the same wish isn't sent again. */
-async function hearOfEarlier<T>(path: string, content: string): Promise<FirstAnswer<T> | undefined> {
-  const untold = unread.get(path)
-  if (untold) return heldBack(untold)
-  for (const { key, stored } of lost().filter(({ stored }) => stored.path === path)) {
-    const wish = wishes.get(key)
-    const isWished = wish?.content === content && isRecent(stored)
+async function hearOfEarlier(path: string, content: string): Promise<BaseModel<unknown> | undefined> {
+  for (const [key, wish] of lost().filter(([, { stored }]) => stored.path === path)) {
+    const isSame = wish.content === content && isRecent(wish.stored)
+    if (isSame) wish.sender = host.sender()
     const outcome = await outcomeOf(key)
-    if (isWished) wish.sender = host.sender()
-    if (outcome === undefined) return isWished ? waitFor(wish) : failure('notSent')
-    const isTold = settle(key, stored, outcome, isWished || outcome === null)
-    if (isWished && outcome !== null) return answerFrom(outcome)
-    if (isTold) return heldBack(outcome)
+    if (outcome === undefined) return isSame ? waitFor(wish) : failure('notSent')
+    settle(key, wish, outcome, isSame || !mayHaveWorked(outcome))
+    if (isSame && outcome !== null) return answerFrom(outcome)
+    if (unread.has(path)) break
   }
-  return undefined
+  return unread.get(path)
 }
 
 /**
@@ -158,28 +149,28 @@ async function hearOfEarlier<T>(path: string, content: string): Promise<FirstAns
  * the back end tells what became of that number, and the caller gets the answer as if nothing had happened. Where that
  * can't be known yet, the page waits on, and the next request to the same path waits for it.
  */
-export async function sendOnce<T>(
+export async function sendOnce(
   path: string,
   parameters: Parameters,
   deed: Deed,
   isOwn: boolean,
-  send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<T>>,
-): Promise<FirstAnswer<T>> {
+  send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<unknown>>,
+): Promise<BaseModel<unknown>> {
   const content = JSON.stringify(parameters)
   if (deed.takes === 'login') loginName = content
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
-  const earlier = isMark ? undefined : await hearOfEarlier<T>(path, content)
+  const earlier = isMark ? undefined : await hearOfEarlier(path, content)
   if (earlier) return earlier
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
-  const stored = { ...deed, path, sentAt: Date.now() }
-  const wish: Wish = { stored, content, sender: host.sender(), answer: () => {} }
+  const stored: Stored = { ...deed, path, sentAt: Date.now() }
+  const wish: Wish = { stored, content, sender: host.sender(), callers: [] }
   wishes.set(key, wish)
   if (!isMark) preferences.set(key, JSON.stringify(stored))
   const cancellation = new AbortController()
-  const sending = send({ ...parameters, request_number: number }, cancellation)
+  const sending = trackChange(send({ ...parameters, request_number: number }, cancellation))
   const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
   let outcome: Outcome | undefined = answer && answer.code !== FAILED ? answer : await outcomeOf(key)
   if (!answer && outcome === 'unknown') {
@@ -188,15 +179,16 @@ export async function sendOnce<T>(
     if (late && late.code !== FAILED) outcome = late
   }
   cancellation.abort()
-  // Not for somebody who has logged out meanwhile.
-  if (outcome === undefined && !isMark && wishes.has(key)) {
-    wish.stored = { ...stored, isLost: true }
-    preferences.set(key, JSON.stringify(wish.stored))
+  if (!wishes.has(key)) return SILENCE
+  if (outcome === undefined && !isMark) {
+    stored.isLost = true
+    preferences.set(key, JSON.stringify(stored))
     followLater()
     return waitFor(wish)
   }
   forget(key)
-  if (outcome === 'unknown') void tell(path, deed, outcome)
+  if (outcome !== answer) tellNews()
+  if (outcome === 'unknown') void tell(wish, outcome)
   return outcome === undefined ? failure('httpError') : answerFrom(outcome)
 }
 
@@ -208,21 +200,18 @@ function followLater(): void {
 }
 
 /** Something was answered: the line is back. What people read by it may come from the request that they think lost. */
-export function noticeLine(): void {
-  if (!timer) return
-  clearTimeout(timer)
-  timer = undefined
-  void followUp()
-}
+export const noticeLine = (): void => void (timer && followUp())
 
 /** Asks what became of the requests whose answers were lost, and settles them. Returns whether one of them has worked. */
 export async function followUp(): Promise<boolean> {
+  clearTimeout(timer)
+  timer = undefined
   let hasWorked = false
-  for (const { key, stored } of lost()) {
+  for (const [key, wish] of lost()) {
     const outcome = await outcomeOf(key)
     if (outcome === undefined) break
-    hasWorked ||= outcome === 'unknown' || outcome?.code === SUCCESS
-    settle(key, stored, outcome)
+    hasWorked ||= mayHaveWorked(outcome)
+    settle(key, wish, outcome)
   }
   if (wishes.size || preferences.keys(UNANSWERED).length) followLater()
   return hasWorked

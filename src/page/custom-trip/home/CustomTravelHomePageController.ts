@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { CUSTOM_ORDERS_TAB, customOrdersWanted } from '@/app/jump/toCustomOrders'
+import { CUSTOM_ORDERS_TAB, customOrdersWanted } from '@/app/jump/toOrders'
 import { Controller } from '@/navigation/controller'
 
 export class CustomTravelHomePageController extends Controller<'/home/jp/custom_travel/customTravelHome'> {

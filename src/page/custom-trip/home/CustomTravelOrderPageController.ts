@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import { tellFailures } from '@/app/feedback/tellFailures'
-import { customOrdersWanted } from '@/app/jump/toCustomOrders'
+import { customOrdersWanted } from '@/app/jump/toOrders'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'

@@ -51,7 +51,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.isBusy()) return
     if (this.form.missing) return ToastUtil.showToast(this.form.missing.refusal)
     const id = this.form.status === NoteStatus.closed ? 0 : (this.postId ?? 0)
-    const failure = await sendPost(this.form, id)
+    const failure = await sendPost(this.form, id, this.draftId)
     if (failure !== undefined) return ToastUtil.showToast(failure)
     if (this.draftId !== undefined) await Drafts.remove(this.draftId).catch(() => {})
     ToastUtil.showToast('发布成功')

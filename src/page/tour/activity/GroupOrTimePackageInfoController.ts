@@ -1,5 +1,5 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { toOrderList } from '@/app/jump/toOrderList'
+import { toOrders } from '@/app/jump/toOrders'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { findViewerId } from '@/app/user/findViewerId'
@@ -111,7 +111,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     const outcome = await outcomeNow(this.record, () => buttonOutcome(this.state))
     const refusal = refusalIn(outcome)
     if (refusal) ToastUtil.showToast(refusal)
-    else if (outcome === 'showOrders') toOrderList(this.entry)
+    else if (outcome === 'showOrders') toOrders(this.entry)
     else if (outcome === 'showGroup') showGroup(this.groups)
     else if (outcome === 'join') void this.groups.joinAny()
     else if (outcome === 'book') this.book()

@@ -1,0 +1,21 @@
+import { shallowRef } from 'vue'
+import type { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import { ProductType } from '@/service/model/kinds'
+
+export const CUSTOM_ORDERS_TAB = 1
+
+const ORDERS = '/reserve/orderList'
+const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'
+
+/** Each turns when its open list is to show all orders. */
+export const allOrdersWanted = shallowRef(0)
+export const customOrdersWanted = shallowRef(0)
+
+/** Leads from a page to the list of such orders: back to an open one, which then shows them all, else in that page's place. */
+export function toOrders(from: Entry, type?: ProductType): void {
+  const isCustom = type === ProductType.customTrip
+  if (!from.isOpen) return
+  if (navigator.backTo(isCustom ? CUSTOM_HOME : ORDERS)) (isCustom ? customOrdersWanted : allOrdersWanted).value++
+  else void (isCustom ? from.replace(CUSTOM_HOME, CUSTOM_ORDERS_TAB) : from.replace(ORDERS))
+}
