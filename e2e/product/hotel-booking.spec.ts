@@ -149,6 +149,8 @@ test('a family too big for its room is told so first, and takes its names along 
   await app.tap('每间最多住2人', '选好了')
   await app.isAt('/home/interSelectRoom')
   await app.tap('减少成人数', '减少儿童数', '增加房间')
+  await app.back()
+  await app.tap('继续填写')
   const second = page.getByRole('region', { name: '房间2' })
   await second.getByRole('button', { name: '增加儿童数' }).tap()
   await second.getByRole('button', { name: '儿童1年龄' }).tap()

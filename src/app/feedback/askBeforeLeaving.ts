@@ -4,6 +4,10 @@ import type { Entry } from '@/navigation/Entry'
 export const leavesWhileSending = async () =>
   (await ask({ content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' })) === 'confirm'
 
+/** Whether somebody lets go what they have filled in. */
+export const givesUp = async (content: string) =>
+  (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
+
 /**
  * Lets no way back take along what somebody has filled in, unless they say so. What is being sent already can be
  * left, but not given up.
@@ -16,6 +20,6 @@ export function askBeforeLeaving(
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
     if (entry.isSending) return leavesWhileSending()
-    return (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
+    return givesUp(content)
   }, isFilledIn)
 }

@@ -1,6 +1,8 @@
+import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { ONE_ADULT } from '@/app/place/HotelStay'
 import { Controller } from '@/navigation/controller'
+import { isAlike } from '@/util/record'
 import { checkAges, crowdingOf } from '../guests/guests'
 
 export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
@@ -11,6 +13,11 @@ export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
 
   /** A new room never takes the id, and with it the names, of one that was deleted. */
   private lastId = Math.max(...this.roomList.map(({ id }) => id))
+
+  override onInit() {
+    const before = this.roomList.map((room) => ({ ...room }))
+    askBeforeLeaving(this.entry, '间数及人数尚未保存，确认放弃？', () => !isAlike(this.roomList, before))
+  }
 
   addRoom(): void {
     this.roomList.push({ id: ++this.lastId, people: ONE_ADULT })
