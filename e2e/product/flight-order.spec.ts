@@ -60,6 +60,7 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await given.getByRole('button', { name: '查看', exact: true }).tap()
   await app.isAt('/PlaneRefund')
   await app.sees('航班延误或取消')
+  await expect(app.top).toContainText('已部分退票')
   await expect(app.top.getByRole('button', { name: '取消退款' })).toHaveCount(0)
 })
 

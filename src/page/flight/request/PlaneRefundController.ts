@@ -24,11 +24,17 @@ export class PlaneRefundController extends RequestController {
     segments: segmentTiles(this.orderData),
   }
 
+  /** What one passenger gave back is settled, whatever was asked for since. */
+  override get order(): FlightOrderDetail {
+    const order = super.order
+    const isOwn = this.entry.argument.passenger !== undefined && order.info?.status !== Ticketing.refunded
+    return isOwn ? { ...order, info: { ...order.info, status: Ticketing.partlyRefunded } } : order
+  }
+
   /** Only a request that waits or was refused can be withdrawn. */
   get isSettled(): boolean {
     const { status } = this.order.info ?? {}
-    const isOpen = status === Ticketing.refundAsked || status === Ticketing.refundRefused
-    return this.isEdit && (!isOpen || this.entry.argument.passenger !== undefined)
+    return this.isEdit && status !== Ticketing.refundAsked && status !== Ticketing.refundRefused
   }
 
   /** By their headings. */
