@@ -81,8 +81,7 @@ test('the map opens without its video and its groups, which are asked for again'
   await app.start('/home/newMap')
   await landed(app)
   await app.sees('安达曼海')
-  await app.mend()
-  await app.tap('点击空白处重试')
+  await app.tryAgain()
 
   await app.tap('交通住宿')
   await expect(app.page.getByRole('tab', { selected: true })).toBeInViewport({ ratio: 1 })

@@ -211,7 +211,6 @@ test('the flights of another day are never shown under a day whose search failed
   await app.tap(dayIn(2, 'MM-dd'))
   await app.sees('点击')
   await expect(offers(app)).toHaveCount(0)
-  await app.mend()
-  await app.tap('点击')
+  await app.tryAgain()
   await app.sees('已加载所有航班')
 })

@@ -104,8 +104,7 @@ test("what didn't arrive is tried again in its place, and an unlisted tour leave
   await app.cut('/package/')
   await app.visit('/packageInfo', 1)
   await app.sees('点击')
-  await app.mend()
-  await app.tap('点击')
+  await app.tryAgain()
   await expect(days(app).first()).toBeVisible()
 
   await app.cut('/package/date_price')
@@ -113,8 +112,7 @@ test("what didn't arrive is tried again in its place, and an unlisted tour leave
   const retry = part(app, '选择日期').getByRole('button', { name: '点击' })
   await expect(retry).toBeVisible()
   await expect(days(app)).toHaveCount(0)
-  await app.mend()
-  await retry.tap()
+  await app.tryAgain(retry)
   await expect(days(app).first()).toBeVisible()
 
   await app.back()

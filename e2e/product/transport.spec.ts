@@ -134,16 +134,14 @@ test("a list that fails shows no other tab's products, and tries again", async (
   await app.cut('/transfer/pagings')
   await app.tap('船票')
   await app.sees('点击空白处重试')
-  await app.mend()
-  await app.tap('点击空白处重试')
+  await app.tryAgain()
   await app.sees('查龙码头快艇出海')
 
   await app.cut('/boat/list')
   await app.tap('渡轮船票')
   await app.sees('点击空白处重试')
   await app.seesNo('查龙码头快艇出海')
-  await app.mend()
-  await app.tap('点击空白处重试')
+  await app.tryAgain()
   await app.sees('瑶亚岛慢船船票')
 })
 

@@ -114,8 +114,7 @@ test('conversations are pinned, deleted and read, and their badge can be switche
   await app.cut('/msg/index')
   await app.startLoggedIn('/msg')
   await app.sees('请求错误')
-  await app.mend()
-  await button(app, '重试').click()
+  await app.tryAgain()
   const letters = app.page.getByRole('tab', { name: '私信' })
   await expect(letters).toHaveText(/私信\s*3/)
 

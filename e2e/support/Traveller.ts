@@ -217,6 +217,16 @@ export class Traveller {
     await this.page.context().unrouteAll()
   }
 
+  /** Mends the line and taps what offers another try, unless the page has tried again by itself before. */
+  async tryAgain(button = this.page.getByRole('button', { name: /点击|重试/ })) {
+    await this.mend()
+    await button
+      .filter({ visible: true })
+      .last()
+      .tap({ timeout: 1000 })
+      .catch(() => {})
+  }
+
   /** Waits until a page lies on top, by its name. */
   async isAt(name: string) {
     await expect.poll(() => this.page.evaluate(() => window.mucheng?.navigator.topPage?.name)).toBe(name)
