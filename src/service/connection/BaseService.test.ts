@@ -404,6 +404,16 @@ describe('a form whose answer is lost', () => {
     expect([await again, requested('/main/form/save').length, toldOf()]).toEqual([saved, 1, []])
   })
 
+  it('ends for a second tap, too, whose own question came to nothing', async () => {
+    const { find, main } = await send()
+    answers['/main/request/answer'] = () => new Promise(() => {})
+    const again = main.post('/form/save', { phone: '138' }, FORM)
+    await vi.advanceTimersByTimeAsync(100)
+    void main.get('/tags/list')
+    expect(await find(saved)).toEqual(saved)
+    expect(await Promise.race([again, vi.advanceTimersByTimeAsync(1000)])).toEqual(saved)
+  })
+
   it('ends without a word once its user has left', async () => {
     const { find, saveUserToken } = await send()
     saveUserToken('mine')

@@ -31,13 +31,18 @@ interface Stored extends Deed {
   isLost?: boolean
 }
 
-interface Wish {
-  readonly stored: Stored
-  /** What it says and where it was sent; unknown after a reload. */
-  readonly content?: string
-  sender?: Sender
-  /** Who waits for the late answer. */
-  readonly callers: ((answer: BaseModel<unknown>) => void)[]
+class Wish {
+  answer!: (answer: BaseModel<unknown>) => void
+  readonly lateAnswer = new Promise<BaseModel<unknown>>((resolve) => {
+    this.answer = resolve
+  })
+
+  /** What it says and where it was sent is unknown after a reload. */
+  constructor(
+    readonly stored: Stored,
+    readonly content?: string,
+    public sender?: Sender,
+  ) {}
 }
 
 const wishes = new Map<string, Wish>()
@@ -57,7 +62,7 @@ function lost(): [key: string, wish: Wish][] {
   for (const key of preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))) {
     const stored = readRecord(preferences.getText(key) ?? '') as Stored | null
     const isLost = stored?.isLost || Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT
-    if (stored && isLost) wishes.set(key, { stored: { ...stored, isLost }, callers: [] })
+    if (stored && isLost) wishes.set(key, new Wish({ ...stored, isLost }))
   }
   return [...wishes].filter(([, { stored }]) => stored.isLost)
 }
@@ -73,9 +78,11 @@ const failure = (text: string) => noAnswer(host.translate(text))
 const SILENCE = noAnswer(' ')
 
 forgetWithUser(() => {
-  const own = [...wishes].filter(([key]) => key.startsWith(OWN))
-  for (const key of [...own.map(([key]) => key), ...preferences.keys(OWN)]) forget(key)
-  for (const call of own.flatMap(([, { callers }]) => callers)) call(SILENCE)
+  for (const key of new Set([...wishes.keys(), ...preferences.keys(OWN)])) {
+    if (!key.startsWith(OWN)) continue
+    wishes.get(key)?.answer(SILENCE)
+    forget(key)
+  }
 })
 
 /** Asks the back end what became of a request; undefined while that can't be known either. */
@@ -102,7 +109,7 @@ const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
 
 /** Ends a lost request: its page goes on, and where that has gone, people are told. */
 function settle(key: string, wish: Wish, outcome: Outcome, isHeard = false): void {
-  const { stored, content = '', sender, callers } = wish
+  const { stored, content = '', sender } = wish
   // Another question or another tab was quicker.
   if (!wishes.has(key) || (!sender && preferences.getText(key) === undefined)) return void wishes.delete(key)
   forget(key)
@@ -111,7 +118,7 @@ function settle(key: string, wish: Wish, outcome: Outcome, isHeard = false): voi
   const isHere = !stored.order && sender?.isOpen()
   const isWanted = stored.takes !== 'login' || (isRecent(stored) && content.includes(loginName))
   // A login whose page has gone is for `tellOutcome`.
-  if (isHere || !stored.takes) for (const call of callers) call(answerFrom(isWanted ? outcome : null))
+  if (isHere || !stored.takes) wish.answer(answerFrom(isWanted ? outcome : null))
   if (isWanted && (outcome === 'unknown' || !(isHere || isHeard))) void tell(wish, outcome)
 }
 
@@ -124,10 +131,10 @@ async function tell({ stored, sender }: Wish, outcome: Outcome): Promise<void> {
 }
 
 /** Orders aren't waited for: people see to them elsewhere. */
-async function waitFor({ stored, sender, callers }: Wish): Promise<BaseModel<unknown>> {
+async function waitFor({ stored, sender, lateAnswer }: Wish): Promise<BaseModel<unknown>> {
   if (stored.order) return failure('noAnswer')
   if (stored.name) sender?.waits(true)
-  return new Promise((resolve) => callers.push(resolve))
+  return lateAnswer
 }
 
 /** What an earlier request to the same path, whose answer was lost, means for this one: the same wish isn't sent again. */
@@ -166,7 +173,7 @@ export async function sendOnce(
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = (isOwn ? OWN : UNANSWERED) + number
   const stored: Stored = { ...deed, path, sentAt: Date.now() }
-  const wish: Wish = { stored, content, sender: host.sender(), callers: [] }
+  const wish = new Wish(stored, content, host.sender())
   wishes.set(key, wish)
   if (!isMark) preferences.set(key, JSON.stringify(stored))
   const cancellation = new AbortController()
