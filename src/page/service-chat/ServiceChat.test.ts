@@ -219,6 +219,7 @@ test('another agent takes over, and goes off line', async () => {
 
 test('what an agent writes later is answered to an agent, also after a while', async () => {
   const { line, type, page, entry } = await visit()
+  service.getMyServiceId.mockResolvedValueOnce(failed)
   await line.tell('receiveMsg', fromAgent('位子留好了'))
   await type('谢谢')
   expect([page.title, line.sent('send')]).toMatchObject(['人工客服-小汐', [{ content: '谢谢', to_id: 8 }]])

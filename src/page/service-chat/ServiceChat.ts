@@ -156,6 +156,8 @@ export class ServiceChat extends Conversation {
   /** Returns whether the robot has it now. */
   private async bring(message: ConsultMessage): Promise<boolean> {
     await this.decided()
+    // The first attempt to find one may have failed.
+    if (this.chatMode === 'robot' && this.hasAgentAsked) await this.findAgent()
     if (this.chatMode !== 'human' && !(await this.tellRobot(message))) return false
     // An agent may serve by now.
     if (this.chatMode !== 'human') return true
@@ -166,6 +168,11 @@ export class ServiceChat extends Conversation {
   protected onConfirmed(message: ConsultMessage | undefined): void {
     if (message) this.labelTime()
     this.robot.checkChatTimeout()
+  }
+
+  /** The last word that isn't the user's is an agent's. */
+  private get hasAgentAsked(): boolean {
+    return this.messageList.findLast((message) => !this.isOwn(message))?.from_type === Party.agent
   }
 
   private async decided(): Promise<void> {
