@@ -1,5 +1,5 @@
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { type BaseModel, FAILED, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, isPlain, isRecord, keepRowsIn } from '@/util/record'
 import { Renewal, type RenewalOptions } from './Renewal'
 
@@ -29,7 +29,7 @@ export class Loader<Data> extends Reactive {
     options: RenewalOptions = {},
   ) {
     super()
-    this.renewal = new Renewal(this, options, true)
+    this.renewal = new Renewal(this, { ...options, isLive: true })
     endWithOwner(() => {
       this.isOver = true
       this.isLoading = false
@@ -54,18 +54,14 @@ export class Loader<Data> extends Reactive {
     this.isLoading = true
     this.hasFailed = false
     this.isGone = false
-    const arrived = this.renewal.begin()
+    const ended = this.renewal.begin()
     const answer = await answerOf(this.load)
     if (request !== this.requests || this.isOver) return undefined
     this.isLoading = false
     this.wasAnswered = true
-    if (answer.code === SUCCESS) {
-      this.data = keepRowsIn(this.data, answer.data ?? undefined)
-      arrived()
-    } else {
-      this.hasFailed = true
-      if (answer.code === FAILED) this.renewal.failed()
-    }
+    this.hasFailed = answer.code !== SUCCESS
+    if (answer.code === SUCCESS) this.data = keepRowsIn(this.data, answer.data ?? undefined)
+    ended(answer.code)
     return answer
   }
 
@@ -74,7 +70,7 @@ export class Loader<Data> extends Reactive {
     this.forget()
     this.data = data
     this.hasFailed = false
-    this.renewal.begin()()
+    this.renewal.begin()(SUCCESS)
   }
 
   /** Removes the record. The answer to a running request no longer counts. */

@@ -10,8 +10,6 @@ export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
 export interface PagerOptions extends RenewalOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
-  /** Others change the list at any time: it is read again whenever it comes back into view, as a record is. */
-  readonly isLive?: boolean
   /** They come in another order each time, or were sorted here: known rows keep their places, and take their new values. */
   readonly isMixed?: boolean
   /** Runs before the list starts over: after a pull, a retry or another choice, not when rows are only renewed. */
@@ -52,7 +50,7 @@ export class Pager<Item> extends Reactive {
     private readonly options: PagerOptions = {},
   ) {
     super()
-    this.renewal = new Renewal(this, options, options.isLive ?? false)
+    this.renewal = new Renewal(this, options)
   }
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
@@ -113,20 +111,16 @@ export class Pager<Item> extends Reactive {
     this.isLoading = true
     this.hasFailed = false
     this.refusal = ''
-    const arrived = this.renewal.begin()
+    const ended = this.renewal.begin()
     const answer = await answerOf(() => this.load(page))
     if (request !== this.requests) return
     this.isLoading = false
-    if (answer.code === SUCCESS) {
-      this.take(page, answer.data)
-      // The list is as old as its first page.
-      arrived(page === 1)
-      return
-    }
-    this.hasFailed = true
-    if (answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN) this.refusal = answer.message ?? ''
+    this.hasFailed = answer.code !== SUCCESS
+    if (answer.code === SUCCESS) this.take(page, answer.data)
+    else if (answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN) this.refusal = answer.message ?? ''
     if (this.isTurning) this.clear()
-    if (answer.code === FAILED) this.renewal.failed(page === 1)
+    // The list is as old as its first page.
+    ended(answer.code, page === 1)
   }
 
   /** Removes the rows, also those on their way. */

@@ -1,5 +1,4 @@
 import { markRaw, shallowRef, watch } from 'vue'
-import { endWithOwner } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
@@ -25,8 +24,8 @@ export interface RenewalOptions {
    * of which the chosen one is known by its place.
    */
   readonly renews?: boolean
-  /** It depends on who is here: nothing that a visitor got is kept for the person who logs in. */
-  readonly isOwn?: boolean
+  /** It is read again whenever it comes back into view. */
+  readonly isLive?: boolean
   /** Where more has to be loaded after it: runs when what had failed can be read after all, and is to read it. */
   readonly reload?: () => unknown
   /** Whether the page shows it: for one of several tabs, say. */
@@ -68,82 +67,53 @@ export class Renewal {
   /** The next page of a list waits for it. */
   running: Promise<void> | undefined
   private reader = 0
-  private isInView = false
-  private wasAskedFor = false
   private readAt = 0
-  /** The `version` that was read; undefined until it has arrived. */
+  /** The `version` that was read: undefined until it is asked for, and empty until it has arrived. */
   private held: string | undefined
   private expiries = 0
-  /** No answer came to the last request. */
-  private isMissing = false
-  private wait = FIRST_WAIT_MS
-  private retry: ReturnType<typeof setTimeout> | undefined
+  /** So many requests in a row had no answer. */
+  private readonly losses = shallowRef(0)
 
   constructor(
     private readonly holder: Holder,
     private readonly options: RenewalOptions,
-    /** It is read again whenever it comes back into view. */
-    private readonly isLive: boolean,
   ) {
     // The objects that hold it are reactive.
     markRaw(this)
     const ownersView = useView()
     if (!ownersView) return
-    const { isShown = () => true, isOwn, renews = true } = this.options
+    const { isShown = () => true, renews = true } = this.options
     const view = () => (isShown() ? ownersView() : View.none)
-    this.isInView = view() > View.none
     let person = personHere()
     watch([view, news, () => session.token], ([now], [before, , lastToken]) => {
-      this.isInView = now > View.none
-      if (!this.isInView) this.stopWaiting()
-      if (person !== personHere() && (isOwn || (lastToken && renews))) holder.forget()
+      if (person !== personHere() && lastToken && renews) holder.forget()
       person = personHere()
       if (now > before && !before) this.comeBack()
-      else if (now >= before && this.isInView) this.readIfAsked()
+      else if (now >= before && now > View.none) this.readIfAsked()
     })
-    endWithOwner(() => {
-      this.isInView = false
-      this.stopWaiting()
+    watch([this.losses, () => view() > View.none], ([losses, isInView], _, onCleanup) => {
+      if (!losses || !isInView) return
+      const retry = setTimeout(() => this.readIfAsked(), Math.min(FIRST_WAIT_MS * 2 ** (losses - 1), LONGEST_WAIT_MS))
+      onCleanup(() => clearTimeout(retry))
     })
   }
 
-  /** For a page that shows a record of the app, or a sheet one of its page: it is read again also when these come into view. */
-  followPage(): void {
-    const view = useView()
-    this.wasAskedFor = true
-    if (view)
-      watch(
-        () => view() > View.none,
-        (isInView) => isInView && this.comeBack(),
-        { immediate: true },
-      )
-  }
-
-  /** The data is being read from now on. Call what it returns when it has arrived, or only a further page of it. */
-  begin(): (isWhole?: boolean) => void {
+  /** The data is being read from now on. Call what it returns with the answer's code; `isWhole`: not only a further page. */
+  begin(): (code: BaseModel<unknown>['code'], isWhole?: boolean) => void {
     const [readAt, version] = [Date.now(), this.version]
-    this.wasAskedFor = true
-    this.isMissing = false
-    this.stopWaiting()
-    return (isWhole = true) => {
-      if (isWhole) [this.readAt, this.held] = [readAt, version]
+    this.held ??= ''
+    return (code, isWhole = true) => {
+      if (code === FAILED) {
+        if (isWhole) this.expire()
+        // What fills a form stays as it is.
+        if (!isWhole || this.options.renews !== false || this.holder.state !== 'success') this.losses.value++
+        return
+      }
+      if (code === SUCCESS && isWhole) [this.readAt, this.held] = [readAt, version]
       // The line is back, so whatever else waits is tried at once.
-      if (this.wait > FIRST_WAIT_MS) news.value++
-      this.wait = FIRST_WAIT_MS
+      if (this.losses.value) news.value++
+      this.losses.value = 0
     }
-  }
-
-  /** No answer came. `isWhole`: not only a further page is missing. */
-  failed(isWhole = true): void {
-    if (isWhole) this.expire()
-    // What fills a form stays as it is.
-    this.isMissing = !isWhole || this.options.renews !== false || this.holder.state !== 'success'
-    if (!this.isMissing || !this.isInView || this.retry) return
-    this.retry = setTimeout(() => {
-      this.retry = undefined
-      this.readIfAsked()
-    }, this.wait)
-    this.wait = Math.min(2 * this.wait, LONGEST_WAIT_MS)
   }
 
   /** The data is old from now on, also what is on its way. */
@@ -162,7 +132,7 @@ export class Renewal {
   }
 
   private get isBehind(): boolean {
-    return this.isOld || this.isMissing
+    return this.isOld || this.losses.value > 0
   }
 
   /** Another one whenever the back end may hold other data. */
@@ -170,19 +140,15 @@ export class Renewal {
     return `${changeCount()} ${this.expiries} ${session.token}`
   }
 
-  private stopWaiting(): void {
-    clearTimeout(this.retry)
-    this.retry = undefined
-  }
-
-  private comeBack(): void {
+  /** It has come into view. */
+  comeBack(): void {
     const isUnderWay = this.running || this.holder.isLoading
-    if (this.isLive && !isUnderWay && Date.now() - this.readAt > FRESH_MS) this.expire()
+    if (this.options.isLive && !isUnderWay && Date.now() - this.readAt > FRESH_MS) this.expire()
     this.readIfAsked()
   }
 
   private readIfAsked(): void {
-    if (this.wasAskedFor && (this.options.renews !== false || this.isMissing)) void this.start()
+    if (this.held !== undefined && (this.options.renews !== false || this.losses.value)) void this.start()
   }
 
   private start(): Promise<void> {
@@ -202,21 +168,15 @@ export class Renewal {
     await changesEnded()
     await pause(0)
     const isWanted = () => reader === personHere() && this.isBehind
-    for (let attempt = 0; attempt < ATTEMPTS && isWanted(); attempt++) {
-      if ((await this.renew()) || !isWanted()) continue
-      // What has never arrived says so, with a button.
-      this.holder.hasFailed ||= this.holder.state === 'loading'
-      this.failed(this.isOld)
-      return
-    }
+    for (let attempt = 0; attempt < ATTEMPTS && isWanted(); attempt++) if (!(await this.renew())) return
   }
 
   /** Returns whether the data arrived. */
   private async renew(): Promise<boolean> {
-    const { holder } = this
+    const { holder, isOld } = this
     if (holder.isLoading) return hasLoaded(holder)
     const { requests } = holder
-    const arrived = this.begin()
+    const ended = this.begin()
     const answers = await holder.read()
     const isThere = answers.every(({ code }) => code === SUCCESS)
     if (isThere && holder.state === 'error') {
@@ -225,10 +185,12 @@ export class Renewal {
     }
     // A newer request runs.
     if (requests !== holder.requests) return hasLoaded(holder)
-    if (answers.some(({ code }) => code === FAILED)) return false
-    arrived()
+    const isLost = answers.some(({ code }) => code === FAILED)
+    // What has never arrived says so, with a button.
+    if (isLost) holder.hasFailed ||= holder.state === 'loading'
+    ended(isLost ? FAILED : SUCCESS, isOld)
     // A deleted or refused record stays on the screen: the next action reports it.
     if (isThere) holder.show(answers.map(({ data }) => data))
-    return true
+    return !isLost
   }
 }

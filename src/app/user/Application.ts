@@ -25,8 +25,8 @@ const nobody = () => ({
   avatarLocalPath: '',
 })
 
-/** A record that lasts as long as the app, for whoever is here. */
-const ownRecord = <Data>(load: () => Promise<BaseModel<Data>>) => forApp(() => new Loader(load, { isOwn: true }))
+/** A record that lasts as long as the app. */
+const ownRecord = <Data>(load: () => Promise<BaseModel<Data>>) => forApp(() => new Loader(load))
 
 /** An account without a phone has to get one first, and counts as nobody until then. */
 async function loadProfile(): Promise<BaseModel<UserProfile | null>> {
@@ -80,6 +80,8 @@ export const Application = reactive({
   bindShareInfo: () => shareInfo.renewal.catchUp(),
 
   async bindNeedCacheDataByLogin(): Promise<void> {
+    // The links of the visitor before name no inviter.
+    shareInfo.forget()
     await Promise.all([Application.bindLoginInfo(), Application.bindShareInfo()])
   },
 

@@ -8,7 +8,7 @@ import { requireLogin } from './requireLogin'
 
 /** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
 export class OfferedCoupon {
-  readonly offers = new Loader(() => MainService.couponList({ position: this.position }), { isOwn: true })
+  readonly offers = new Loader(() => MainService.couponList({ position: this.position }))
 
   constructor(private readonly position: CouponPosition) {}
 

@@ -16,12 +16,14 @@ const WHITE_AT = 100
 /** Shows the records of the logged-in user, which `Application` holds for all pages. */
 export class MePageController extends Controller {
   appBarOpacity = 0
-  private readonly counters = new Loader(() => Application.query10s())
+  /** Read whenever the page comes into view, and the user's records with them. */
+  private readonly counters = new Loader(() => {
+    for (const { renewal } of [Application.profile, Application.points]) renewal.comeBack()
+    return Application.query10s()
+  })
 
   override onInit() {
-    Application.profile.renewal.followPage()
-    Application.points.renewal.followPage()
-    void this.counters.refresh()
+    void this.bindData()
     watch(
       () => Application.userInfo.avatar,
       (avatar) => userAvatarCache(avatar ?? ''),

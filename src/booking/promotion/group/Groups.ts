@@ -47,7 +47,7 @@ export class Groups extends Reactive {
 
   /** For the sheets that show them: others join and leave at any time. */
   renewInView(): void {
-    this.host.record.renewal.followPage()
+    this.host.record.renewal.comeBack()
   }
 
   get activity(): Activity | undefined {
