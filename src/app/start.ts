@@ -1,15 +1,16 @@
 import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import { forApp } from '@/navigation/view'
 import { push } from '@/platform/outside/push'
 import { type Sender, serveApp } from '@/service/connection/host'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
 import { LoadingUtil } from './feedback/LoadingUtil'
 import { ToastUtil } from './feedback/ToastUtil'
 import { translate } from './feedback/translation'
 import { AppLog } from './history/AppLog'
 import { tellOutcome } from './jump/tellOutcome'
+import { Loader } from './state/Loader'
 import { AppTime } from './time/AppTime'
 import { AppInfo } from './user/AppInfo'
 import { Application } from './user/Application'
@@ -54,9 +55,14 @@ function sender(): Sender {
 async function onPageStart(): Promise<void> {
   if (AppInfo.isAgreePrivacy()) await AppInfo.init()
   if (MainService.isLogin()) await MainService.msgPull()
-  const weights = await MainService.packageWeight()
-  if (weights.code !== SUCCESS) return
-  for (const { type, weight } of weights.data ?? []) AppLog.addWeight(type, Number(weight))
+  const weights = forApp(() => new Loader(MainService.packageWeight, { renews: false }))
+  watch(
+    () => weights.data,
+    (rows) => {
+      for (const { type, weight } of rows ?? []) AppLog.addWeight(type, Number(weight))
+    },
+  )
+  void weights.refresh()
 }
 
 function loggedIn(): void {

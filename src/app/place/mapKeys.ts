@@ -1,15 +1,17 @@
+import { forApp } from '@/navigation/view'
 import * as MainService from '@/service/MainService'
-import { dataOf } from '@/service/model/BaseModel'
+import { Loader } from '../state/Loader'
 
-/** The keys of the web services that name a place. */
+const newest = forApp(() => new Loader(() => MainService.getMapKey(), { renews: false }))
+
+/** The keys of the web services that name a place: those of the back end, once they are here. */
 export const mapKeys = {
-  baidumap: String(import.meta.env.VITE_BAIDU_MAP_KEY ?? ''),
-  amap: String(import.meta.env.VITE_AMAP_KEY ?? ''),
+  get baidumap(): string {
+    return newest.data?.baidumap?.webKey ?? String(import.meta.env.VITE_BAIDU_MAP_KEY ?? '')
+  },
+  get amap(): string {
+    return newest.data?.amap?.webKey ?? String(import.meta.env.VITE_AMAP_KEY ?? '')
+  },
 }
 
-/** Takes over the keys that the back end has. */
-export async function initMap(): Promise<void> {
-  const newest = dataOf(await MainService.getMapKey())
-  mapKeys.baidumap = newest?.baidumap?.webKey ?? mapKeys.baidumap
-  mapKeys.amap = newest?.amap?.webKey ?? mapKeys.amap
-}
+export const initMap = () => newest.refresh()

@@ -1,22 +1,27 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import type { MapGroup, MapMarker } from '@/service/api/map'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 export type Outcome = 'found' | 'nothing' | 'failed' | 'outdated'
 
+/** What a word has found. */
+interface Finding {
+  readonly word: string
+  readonly groups: MapGroup[]
+}
+
+const hasMarkers = (groups: MapGroup[] | null | undefined) => groups?.some(({ list }) => list?.length)
+
 /** The markers in their groups: all of the island, or what a word has found. Word and groups only change together. */
 export class MapGroups extends Reactive {
-  listData: MapGroup[] = []
-  /** Empty for the whole map. */
-  searchText = ''
   tabIndex = 0
-  /** Why there are no groups, as long as there are none. */
-  state: 'loading' | 'error' | 'empty' = 'loading'
 
-  private requests = 0
-  private shownRequest = 0
+  private readonly whole = new Loader(() => MainService.mapListDataV2({ source: 1 }))
+  private finding: Finding | undefined
+  private searches = 0
   private isOver = false
 
   constructor() {
@@ -26,27 +31,52 @@ export class MapGroups extends Reactive {
     })
   }
 
+  get listData(): MapGroup[] {
+    const { data } = this.whole
+    return this.finding?.groups ?? (data && hasMarkers(data) ? data : [])
+  }
+
+  /** Empty for the whole map. */
+  get searchText(): string {
+    return this.finding?.word ?? ''
+  }
+
+  /** Why there are no groups, as long as there are none. */
+  get state() {
+    return this.whole.data ? 'empty' : this.whole.state
+  }
+
   get markerList(): MapMarker[] {
     return this.listData[this.tabIndex]?.list ?? []
   }
 
-  /** `isWanted` is asked when the answer is there: whoever searched may have given up by then. */
-  async load(word = '', isWanted = () => true): Promise<Outcome> {
-    const request = ++this.requests
-    if (!word) this.state = 'loading'
-    const answer = await MainService.mapListDataV2(word ? { source: 2, entry: word } : { source: 1 })
-    if (this.isOver || request < this.shownRequest || !isWanted()) return 'outdated'
-    if (!word) this.state = answer.code === SUCCESS ? 'empty' : 'error'
-    if (answer.code !== SUCCESS) {
-      ToastUtil.showToast(answer.message ?? '请求失败')
-      return 'failed'
-    }
-    if (!answer.data?.some(({ list }) => list?.length)) return 'nothing'
+  /** Shows the whole map, unless a search has found something by then. Without any markers all stays as it is. */
+  async load(): Promise<void> {
+    const { finding } = this
+    const answer = await this.whole.refresh()
+    if (!answer) return
+    if (answer.code !== SUCCESS) this.tell(answer)
+    else if (finding === this.finding && hasMarkers(answer.data)) this.show(undefined)
+  }
 
-    this.shownRequest = request
-    this.listData = answer.data
-    this.searchText = word
-    if (this.tabIndex >= answer.data.length) this.tabIndex = 0
+  /** `isWanted` is asked when the answer is there: whoever searched may have given up by then. */
+  async search(word: string, isWanted: () => boolean): Promise<Outcome> {
+    const search = ++this.searches
+    const answer = await MainService.mapListDataV2({ source: 2, entry: word })
+    if (this.isOver || search < this.searches || !isWanted()) return 'outdated'
+    if (answer.code !== SUCCESS) return this.tell(answer)
+    if (!answer.data || !hasMarkers(answer.data)) return 'nothing'
+    this.show({ word, groups: answer.data })
     return 'found'
+  }
+
+  private show(finding: Finding | undefined): void {
+    this.finding = finding
+    if (this.tabIndex >= this.listData.length) this.tabIndex = 0
+  }
+
+  private tell({ message }: BaseModel<unknown>): 'failed' {
+    ToastUtil.showToast(message ?? '请求失败')
+    return 'failed'
   }
 }

@@ -6,6 +6,7 @@ import { startController } from '@/navigation/testing'
 import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { MapGroup, MapMarker, MapRelevanceItem } from '@/service/api/map'
+import { tellNews } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { Relevance } from '@/service/model/kinds'
@@ -96,6 +97,21 @@ test.each([
   page.reload()
   await pause(0)
   expect(shown(page)).toEqual(PIER_FOUND)
+})
+
+test('markers that a lost request left out come by themselves, and take no finding away', async () => {
+  vi.useFakeTimers()
+  service.mapListDataV2.mockResolvedValueOnce(failure)
+  const { page } = startController(NewMapController)
+  await vi.advanceTimersByTimeAsync(100)
+  expect(page.groups.state).toBe('error')
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(shown(page).tabs).toEqual(['景点', '海滩'])
+  await page.search('码头')
+  tellNews()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(shown(page)).toEqual(PIER_FOUND)
+  vi.useRealTimers()
 })
 
 test('a first load that answers after a search is dropped', async () => {

@@ -93,7 +93,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
   /** Returns whether the map now shows what the word has found. */
   async search(word: string): Promise<boolean> {
     let isWaiting = true
-    const outcome = await LoadingUtil.during(this.groups.load(word, () => isWaiting))
+    const outcome = await LoadingUtil.during(this.groups.search(word, () => isWaiting))
     isWaiting = false
     if (outcome === 'nothing') ToastUtil.showToast('没有找到合适的结果\n换下关键词试试~')
     return outcome === 'found'

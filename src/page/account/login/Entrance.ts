@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { action } from '@/app/state/action'
+import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import type { ThirdLogin } from '@/service/api/account'
@@ -21,7 +22,7 @@ export async function readAndAgreeProtocol(): Promise<boolean> {
 /** What the pages on which a login begins have in common: the picture, the agreement and the outside sign-ins. */
 export class Entrance extends Reactive {
   isAgree = false
-  thirdList: ThirdLogin[] = []
+  readonly channels = new Loader(usableChannels)
 
   constructor(
     private readonly onSignedIn: () => void,
@@ -31,10 +32,10 @@ export class Entrance extends Reactive {
     super()
   }
 
-  async load() {
+  load() {
     watch(this.name, typeLogin)
     if (!loginBgImage.value) void downloadLoginBg()
-    this.thirdList = (await usableChannels()) ?? []
+    void this.channels.refresh()
   }
 
   /** Agreeing in the dialog counts for this once, and leaves the tick as it is. */

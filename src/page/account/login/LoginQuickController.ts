@@ -31,7 +31,7 @@ export class LoginQuickController extends Controller<'/login'> {
   oneTap: CarrierOffer | undefined
 
   override onInit() {
-    void this.entrance.load()
+    this.entrance.load()
     void this.offerOneTap()
     this.entry.closesFirst(
       () => this.oneTap !== undefined,

@@ -33,7 +33,7 @@ afterEach(() => vi.clearAllMocks())
 test('only services whose app is installed are offered, and the others say so', async () => {
   preferences.set('outsideApps', 'alipay,qq')
   vi.mocked(MainService.thirdList).mockResolvedValue(ok([weChat, qq, apple, alipay, channel(SignInType.email)]))
-  expect(await usableChannels()).toEqual([qq, alipay])
+  expect((await usableChannels()).data).toEqual([qq, alipay])
   expect(await signInOutside(weChat)).toBe(false)
   expect(toast.mock.calls).toEqual([['没有安装微信，请安装微信后使用该功能']])
 })

@@ -1,14 +1,15 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import type { Bindings, ThirdLogin } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { takeLogin } from '../takeLogin'
 import { sdks } from './sdks'
 
-/** The outside services that the back end accepts and this phone has; nothing when the back end didn't answer. */
-export async function usableChannels(): Promise<ThirdLogin[] | undefined> {
+/** The outside services that the back end accepts and this phone has. */
+export async function usableChannels(): Promise<BaseModel<ThirdLogin[]>> {
   const answer = await MainService.thirdList()
-  return answer.code === SUCCESS ? (answer.data ?? []).filter(({ type }) => sdks[type]?.isInstalled()) : undefined
+  if (answer.code !== SUCCESS) return answer
+  return { ...answer, data: (answer.data ?? []).filter(({ type }) => sdks[type]?.isInstalled()) }
 }
 
 async function proofFrom(channel: ThirdLogin): Promise<{ id: number; data: string } | undefined> {

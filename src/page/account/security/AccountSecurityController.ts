@@ -15,19 +15,11 @@ import { boundAccount } from './boundAccount'
 export class AccountSecurityController extends Controller<'/AccountSecurity'> {
   readonly bindInfo = new Loader(MainService.bindInfo)
   /** The outside services that this phone can bind. */
-  thirdList: ThirdLogin[] = []
-  thirdListFailed = false
+  readonly channels = new Loader(usableChannels)
 
   override onInit() {
     void this.bindInfo.refresh()
-    void this.bindThirdList()
-  }
-
-  async bindThirdList() {
-    this.thirdListFailed = false
-    const usable = await usableChannels()
-    this.thirdList = usable ?? this.thirdList
-    this.thirdListFailed = !usable
+    void this.channels.refresh()
   }
 
   openPhone() {

@@ -16,7 +16,7 @@ export class LoginByPhoneController extends Controller<'/loginByPhone'> {
   phone = ''
 
   override onInit() {
-    void this.entrance.load()
+    this.entrance.load()
     whenUserChanges(() => MainService.isLogin() && this.entry.close())
   }
 
