@@ -17,12 +17,16 @@ export class DayChoice extends Reactive {
     async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
   )
 
-  constructor(private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {
+  /** `wish` is a day that was tapped before there was a line: each line begins with it, until a day is picked here. */
+  constructor(
+    private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>,
+    private wish?: string,
+  ) {
     super()
     watch(
       () => this.prices.data,
       (days) => {
-        if (days) this.day = days.find(({ date }) => date === this.day?.date)
+        if (days) this.day = days.find(({ date }) => date === (this.day?.date ?? this.wish))
       },
     )
   }
@@ -44,5 +48,6 @@ export class DayChoice extends Reactive {
 
   pick(day: DatePrice | undefined): void {
     this.day = day
+    this.wish = undefined
   }
 }

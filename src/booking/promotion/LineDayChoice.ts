@@ -16,9 +16,9 @@ export class LineDayChoice extends Reactive {
   isUnfolded = false
   readonly date: DayChoice
 
-  constructor(daysOf: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {
+  constructor(daysOf: (lineId: number) => Promise<BaseModel<DatePrice[]>>, wishedDay?: string) {
     super()
-    this.date = new DayChoice(daysOf)
+    this.date = new DayChoice(daysOf, wishedDay)
   }
 
   get line(): OfferLine | undefined {

@@ -12,12 +12,12 @@ const boat = {
   lines: { '1_10_0': { id: 71 }, '2_10_0': { id: 72 }, '2_20_0': { id: 73 } },
 }
 
-function start(product: RideInfo = boat) {
+function start(product: RideInfo = boat, wishedDay?: string) {
   const days = vi.fn(
     async (_: number, line: number): Promise<BaseModel<DatePrice[]>> =>
       ok([{ date: '2026-05-06', price: line, markup: 0.5 }]),
   )
-  return { days, choice: new OptionChoice({ ...ferry, days }, product) }
+  return { days, choice: new OptionChoice({ ...ferry, days }, product, wishedDay) }
 }
 
 test("an option can be chosen where a line has it beside the other groups' choices", async () => {
@@ -45,6 +45,18 @@ test('every change of the options takes the day and the total away at once', asy
 
   void choice.toggle(0, option(2))
   expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请选择出发日期', []])
+})
+
+test('a day that was tapped on the page is chosen with the line, until another is picked', async () => {
+  const { choice } = start(boat, '2026-05-06')
+  await choice.toggle(0, option(1))
+  await choice.toggle(1, option(10))
+  expect(choice.total).toBe('71.50')
+  await choice.toggle(0, option(2))
+  expect(choice.total).toBe('72.50')
+  choice.date.pick(undefined)
+  await choice.toggle(0, option(1))
+  expect(choice.total).toBe('0')
 })
 
 test("the days of a line that was left never come, even when the new line's fail", async () => {

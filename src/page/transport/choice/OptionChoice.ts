@@ -21,7 +21,7 @@ export interface RideChoice {
 
 /** At most one option of each group. Together they name a line, or none. */
 export class OptionChoice extends Reactive {
-  readonly date = new DayChoice((lineId) => this.kind.days(this.product.id, lineId))
+  readonly date: DayChoice
   number = 1
 
   private chosenIds = [NONE, NONE, NONE]
@@ -29,8 +29,10 @@ export class OptionChoice extends Reactive {
   constructor(
     private readonly kind: RideKind,
     private readonly product: RideInfo,
+    wishedDay?: string,
   ) {
     super()
+    this.date = new DayChoice((lineId) => kind.days(product.id, lineId), wishedDay)
   }
 
   /** Those that have options. */

@@ -17,8 +17,8 @@ export class PromotedChoice extends LineDayChoice {
   total = '0'
   private readonly offered: GiftChoice[]
 
-  constructor(way: SaleWay, offer: RideOffer) {
-    super((lineId) => way.days(offer.id, lineId))
+  constructor(way: SaleWay, offer: RideOffer, wishedDay?: string) {
+    super((lineId) => way.days(offer.id, lineId), wishedDay)
     this.offered = way.giftsOf(offer).map((gift) => new GiftChoice(gift))
     // An open calendar would push the gifts out of sight.
     this.isUnfolded = !this.gifts.length

@@ -29,7 +29,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   readonly kind = kindAt(this.entry.name)
   /** None for a kind of promotion that this app doesn't know. */
   readonly way = findWay(this.entry.argument.promotion_type)
-  /** The day that was last taken to the form by way of "全部日期". */
+  /** The day that was last taken to the form by way of the dates. */
   selectedDate = ''
 
   private readonly record = new Loader(
@@ -55,12 +55,12 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   })
 
   /** Returns the day with which the form was opened. */
-  readonly choose = action(async () => {
+  readonly choose = action(async (day?: string) => {
     const { kind, way, offer } = this
     if (this.record.isGone) return void this.product.closeAsOffLine()
     const product = this.product.infoToOrder()
     if (!way || !offer || !product) return undefined
-    const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state })
+    const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state, day })
     if (!pick) return undefined
     this.product.log(LogAction.bookingStarted)
     void navigator.open('/PromotedRideReserve', { ...pick, kind, way, offer, product })
@@ -133,9 +133,9 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
     else if (outcome === 'showOrders') void navigator.open('/reserve/orderList')
   })
 
-  async tapDates(tapped: 'all' | 'cell'): Promise<void> {
-    const date = requireLogin() && (await this.choose())
-    if (date && tapped === 'all') this.selectedDate = date
+  async tapDates(day?: string): Promise<void> {
+    const date = requireLogin() && (await this.choose(day))
+    if (date) this.selectedDate = date
   }
 
   toShare(): void {
