@@ -15,7 +15,7 @@ import type { TravellerDocument } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
-import { spellName } from '@/util/alphabet/pinyin'
+import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
 import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, merge } from './travellerForm'
 
@@ -53,6 +53,12 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
 
   get addableDocuments() {
     return addableDocuments(this.form)
+  }
+
+  /** As a Chinese name has been typed. A spelling that is there already may be the passport's own. */
+  spellNewName() {
+    const { name, en_surname, en_name } = this.form
+    if (name.length > 1 && hasChinese(name) && !en_surname && !en_name) this.fillPinyin()
   }
 
   fillPinyin() {
