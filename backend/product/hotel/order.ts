@@ -32,10 +32,10 @@ function namesAll(guest_list: readonly string[], parties: readonly Party[]): boo
   return named.toSorted().join(' ') === expected.toSorted().join(' ')
 }
 
-/** Chinese names are written without a blank. */
+/** The surname first, as in the form; Chinese names are without a blank. */
 function guestName(guest: string): string {
   const [, first = '', last = ''] = guest.split(',')
-  return [first, last].join(/^[\w ]+$/.test(first) ? ' ' : '').trim()
+  return (/^[\w ]+$/.test(first) ? `${last} ${first}` : first + last).trim()
 }
 
 export const hotelOrders = sell<Reservation>(ProductType.hotel, {
