@@ -8,9 +8,9 @@ import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { describeOrder } from '../../order/life.ts'
 import { type Order, orders } from '../../order/store.ts'
+import { focusOf } from '../tour/focus.ts'
 import { tours } from '../tour/seed/tours.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
-import { focus, USUAL_FOCUS } from './focus.ts'
 
 const statusByProgress: Record<number, TripStatus> = {
   [PackageStatus.toConfirm]: TripStatus.toConfirm,
@@ -34,7 +34,7 @@ function tripOf(order: Order): Whole<Trip> {
     package_status: order.package_status,
     thumbnails: [],
     covers: [thumbnails_v2?.w88_h75?.url ?? ''],
-    cover_focus: (cover && focus[cover]) ?? USUAL_FOCUS,
+    cover_focus: focusOf(cover),
   }
 }
 

@@ -1,7 +1,7 @@
 import type { PictureName } from '../../base/pictureNames.ts'
 
-/** Where the subject of an upright picture lies, in percent from its top: a trip's card shows only a strip of it. */
-export const focus: Partial<Record<PictureName, number>> = {
+/** Where the subject of an upright picture lies, in percent from its top: a wide card shows only a strip of it. */
+const focus: Partial<Record<PictureName, number>> = {
   'aurora-red-cabin': 76,
   'balloons-rock-towers': 22,
   'bamboo-path-red-umbrella': 72,
@@ -37,5 +37,6 @@ export const focus: Partial<Record<PictureName, number>> = {
   'white-village-blue-sea': 70,
 }
 
-/** Of most pictures. */
-export const USUAL_FOCUS = 62
+const USUAL_FOCUS = 62
+
+export const focusOf = (picture: PictureName | undefined): number => (picture && focus[picture]) ?? USUAL_FOCUS
