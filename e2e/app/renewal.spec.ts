@@ -5,8 +5,6 @@ import { Traveller } from '../support/Traveller.ts'
 const TO_CONFIRM = 2
 /** Points goods that bring money to the wallet. */
 const ENVELOPE = 17
-/** What was read a moment ago isn't read again on the way back. */
-const MOMENT_MS = 2500
 
 const row = (app: Traveller, words: string) => app.page.getByRole('article').filter({ hasText: words, visible: true })
 
@@ -166,7 +164,7 @@ test('who has changed nothing has only the record read again on the way back, no
   await app.tap('攻略')
   await button(app, '瀑布有多高').click()
   await expect(button(app, called('点赞'))).toBeVisible()
-  await app.page.waitForTimeout(MOMENT_MS)
+  await app.look()
   const asked: string[] = []
   app.page.on('request', (request) => request.url().includes('/main/') && asked.push(request.url()))
   await app.back()
@@ -265,7 +263,7 @@ test('the me tab shows what the pages above it have read', async ({ app, browser
   await other.tapIn(other.sheet, '立即兑换')
   await other.sees('恭喜您兑换成功~ !')
   await other.page.close()
-  await app.page.waitForTimeout(MOMENT_MS)
+  await app.look()
   await app.back()
   await expect(wallet).not.toHaveText(before)
 })

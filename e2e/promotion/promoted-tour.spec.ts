@@ -63,6 +63,7 @@ test("a traveller joins a tour's group, and books at its price once the staff ha
 
   await app.operator.press('拼团', '穿过云海1团', '补满')
   await app.show('hidden')
+  await app.look()
   await app.show('visible')
   await app.tap('已满')
   await app.tap('填写订单')

@@ -81,6 +81,7 @@ test('a post is left as a draft, sent later from the own page, and decided on by
   await app.operator.press('攻略', '红树林里', '通过')
   await app.tap('红树林里')
   await app.sees('水面像镜子')
+  await app.look()
   await app.back()
   await expect(button(app, '红树林里')).not.toContainText('审核中')
 

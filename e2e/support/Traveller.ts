@@ -217,6 +217,11 @@ export class Traveller {
     await this.page.context().unrouteAll()
   }
 
+  /** What was read a moment ago isn't read again on the way back: people look for longer. */
+  async look() {
+    await this.page.waitForTimeout(2500)
+  }
+
   /** Mends the line and taps what offers another try, unless the page has tried again by itself before. */
   async tryAgain(button = this.page.getByRole('button', { name: /点击|重试/ })) {
     await this.mend()
