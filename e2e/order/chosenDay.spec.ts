@@ -24,17 +24,21 @@ async function offerOnly(app: Traveller, path: string, isOffered: (day: DatePric
 
 const tapDay = (app: Traveller, date: string) => app.sheet.getByRole('button', { name: date }).tap()
 
+async function openTomorrowsTour(app: Traveller) {
+  await startLate(app, '/packageInfo', 1)
+  await app.page
+    .getByRole('button', { name: inDays(1) })
+    .first()
+    .tap()
+}
+
 const passMidnight = (app: Traveller) => app.page.clock.fastForward(11 * MINUTE)
 
 test('a day that passes under an open form keeps its date, and another one is ordered only once it is chosen', async ({
   app,
   page,
 }) => {
-  await startLate(app, '/packageInfo', 1)
-  await page
-    .getByRole('button', { name: inDays(1) })
-    .first()
-    .tap()
+  await openTomorrowsTour(app)
   await app.tap('立即预定')
   await app.sees('身份证：')
 
@@ -53,15 +57,8 @@ test('a day that passes under an open form keeps its date, and another one is or
   expect(ordered.postDataJSON()).toMatchObject({ date: inDays(2) })
 })
 
-test('a day that passes on the page of a tour is chosen no more, nor offered by the open calendar', async ({
-  app,
-  page,
-}) => {
-  await startLate(app, '/packageInfo', 1)
-  await page
-    .getByRole('button', { name: inDays(1) })
-    .first()
-    .tap()
+test('a day that passes on the page of a tour is chosen no more, nor offered by the open calendar', async ({ app }) => {
+  await openTomorrowsTour(app)
   await app.sees(`出发日期:${inDays(1)}`)
   await app.tap('全部日期')
   await expect(app.sheet.getByRole('button', { name: inDays(1) })).toBeVisible()
