@@ -39,6 +39,13 @@ test('a letter comes from the user of the line, and only its two people have a s
   expect(await unread(ben)).toBe(0)
 })
 
+test('every phone of the writer hears that a letter was sent', async () => {
+  const [anna, ben] = [await newcomer(), await newcomer()]
+  const other = openLine(anna.token)
+  const mark = anna.send(ben.id, '你好')
+  expect([anna, other].map((phone) => phone.heard('send'))).toMatchObject([[{ mark }], [{ mark }]])
+})
+
 test('all letters are read at once, of which their writers hear, and apart from the notices', async () => {
   const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
   const marks = [anna.send(ben.id, '你好'), anna.send(ben.id, '在吗')]

@@ -8,7 +8,7 @@ import { ownFile } from '../file/index.ts'
 import { sendToAgent } from './agents.ts'
 import { namedMessages, statusOf } from './history.ts'
 import { sendLetter } from './letters.ts'
-import { hangUp, lines, tellLine } from './lines.ts'
+import { hangUp, lines, tell, tellLine } from './lines.ts'
 import { type Draft, markRead, markReceived, repeated } from './post.ts'
 import { messagesOf } from './store.ts'
 
@@ -47,12 +47,13 @@ function readDraft(account: Account, { mark, type, content, to_type, to_id }: Pa
 const receivedBy = ({ id }: Account, names: unknown) =>
   namedMessages(id, names).filter(({ to_type, to_id }) => to_type === Party.user && to_id === id)
 
-const events: Record<keyof ClientEvents, (account: Account, payload: Payload, line: Socket) => void> = {
-  send(account, payload, line) {
+const events: Record<keyof ClientEvents, (account: Account, payload: Payload) => void> = {
+  send(account, payload) {
     const draft = readDraft(account, payload)
     const send = draft.to_type === Party.user ? sendLetter : sendToAgent
     const { mark, time } = repeated(draft) ?? send(account, draft)
-    tellLine(line, 'send', { mark, time })
+    // Their other phones ask for what they haven't sent themselves.
+    tell(account.id, 'send', { mark, time })
   },
   service: (account, name) => receivedBy(account, [name]).forEach(markReceived),
   read: (account, { marks }) => receivedBy(account, marks).forEach(markRead),
@@ -66,7 +67,7 @@ function serve(line: Socket): void {
   for (const [event, hear] of Object.entries(events)) {
     line.on(event, (payload: unknown) => {
       try {
-        allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload), line))
+        allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload)))
       } catch (error) {
         if (!(error instanceof Refusal)) return console.error(`/consult ${event}`, error)
         const { code, message } = error

@@ -95,8 +95,8 @@ export abstract class Conversation extends Reactive {
    * can be shown.
    */
   protected abstract prepare(history: Promise<unknown>): Promise<boolean>
-  /** The server has the user's message; `undefined` if it isn't in this conversation. */
-  protected abstract onConfirmed(message: ConsultMessage | undefined): void
+  /** The server has a message that was sent here. */
+  protected abstract onConfirmed(): void
 
   /** It hasn't ended, and its user is still here. */
   get isOpen(): boolean {
@@ -349,13 +349,14 @@ export abstract class Conversation extends Reactive {
   private confirm({ mark, time }: MessageMark): void {
     const message = this.find(mark)
     if (message && Number.isFinite(time)) message.time = time
-    this.raise([{ mark, status: Delivery.sent }])
+    this.hearOfOwn([{ mark, status: Delivery.sent }])
+    if (!message) return
     this.arrange()
-    this.onConfirmed(message)
+    this.onConfirmed()
     this.store()
   }
 
-  /** The other side has got messages of the user's. One that isn't here was written on another phone, perhaps in this chat. */
+  /** How far messages of the user's have come. One that isn't here was written on another phone, perhaps in this chat. */
   private hearOfOwn(statuses: MessageStatus[]): void {
     this.raise(statuses)
     if (statuses.every(({ mark }) => this.find(mark))) return

@@ -375,10 +375,10 @@ test('a letter from another phone of the user is found later, though this one ha
   expect(stored().map(({ content }) => content)).toEqual(['before', 'elsewhere', '到了'])
 })
 
-test('a letter from another phone of the user appears once its receiver has it', async () => {
+test.each(['send', 'service'])('a letter from another phone of the user appears at the event "%s"', async (event) => {
   const { letters, line } = await open(letter('before', 10))
   service.getGroupMessageList.mockResolvedValue(missed(own('elsewhere', 20)))
-  await line.tell('service', { mark: 'elsewhere' })
+  await line.tell(event, { mark: 'elsewhere', time: 20 })
   expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
   expect(marksOf(letters.messageList)).toEqual(['before', 'elsewhere'])
 })

@@ -67,7 +67,7 @@ export class Letters extends Conversation {
     else super.takeOver(stored)
   }
 
-  protected onConfirmed(letter: ConsultMessage | undefined): void {
-    if (letter && !this.hasPulled) this.labelTime()
+  protected onConfirmed(): void {
+    if (!this.hasPulled) this.labelTime()
   }
 }

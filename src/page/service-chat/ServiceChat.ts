@@ -165,8 +165,8 @@ export class ServiceChat extends Conversation {
     return false
   }
 
-  protected onConfirmed(message: ConsultMessage | undefined): void {
-    if (message) this.labelTime()
+  protected onConfirmed(): void {
+    this.labelTime()
     this.robot.checkChatTimeout()
   }
 
