@@ -1,14 +1,14 @@
-import { AgentState, Party } from '../../../src/service/chat/consult.ts'
+import { AgentState, ChatType, Party, SmartKey } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
-import type { Account } from '../../base/people.ts'
+import { type Account, accounts } from '../../base/people.ts'
 import { collection } from '../../base/store.ts'
 import { serviceGroup } from './groups.ts'
-import { tell } from './lines.ts'
-import { type Draft, playReceiver, post, postText } from './post.ts'
+import { later, tell } from './lines.ts'
+import { type Draft, markRead, playReceiver, post, postText } from './post.ts'
 import { answerOfAgent } from './seed/agents.ts'
 import { SERVICE_PAGE } from './servicePage.ts'
-import { assignments, type ChatMessage } from './store.ts'
+import { assignments, type ChatMessage, chatMessages } from './store.ts'
 
 export interface Agent {
   readonly id: number
@@ -38,6 +38,33 @@ export function handOver(user_id: number, agent: Agent): void {
 export function changeState(agent: Agent, state: AgentState): void {
   agents.change(agent, { state })
   for (const { user_id } of assignments.list({ agent_id: agent.id })) tell(user_id, 'lineStatus', { status: state })
+  if (state !== AgentState.online) return
+  for (const { id } of accounts.list()) if (questionLeftBy(id)) later(4000, () => answerWhatWasLeft(id))
+}
+
+const saysNobodyIsThere = ({ type, ext }: ChatMessage) =>
+  type === ChatType.smart && (ext?.messageType === SmartKey.offline || ext?.messageType === SmartKey.busy)
+
+/** What a user has said last to an agent, or to the robot while no agent was there, and none has answered. */
+function questionLeftBy(user_id: number): ChatMessage | undefined {
+  const messages = chatMessages.list({ group: serviceGroup(user_id) })
+  const open = messages.slice(messages.findLastIndex(({ from_type }) => from_type === Party.agent) + 1)
+  const question = open.findLast(({ from_type, ext }) => from_type === Party.user && !ext?.isAutoSend)
+  return question?.to_type === Party.agent || open.some(saysNobodyIsThere) ? question : undefined
+}
+
+function answerWhatWasLeft(user_id: number): void {
+  const [question, agent] = [questionLeftBy(user_id), findAgentFor(user_id)]
+  if (!question || !agent) return
+  markRead(question)
+  writeAs(agent, user_id, answerOfAgent(question))
+}
+
+/** A user keeps their agent while that agent is available. */
+function findAgentFor(user_id: number): Agent | undefined {
+  const agent = [agentOf(user_id), ...agents.list()].find((one) => one?.state === AgentState.online)
+  if (agent) assign(user_id, agent)
+  return agent
 }
 
 export function writeAs({ id: from_id, name }: Agent, to_id: number, text: string): void {
@@ -63,14 +90,12 @@ export const endpoints: Endpoints = {
     url: origin + SERVICE_PAGE,
   }),
 
-  // A user keeps their agent while that agent is available.
   'GET /consults/serviceId': ({ account }): AnswerTo<typeof api.getMyServiceId> => {
-    const agent = [agentOf(account.id), ...agents.list()].find((one) => one?.state === AgentState.online)
+    const agent = findAgentFor(account.id)
     if (!agent) {
       const status = agents.first({ state: AgentState.busy })?.state ?? AgentState.offline
       return { status, service_id: null, service_name: null, group: null }
     }
-    assign(account.id, agent)
     return { status: agent.state, service_id: agent.id, service_name: agent.name, group: serviceGroup(account.id) }
   },
 }

@@ -66,6 +66,21 @@ test.each([
   expect((await anna.get('/consults/serviceId')).data.status).toBe(status)
 })
 
+test('an agent who comes answers what was left for one, and nothing else', async () => {
+  const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
+  const absence = { from_type: '3', type: '4', 'ext[messageType]': '4' }
+  await save(anna, { content: '发票怎么开？' })
+  await save(anna, absence)
+  await save(ben, { 'ext[isAutoSend]': 'true' })
+  await save(ben, absence)
+  await save(eve, {})
+  await operate('客服', 1, '设为离线')
+  await operate('客服', 1, '设为在线')
+  vi.runAllTimers()
+  expect(anna.heard('receiveMsg')).toMatchObject([{ from_type: 2, content: expect.stringContaining('行程结束后') }])
+  expect([ben, eve].map((user) => user.heard('receiveMsg'))).toEqual([[], []])
+})
+
 test('a new agent’s messages stay unread until the user reads them', async () => {
   const anna = await newcomer()
   await anna.get('/consults/serviceId')
