@@ -82,10 +82,9 @@ test('a traveller comments, answers somebody else and deletes their own comment'
   await answer('好嘞，谢谢')
   await expect(field).toHaveValue('第三家')
   await send(app, '第三家几点关门？')
-  await app.tap('展开8条回复')
-  await app.tap('加载更多回复')
   await expect(row(app, '第三家几点关门？')).toContainText(/林小满\s*回复\s*敏姐带全家/)
-  await app.seesNo('加载更多回复')
+  await expect(row(app, '第三家几点关门？')).toBeInViewport({ ratio: 1 })
+  await app.tap('收起')
 
   await row(app, '下周就去吃').getByRole('button', { name: '删除' }).click()
   await app.tap('立即删除')

@@ -128,8 +128,8 @@ export const strategyComments = (parameters: { id: number; page: number; page_si
   main.get<Paged<CommentEntry>>('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
 
 /** `id` is that of the comment. */
-export const strategyReplyList = (parameters: { id: number; page: number }) =>
-  main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
+export const strategyReplyList = (parameters: { id: number; page: number; page_size: number }) =>
+  main.get<Paged<CommentEntry>>('/strategy/comment/replys', { ...parameters, ...BY_DATE }, WITH_TOKEN)
 
 export const strategyComment = (parameters: { id: number; content: string }) =>
   main.post('/strategy/comment', parameters, COMMENTS)
@@ -159,8 +159,8 @@ export const guidComments = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)
 
 /** `id` is that of the comment. */
-export const guideReplyList = (parameters: { id: number; page: number }) =>
-  main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, page_size: 5, ...BY_DATE }, WITH_TOKEN)
+export const guideReplyList = (parameters: { id: number; page: number; page_size: number }) =>
+  main.get<Paged<CommentEntry>>('/guide/comment/replys', { ...parameters, ...BY_DATE }, WITH_TOKEN)
 
 export const guideComment = (parameters: { id: number; content: string }) =>
   main.post('/guide/comment', parameters, COMMENTS)

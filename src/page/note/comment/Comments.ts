@@ -30,17 +30,21 @@ const kinds = {
 
 export type CommentKind = keyof typeof kinds
 
+/** Of the replies that are unfolded, and of all once the user has added one. */
+const [SHORT_PAGE, LONG_PAGE] = [5, 100]
+
 /** The replies under one comment. */
 interface Thread {
   readonly replies: Pager<CommentEntry>
   isExpanded: boolean
+  pageSize: number
 }
 
 /** The comments under a note or a guide, and what can be done with them. */
 export class Comments extends Reactive {
   readonly list = new Pager((page) => kinds[this.kind].list({ id: this.id, page }))
-  /** Not in the rows: those that leave the screen are built anew. */
-  private threads = new WeakMap<CommentEntry, Thread>()
+  /** By the comment. Not in the rows: those that leave the screen are built anew. */
+  private readonly threads = new Map<number, Thread>()
   private readonly owned = useOwner()
 
   constructor(
@@ -60,55 +64,63 @@ export class Comments extends Reactive {
   }
 
   /** The replies of a comment while they are unfolded. */
-  repliesOf(comment: CommentEntry): Pager<CommentEntry> | undefined {
-    const thread = this.threads.get(comment)
-    return thread?.isExpanded ? thread.replies : undefined
+  repliesOf({ id, reply_num }: CommentEntry): Pager<CommentEntry> | undefined {
+    const thread = this.threads.get(id)
+    return thread?.isExpanded && reply_num ? thread.replies : undefined
   }
 
-  async expand(comment: CommentEntry): Promise<void> {
-    const load = (page: number) => kinds[this.kind].replies({ id: comment.id, page })
-    if (!this.threads.has(comment)) {
-      const isShown = () => this.repliesOf(comment) !== undefined
-      this.threads.set(comment, { replies: this.owned(() => new Pager(load, { isShown })), isExpanded: false })
-    }
-    const thread = this.threads.get(comment)
-    if (!thread || thread.replies.isLoading) return
+  async expand({ id }: CommentEntry): Promise<void> {
+    const thread = this.threadOf(id)
+    if (thread.replies.isLoading) return
     if (thread.replies.items.length === 0) await thread.replies.refresh()
     thread.isExpanded = true
   }
 
-  collapse(comment: CommentEntry): void {
-    const thread = this.threads.get(comment)
-    if (thread) thread.isExpanded = false
+  collapse({ id }: CommentEntry): void {
+    this.threadOf(id).isExpanded = false
   }
 
   async sendComment(): Promise<void> {
     const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
-    if (!(await writeComment(`${this.kind} ${this.id}`, send))) return
     // It stands above all others.
-    await this.list.pull()
-    this.threads = new WeakMap()
+    if (await writeComment(`${this.kind} ${this.id}`, send)) await this.list.pull()
   }
 
-  async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<void> {
+  /** Unfolds all replies of the comment, so that the new one is among them, and returns that one. */
+  async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<CommentEntry | undefined> {
     const ref = answered && { ref_comment_id: answered.id }
     const send = (content: string) => kinds[this.kind].reply({ id, content, ...ref })
-    if (await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复')) await this.reload()
+    if (!(await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复'))) return undefined
+    const thread = this.threadOf(id)
+    thread.pageSize = LONG_PAGE
+    await Promise.all([this.list.renewal.catchUp(), thread.replies.refresh()])
+    thread.isExpanded = true
+    const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
+    return own.sort((one, other) => other.id - one.id)[0]
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {
-    if (!(await deleteComment(() => kinds[this.kind].remove({ id })))) return
-    this.threads = new WeakMap()
-    this.list.remove((comment) => comment.id === id)
+    if (await deleteComment(() => kinds[this.kind].remove({ id }))) this.list.remove((comment) => comment.id === id)
   }
 
   async removeReply({ id }: CommentEntry): Promise<void> {
     if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.reload()
   }
 
-  /** Shows all comments folded again, in the place where the reader is. */
+  /** Leaves the reader in their place. */
   async reload(): Promise<void> {
-    await this.list.renewal.catchUp()
-    this.threads = new WeakMap()
+    const open = [...this.threads.values()].filter(({ isExpanded }) => isExpanded)
+    await Promise.all([this.list, ...open.map(({ replies }) => replies)].map(({ renewal }) => renewal.catchUp()))
+  }
+
+  private threadOf(id: number): Thread {
+    const known = this.threads.get(id)
+    if (known) return known
+    const load = (page: number) => kinds[this.kind].replies({ id, page, page_size: this.threadOf(id).pageSize })
+    // It is asked before the thread is there.
+    const isShown = () => this.threads.get(id)?.isExpanded === true
+    const replies = this.owned(() => new Pager(load, { isShown }))
+    this.threads.set(id, { replies, isExpanded: false, pageSize: SHORT_PAGE })
+    return this.threadOf(id)
   }
 }
