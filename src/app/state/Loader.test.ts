@@ -51,8 +51,11 @@ test('rows that a page has made into objects of its own, with loaders, are renew
     readonly events = new Loader(async () => ok(['boat']))
     constructor(readonly name: string) {}
   }
-  const loader = new Loader(async () => ok([new Day('first')]))
+  let name = 'first'
+  const loader = new Loader(async () => ok([new Day(name)]))
   await loader.refresh()
-  loader.show([[new Day('second')]])
+  name = 'second'
+  loader.expire()
+  await loader.catchUp()
   expect(loader.data?.map(({ name }) => name)).toEqual(['second'])
 })

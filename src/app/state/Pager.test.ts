@@ -136,8 +136,8 @@ test('a renewal swaps all pages in at once, or none of them', async () => {
     [ok({ result: rows(2, 3), total: 5 }), [2, 3, 4, 5]],
   ] as const) {
     const count = requests.length
-    pager.renewal.expire()
-    const renewed = pager.renewal.catchUp()
+    pager.expire()
+    const renewed = pager.catchUp()
     await vi.waitFor(() => expect(requests).toHaveLength(count + 2))
     await last().answer(ok({ result: rows(4, 5), total: 5 }))
     expect(ids(pager)).toEqual([1, 2, 3, 4])
@@ -156,8 +156,8 @@ test('a list that was sorted here keeps its order, with the new prices and witho
   ) as Pager<Hotel>
   const renew = async (rows: Hotel[]) => {
     held = rows
-    pager.renewal.expire()
-    await pager.renewal.catchUp()
+    pager.expire()
+    await pager.catchUp()
     return pager.items.map(({ dida_id, price }) => [dida_id, price])
   }
   await pager.refresh()

@@ -1,5 +1,5 @@
 import { isAlike } from '@/util/record'
-import type { Holder } from './Renewal'
+import type { Holder } from './Holder'
 
 /** For a button that fits one `state` of its row: the row as it is now, or nothing where it has gone or moved on meanwhile. */
 export async function ifStillSo<Row>(
@@ -12,6 +12,6 @@ export async function ifStillSo<Row>(
     return row && state(row)
   }
   const shown = stateNow()
-  await holder.renewal.catchUp()
+  await holder.catchUp()
   return isAlike(stateNow(), shown) ? find() : undefined
 }

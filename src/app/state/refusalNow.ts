@@ -1,6 +1,6 @@
 import { followUp } from '@/service/connection/sendOnce'
 import { translate } from '../feedback/translation'
-import type { Holder } from './Renewal'
+import type { Holder } from './Holder'
 
 /**
  * Why a tap can't do what it asks for, by a record that the page shows. Points may have come or a day begun since it was
@@ -10,6 +10,6 @@ import type { Holder } from './Renewal'
 export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
   if (await followUp()) return translate('lastWorked')
-  holder.renewal.expire()
-  return (await holder.renewal.catchUp()) ? find() : translate('httpError')
+  holder.expire()
+  return (await holder.catchUp()) ? find() : translate('httpError')
 }

@@ -1,7 +1,8 @@
 import { watch } from 'vue'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
+import { until } from '@/util/async/wait'
 import { succeeds } from '../feedback/succeeds'
-import { type Holder, hasLoaded } from './Renewal'
+import type { Holder } from './Holder'
 
 /** A star, a heart, a follow or the like, in a record that pages show. */
 export interface Mark {
@@ -31,16 +32,16 @@ export async function turnMark(
   failure?: string,
 ): Promise<boolean> {
   const wanted = !isSet()
-  if (holder.renewal.running) {
+  if (holder.renewing) {
     // Some back ends turn whatever they have, so the tap must not follow from a state that is being read again.
-    await holder.renewal.running
+    await holder.renewing
     if (isSet() === wanted) return false
   }
   set(wanted)
   // Whoever reads the record meanwhile may bring the state from before the tap.
   const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request(wanted)
-  if (answer.code === SUCCESS) await Promise.all([hasLoaded(holder), holder.renewal.running])
+  if (answer.code === SUCCESS) await Promise.all([until(() => !holder.isLoading), holder.renewing])
   release()
   if (answer.code === SUCCESS) return true
   if (isSet() === wanted) set(!wanted)

@@ -75,9 +75,9 @@ export const Application = reactive({
   points: ownRecord(async () => (MainService.isLogin() ? MainService.getSignConfig() : ok(null))),
 
   /** Has the profile read if it may be old; returns whether it is known then. */
-  bindLoginInfo: () => profile.renewal.catchUp(),
+  bindLoginInfo: () => profile.catchUp(),
 
-  bindShareInfo: () => shareInfo.renewal.catchUp(),
+  bindShareInfo: () => shareInfo.catchUp(),
 
   async bindNeedCacheDataByLogin(): Promise<void> {
     // The links of the visitor before name no inviter.

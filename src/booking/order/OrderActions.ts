@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
+import type { Holder } from '@/app/state/Holder'
 import { ifStillSo } from '@/app/state/ifStillSo'
-import type { Holder } from '@/app/state/Renewal'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'

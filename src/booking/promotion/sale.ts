@@ -1,4 +1,4 @@
-import type { Holder } from '@/app/state/Renewal'
+import type { Holder } from '@/app/state/Holder'
 import { refusalNow } from '@/app/state/refusalNow'
 import type { Offer } from '@/service/api/promotion'
 import { GroupStanding } from '@/service/model/kinds'

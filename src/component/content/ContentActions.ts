@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Renewal'
+import type { Holder } from '@/app/state/Holder'
 import { refusalNow } from '@/app/state/refusalNow'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'

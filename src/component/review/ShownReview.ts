@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toMainPage } from '@/app/jump/toMainPage'
-import type { Holder } from '@/app/state/Renewal'
+import type { Holder } from '@/app/state/Holder'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { navigator } from '@/navigation/Navigator'
 import type { Author } from '@/service/api/common'
@@ -87,11 +87,11 @@ export class ShownReview {
 
   async remove(): Promise<void> {
     const { remove } = this.family
-    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.renewal.catchUp()
+    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.catchUp()
   }
 
   async unblock(): Promise<void> {
-    if (await unblockUser(this.userId)) void this.setting.holder?.renewal.catchUp()
+    if (await unblockUser(this.userId)) void this.setting.holder?.catchUp()
   }
 
   offerMore(): void {

@@ -26,7 +26,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
 
   readonly setDefaultAddress = action(
     async ({ id }: DeliveryAddress) => {
-      if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.renewal.catchUp()
+      if (await succeeds(MainService.setDefaultAddress({ id }), '设置失败')) await this.book.catchUp()
     },
     ({ id }) => id,
   )

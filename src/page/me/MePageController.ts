@@ -18,7 +18,7 @@ export class MePageController extends Controller {
   appBarOpacity = 0
   /** Read whenever the page comes into view, and the user's records with them. */
   private readonly counters = new Loader(() => {
-    for (const { renewal } of [Application.profile, Application.points]) renewal.comeBack()
+    for (const record of [Application.profile, Application.points]) record.comeBack()
     return Application.query10s()
   })
 

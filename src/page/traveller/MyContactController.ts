@@ -30,8 +30,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
 
   readonly setDefault = action(
     async ({ id }: Traveller) => {
-      if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功'))
-        void this.travellers.renewal.catchUp()
+      if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功')) void this.travellers.catchUp()
     },
     ({ id }) => id,
   )

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Renewal'
+import type { Holder } from '@/app/state/Holder'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Reactive } from '@/navigation/Reactive'
@@ -17,7 +17,7 @@ interface Host {
   readonly manner: GroupManner
   readonly clock: SaleClock
   /** Has the groups. */
-  readonly record: Pick<Holder, 'renewal'>
+  readonly record: Pick<Holder, 'comeBack'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
   /** The user's full group goes on to order. */
@@ -47,7 +47,7 @@ export class Groups extends Reactive {
 
   /** For the sheets that show them: others join and leave at any time. */
   renewInView(): void {
-    this.host.record.renewal.comeBack()
+    this.host.record.comeBack()
   }
 
   get activity(): Activity | undefined {

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Renewal'
+import type { Holder } from '@/app/state/Holder'
 import { markIn, turnMark } from '@/app/state/turnMark'
 import { requireLogin } from '@/app/user/requireLogin'
 import * as MainService from '@/service/MainService'

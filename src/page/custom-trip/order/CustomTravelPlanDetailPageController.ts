@@ -16,7 +16,7 @@ export class CustomTravelPlanDetailPageController extends Controller<'/home/jp/c
 
   readonly verifyCustomOrderPlan = action(async () => {
     const answer = await MainService.verifyCustomOrderPlan(this.order)
-    if (answer.code !== SUCCESS) await this.trip.renewal.catchUp()
+    if (answer.code !== SUCCESS) await this.trip.catchUp()
     // Another phone may have been quicker.
     const isAccepted = answer.code === SUCCESS || this.trip.data?.status === CustomTripStatus.accepted
     if (isAccepted) toOrders(this.entry, ProductType.customTrip)

@@ -1,7 +1,7 @@
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
+import type { Holder } from '@/app/state/Holder'
 import { ifStillSo } from '@/app/state/ifStillSo'
-import type { Holder } from '@/app/state/Renewal'
 import { asShown, payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'

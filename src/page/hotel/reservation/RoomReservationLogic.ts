@@ -194,7 +194,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     if (price !== amount) {
       // The hotel's page has the old price as well.
       tellNews()
-      await this.offered.renewal.catchUp()
+      await this.offered.catchUp()
       // Whoever asked says so.
       this.toldPrice = this.plan.price
     }

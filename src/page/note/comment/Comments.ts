@@ -93,7 +93,7 @@ export class Comments extends Reactive {
     if (!(await writeComment([this.kind, this.id, id, answered?.id].join(' '), send, '回复'))) return undefined
     const thread = this.threadOf(id)
     thread.pageSize = LONG_PAGE
-    await Promise.all([this.list.renewal.catchUp(), thread.replies.refresh()])
+    await Promise.all([this.list.catchUp(), thread.replies.refresh()])
     thread.isExpanded = true
     const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
     return own.sort((one, other) => other.id - one.id)[0]
@@ -110,7 +110,7 @@ export class Comments extends Reactive {
   /** Leaves the reader in their place. */
   async reload(): Promise<void> {
     const open = [...this.threads.values()].filter(({ isExpanded }) => isExpanded)
-    await Promise.all([this.list, ...open.map(({ replies }) => replies)].map(({ renewal }) => renewal.catchUp()))
+    await Promise.all([this.list, ...open.map(({ replies }) => replies)].map((list) => list.catchUp()))
   }
 
   private threadOf(id: number): Thread {

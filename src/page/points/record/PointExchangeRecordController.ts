@@ -30,7 +30,7 @@ export class PointExchangeRecordController extends Controller {
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.records.renewal.catchUp()
+    if (await showParcel(reward)) void this.records.catchUp()
   })
 
   private shown(record: PointsRecord): Reward | undefined {

@@ -40,7 +40,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
   )
 
   readonly showParcel = action(async (reward: Reward) => {
-    if (await showParcel(reward)) void this.orders.renewal.catchUp()
+    if (await showParcel(reward)) void this.orders.catchUp()
   })
 
   readonly buttonClick = action(
@@ -53,7 +53,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
       if (!chosen) return
       const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id: chosen.id })
       const verb = addressId ? '更换' : '添加'
-      if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.renewal.catchUp()
+      if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.catchUp()
     },
     ({ id }) => id,
   )

@@ -17,7 +17,7 @@ export class StarVideoInfoController extends TabFeedController {
     // Something may have been liked or taken back since: the feed then begins anew.
     watch(
       () => this.canBeSeen,
-      (isSeen) => isSeen && this.videos.items.length > 0 && this.videos.renewal.isOld && this.forgetViewer(),
+      (isSeen) => isSeen && this.videos.items.length > 0 && this.videos.isOld && this.forgetViewer(),
     )
   }
 

@@ -53,7 +53,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicantId = this.currentApplicant?.id
     if (!this.isLoaded && !this.order.isLoading) void this.bindData()
     if (!(await shownWait(() => !this.order.isLoading && !this.switchVisaType.isRunning))) return
-    const isPresent = await this.order.renewal.catchUp()
+    const isPresent = await this.order.catchUp()
     if (!this.entry.isOnTop) return
     if (!this.isLoaded || !isPresent) return ToastUtil.showToast(this.failure || translate('httpError'))
 

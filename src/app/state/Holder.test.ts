@@ -5,9 +5,9 @@ import { tellNews, trackChange } from '@/service/connection/changes'
 import { followUp } from '@/service/connection/sendOnce'
 import { loginOut, saveUserToken, session } from '@/service/connection/session'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
+import type { HolderOptions } from './Holder'
 import { Loader } from './Loader'
 import { Pager } from './Pager'
-import type { RenewalOptions } from './Renewal'
 import { refusalNow } from './refusalNow'
 import { markIn, turnMark } from './turnMark'
 
@@ -87,7 +87,7 @@ test('of two rows with one id, as somebody with two documents has, each stays it
   const chosen = page.rows.items[1]
   held = [...held, { id: 2 }]
   await comeBack()
-  await page.rows.renewal.catchUp()
+  await page.rows.catchUp()
   expect(chosen).toEqual({ id: 1, document: 'PP' })
 })
 
@@ -103,12 +103,12 @@ test('a request that writes and is still on its way is waited for', async () => 
   held = [{ id: 1, is_star: true }]
   end(ok(null))
   await writing
-  await page.record.renewal.catchUp()
+  await page.record.catchUp()
   expect(page.record.data?.is_star).toBe(true)
 })
 
 /** Counts the requests of a page that never get an answer. */
-async function openDead(options: RenewalOptions = {}) {
+async function openDead(options: HolderOptions = {}) {
   vi.useFakeTimers()
   isReachable = false
   const asked = vi.fn(() => read(() => held))
@@ -236,8 +236,8 @@ test('a mark asks for what the tap wanted, holds against late answers, and goes 
 
   // The other phone has cleared it, and this one is just hearing of that.
   held = [{ id: 1, is_star: false }]
-  void page.record.renewal.expire()
-  void page.record.renewal.catchUp()
+  void page.record.expire()
+  void page.record.catchUp()
   expect(await turnMark(page.record, mark, send)).toBe(false)
   expect([page.record.data?.is_star, send.mock.calls.length]).toEqual([false, 2])
 })
