@@ -25,6 +25,7 @@ async function comeBack() {
 
 beforeEach(() => {
   vi.useFakeTimers()
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   asked.mockReset()
   answerWith(1)
 })
@@ -48,15 +49,28 @@ test('it asks every three seconds, through failures, until the order is paid', a
   expect(asked).toHaveBeenCalledTimes(3)
 })
 
-test('after five minutes it says so, and asks again when the person comes back or taps', async () => {
+test('after five minutes it no longer leads to the provider, and asks again when the person comes back or taps', async () => {
   const { page } = open()
   await pass(600)
-  expect([asked.mock.calls.length, page.isAsking]).toEqual([100, false])
-  page.startAsking()
+  expect([asked.mock.calls.length, page.isLeading]).toEqual([100, false])
+  void page.askAgain()
   await pass(3)
-  expect(asked).toHaveBeenCalledTimes(101)
+  expect(asked).toHaveBeenCalledTimes(102)
   answerWith(2)
   await comeBack()
+  expect(page.isPaid).toBe(true)
+})
+
+test('who comes back without having paid is no longer on the way to the provider, until they go there again', async () => {
+  const { page } = open()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await pass(0)
+  expect([page.isLeading, page.isPaid]).toEqual([false, false])
+  vi.stubGlobal('navigator', { userActivation: { isActive: false } })
+  page.openAgain()
+  expect(page.isLeading).toBe(true)
+  answerWith(2)
+  await pass(3)
   expect(page.isPaid).toBe(true)
 })
 
