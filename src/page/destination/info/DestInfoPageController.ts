@@ -49,7 +49,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
     { isMixed: true },
   )
 
-  private readonly record = new Loader(() => MainService.getDestInfo({ id: this.areaId }))
+  readonly record = new Loader(() => MainService.getDestInfo({ id: this.areaId }))
 
   override onInit() {
     void findViewerId()

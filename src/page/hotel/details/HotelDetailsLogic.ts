@@ -42,7 +42,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   /** The room whose plans show: another one above it may sell out. */
   private unfolded: RoomPriceModel['dida_id']
 
-  private readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
+  readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
   private readonly rooms = new Loader(() =>
     MainService.hotelRoomPriceList({
       hotel_id: this.hotelId,
