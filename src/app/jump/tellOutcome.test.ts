@@ -16,7 +16,7 @@ vi.mock('../file/Drafts')
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const follow = vi.spyOn(navigator, 'follow').mockResolvedValue(undefined)
 
-const ORDER: Deed = { name: '订单', place: 'orders', order: 'new' }
+const ORDER: Deed = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
 
 beforeEach(() => {
   vi.clearAllMocks()

@@ -1,48 +1,31 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import type { Way } from '@/navigation/pages'
 import type { LoginToken } from '@/service/api/account'
 import type { PaymentStart } from '@/service/api/common'
 import { tellNews } from '@/service/connection/changes'
 import type { Outcome } from '@/service/connection/host'
-import { isLogin, loginOut, saveUserToken } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { dataOf, SUCCESS } from '@/service/model/BaseModel'
-import type { Deed, Place } from '@/service/model/deed'
+import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { pause, until } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
-import { CUSTOM_ORDERS_TAB } from './toOrders'
 
+const ORDERS = '/reserve/orderList'
+/** Its tab. */
 const UNPAID = 1
-const AFTER_SALES = 5
 
 const WAITS = '已经提交，等待支付'
-
-const ways: Record<Place, Way> = {
-  orders: ['/reserve/orderList'],
-  goodsOrders: ['/home/shop/goodsOrderMain'],
-  customTrips: ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB],
-  afterSales: ['/reserve/orderList', AFTER_SALES],
-  withdrawals: ['/me/wallet/withdraw_record'],
-  invoices: ['/me/order/invoice/record'],
-  exchanges: ['/PointsExchangeRecordPage'],
-  prizes: ['/me/points_draw/winningRecord'],
-  gifts: ['/GiftHistory'],
-  points: ['/me/points/center'],
-  coupons: ['/me/myCoupon'],
-  profile: ['/reserve/editUser'],
-}
 
 /** Not when somebody has logged in otherwise meanwhile. */
 async function takeLogin(data: unknown): Promise<void> {
   const { token } = data as LoginToken
-  if (!isLogin() || renewLogin.isRunning) saveUserToken(token, await isOwnLogin(token))
+  if (!MainService.isLogin() || renewLogin.isRunning) MainService.saveUserToken(token, await isOwnLogin(token))
 }
 
-const takers = { login: takeLogin, logout: loginOut }
+const takers = { login: takeLogin, logout: MainService.loginOut }
 
 /** An order may have been paid or cancelled since it was made. */
 const standings: Record<number, string> = {
@@ -60,7 +43,7 @@ async function standingOf(order: unknown): Promise<string | undefined> {
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  const { name, done = '已经提交', place, order, takes, draftId } = deed
+  const { name, done = '已经提交', order, takes, draftId } = deed
   if (!name) return
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
@@ -69,14 +52,14 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   if (outcome !== 'unknown' && outcome?.code !== SUCCESS) {
     return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
   }
-  let [words, way] = [`没有收到${name}的结果，但可能已经成功`, place && ways[place]]
+  let [words, way] = [`没有收到${name}的结果，但可能已经成功`, deed.way]
   if (outcome !== 'unknown') {
     if (takes) void takers[takes](outcome.data)
     // Its page may have gone before it could do this.
     if (draftId) void import('../file/Drafts').then(({ Drafts }) => Drafts.remove(draftId)).then(tellNews, () => {})
     const standing = order && (await standingOf(outcome.data))
     words = `上次的${name}${standing ?? done}`
-    if (standing === WAITS && place === 'orders') way = ['/reserve/orderList', UNPAID]
+    if (standing === WAITS && way?.[0] === ORDERS) way = [ORDERS, UNPAID]
   }
   if (!way) return ToastUtil.showToast(words)
   const isThere = navigator.topPage?.name === way[0]

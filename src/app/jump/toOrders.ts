@@ -1,9 +1,8 @@
 import { shallowRef } from 'vue'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import { CUSTOM_ORDERS_TAB } from '@/service/api/custom-trip'
 import { ProductType } from '@/service/model/kinds'
-
-export const CUSTOM_ORDERS_TAB = 1
 
 const ORDERS = '/reserve/orderList'
 const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'

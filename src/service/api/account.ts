@@ -207,7 +207,7 @@ export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange
   main.post(
     '/user/save_profile',
     { ...changes, ...(method === 2 && { code }), method: String(method) },
-    writes({ name: '资料修改', done: '已经保存', place: 'profile' }),
+    writes({ name: '资料修改', done: '已经保存', way: ['/reserve/editUser'] }),
   )
 
 export const defaultAvatar = () => main.get<{ avatar: string }[]>('/user/default_avatar', {}, WITH_TOKEN)

@@ -56,7 +56,7 @@ export interface PaymentStart {
 /** How an order is paid, and what its form showed: with another sum or other papers the back end doesn't make it. */
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
-export const ORDER: Deed = { name: '订单', place: 'orders', order: 'new' }
+export const ORDER: Deed = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
 
 /** Every order has room for an attachment, which this app leaves empty. */
 export const startPayment = (path: string, order: Parameters, deed: Partial<Deed> = {}) =>
@@ -84,8 +84,11 @@ export type ReviewContent = {
 /** For comments, reviews and replies. */
 export const COMMENTS = writes({ name: '评论', done: '已经发布' })
 
+/** The tab of the order list with what follows. */
+const AFTER_SALES_TAB = 5
+
 /** For what asks for money back, or for another flight. */
-export const AFTER_SALES = writes({ name: '售后申请', place: 'afterSales' })
+export const AFTER_SALES = writes({ name: '售后申请', way: ['/reserve/orderList', AFTER_SALES_TAB] })
 
 export const toReview = <Review extends ReviewContent>({ score, anonymous, assets, ...rest }: Review) => ({
   ...rest,

@@ -43,7 +43,7 @@ export const couponUserShow = (parameters: { position: CouponPosition; id: numbe
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
 /** For what collects a coupon. */
-export const COLLECTS = writes({ name: '优惠券', done: '已经领取', place: 'coupons' })
+export const COLLECTS = writes({ name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] })
 
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
   main.post('/coupon/receive', parameters, COLLECTS)

@@ -1,8 +1,14 @@
 import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
+import type { Deed } from '../model/deed'
 import type { CustomTripType } from '../model/kinds'
 import { ORDER, type OrderedLine, type PaymentStart, type PayStart } from './common'
+
+/** The tab of the home page of custom trips that lists people's own. */
+export const CUSTOM_ORDERS_TAB = 1
+
+const ORDERS: Deed['way'] = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
@@ -33,7 +39,7 @@ export type CustomTripRequest = {
 }
 
 export const customTravelApply = (parameters: CustomTripRequest) =>
-  main.post('/custom/apply', parameters, writes({ name: '定制游申请', place: 'customTrips' }))
+  main.post('/custom/apply', parameters, writes({ name: '定制游申请', way: ORDERS }))
 
 export interface CustomOrder {
   id: number
@@ -95,10 +101,10 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
 
 /** The user agrees to the plan. */
 export const verifyCustomOrderPlan = (parameters: { id: number }) =>
-  main.get('/custom/verify', parameters, writes({ name: '方案确认', done: '已经成功', place: 'customTrips' }))
+  main.get('/custom/verify', parameters, writes({ name: '方案确认', done: '已经成功', way: ORDERS }))
 
 export const payCustomOrder = (parameters: { id: number } & PayStart) =>
-  main.post<PaymentStart>('/custom/pay', parameters, writes({ ...ORDER, place: 'customTrips' }))
+  main.post<PaymentStart>('/custom/pay', parameters, writes({ ...ORDER, way: ORDERS }))
 
 export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
 

@@ -94,7 +94,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    writes({ name: '开票申请', place: 'invoices' }),
+    writes({ name: '开票申请', way: ['/me/order/invoice/record'] }),
   )
 
 export interface Invoice {

@@ -24,7 +24,7 @@ export interface SignConfig {
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
 export const pointsSign = () =>
-  main.post('/signIn/check', {}, writes({ name: '签到', done: '已经成功', place: 'points' }))
+  main.post('/signIn/check', {}, writes({ name: '签到', done: '已经成功', way: ['/me/points/center'] }))
 
 export interface PointsTask {
   id: number
@@ -115,7 +115,11 @@ export type Exchange = {
 }
 
 export const pointsExchange = (parameters: Exchange) =>
-  main.post('/points/exchange', parameters, writes({ name: '兑换', done: '已经成功', place: 'exchanges' }))
+  main.post(
+    '/points/exchange',
+    parameters,
+    writes({ name: '兑换', done: '已经成功', way: ['/PointsExchangeRecordPage'] }),
+  )
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
@@ -245,7 +249,7 @@ export const sendPointsDrawPrize = (parameters: { lottery_id: number; num: 1 | 1
   main.get<{ quantity: number; identification: number }>(
     '/points/lottery/prize',
     parameters,
-    writes({ name: '抽奖', done: '已有结果', place: 'prizes' }),
+    writes({ name: '抽奖', done: '已有结果', way: ['/me/points_draw/winningRecord'] }),
   )
 
 export const getPointsDrawPrizeResult = (parameters: { identification: number }) =>

@@ -113,7 +113,7 @@ export type GoodsOrder = PayStart & {
 }
 
 export const goodsPay = ({ user_coupon_id = 0, ...order }: GoodsOrder) =>
-  startPayment('/mall/commodity/pay', { ...order, user_coupon_id }, { place: 'goodsOrders' })
+  startPayment('/mall/commodity/pay', { ...order, user_coupon_id }, { way: ['/home/shop/goodsOrderMain'] })
 
 /** The goods have arrived. */
 export const goodsOrderConfirm = (parameters: { id: number }) => main.get('/mall/order/receive', parameters, WRITES)

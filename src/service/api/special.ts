@@ -91,7 +91,7 @@ export const lotteryProgram = (parameters: { special_id: number }) =>
   main.get<{ identification: number; number?: number }>(
     '/special/lottery/program',
     parameters,
-    writes({ name: '抽奖', done: '已有结果', place: 'gifts' }),
+    writes({ name: '抽奖', done: '已有结果', way: ['/GiftHistory'] }),
   )
 
 /** Asked again until `info` names the prize by its `details_id`. */

@@ -82,4 +82,4 @@ export const getWalletOutLog = (parameters: { page: number }) =>
 
 /** `tid` is the id of the `WithdrawWay`. */
 export const withdrawApply = (parameters: { tid: number; amount: string; sms_code: string }) =>
-  main.get('/fund/outApply', parameters, writes({ name: '提现申请', place: 'withdrawals' }))
+  main.get('/fund/outApply', parameters, writes({ name: '提现申请', way: ['/me/wallet/withdraw_record'] }))

@@ -421,6 +421,19 @@ describe('a form whose answer is lost', () => {
     expect([await find(saved), toldOf()]).toEqual([{ code: -1, message: ' ', data: null }, []])
   })
 
+  it('ends so, too, while the app asks for its answer', async () => {
+    const { main, followUp, saveUserToken } = await launch({ loginToken: 'mine' })
+    answers['/main/form/save'] = () => new Response('', { status: 502 })
+    answers['/main/request/answer'] = () => {
+      saveUserToken('other')
+      return new Response('', { status: 502 })
+    }
+    expect(await settled(main.post('/form/save', {}, FORM))).toMatchObject({ message: ' ' })
+    answers['/main/request/answer'] = () => ok({ answer: saved })
+    await settled(followUp())
+    expect(toldOf()).toEqual([])
+  })
+
   it('as a login is wanted for some minutes, by the name that is typed', async () => {
     const gone = () => {
       page.isOpen = () => false
@@ -444,6 +457,20 @@ describe('a form whose answer is lost', () => {
       await unwanted.find(saved)
       expect(toldOf()).toEqual([])
     }
+  })
+
+  it('is told by one tab alone, and holds up nothing in the others', async () => {
+    const key = 'unanswered 12'
+    const sent = { name: 'form', path: '/form/save', sentAt: 0 }
+    const { main, followUp, preferences } = await launch({ [key]: JSON.stringify(sent) })
+    answers['/main/request/answer'] = () => {
+      preferences.remove(key)
+      return ok({ answer: saved })
+    }
+    await settled(followUp())
+    answers['/main/form/save'] = () => saved
+    expect(await settled(main.post('/form/save', {}, FORM))).toEqual(saved)
+    expect(toldOf()).toEqual([])
   })
 
   it('is left alone by another tab while it may be on its way', async () => {

@@ -19,10 +19,10 @@ export function tellNews(): void {
 }
 
 /** Follows a request that writes. */
-export async function trackChange<Answer extends { code: unknown }>(request: Promise<Answer>): Promise<Answer> {
+export async function trackChange<Answer extends { code: unknown } | undefined>(request: Promise<Answer>) {
   underWay.add(request)
   const answer = await request.finally(() => underWay.delete(request))
-  if (answer.code === SUCCESS) countChange()
+  if (answer?.code === SUCCESS) countChange()
   else tellNews()
   return answer
 }

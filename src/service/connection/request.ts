@@ -2,6 +2,7 @@ import { isRecord } from '@/util/record'
 import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 import { standardHeaders } from './headers'
+import { host } from './host'
 import { type Parameters, toQuery } from './query'
 import { logRequest } from './requestLog'
 
@@ -32,16 +33,18 @@ export const START_TIME_LIMIT = 5000
 /** Who waits longer has a dead line: a browser would take minutes to say so, and a page to offer another try. */
 export const TIME_LIMIT = 30_000
 
-/** Sends one request and reads its envelope; throws when none arrives. What writes is timed by `sendOnce`. */
+/** Sends one request and reads its envelope; throws when none arrives. */
 export async function request<T>(
   address: string,
   parameters: Parameters,
   options: RequestOptions,
-  cancellation = new AbortController(),
 ): Promise<BaseModel<T>> {
-  const { method = 'get', logData = true, writes, timeLimit = writes ? undefined : TIME_LIMIT } = options
+  const { method = 'get', logData = true, timeLimit = TIME_LIMIT } = options
+  const cancellation = new AbortController()
   const { signal } = cancellation
-  const timer = timeLimit && setTimeout(() => cancellation.abort(), timeLimit)
+  const cancel = () => cancellation.abort()
+  const timer = setTimeout(cancel, timeLimit)
+  const hideLoading = options.showLoading && host.showLoading({ onClose: cancel })
   const log = (outcome: unknown) => {
     if (import.meta.env.DEV && logData) logRequest(method, address, parameters, outcome)
   }
@@ -57,6 +60,7 @@ export async function request<T>(
     throw error
   } finally {
     clearTimeout(timer)
+    if (hideLoading) hideLoading()
   }
 }
 

@@ -1,7 +1,8 @@
+import { shallowRef } from 'vue'
 import { toHex } from '@/platform/hex'
 import { preferences } from '@/platform/storage/preferences'
-import { within } from '@/util/async/wait'
-import { readRecord } from '@/util/json'
+import { until, within } from '@/util/async/wait'
+import { parseJson } from '@/util/json'
 import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 import { tellNews, trackChange } from './changes'
@@ -22,7 +23,6 @@ const SAME_WISH_MS = 5 * 60_000
 
 /** Begins the keys of the requests without an answer, each with its number. They are stored, so a reload forgets none. */
 const UNANSWERED = 'unanswered '
-const OWN = `${UNANSWERED}own `
 
 /** What is stored of a request without an answer. */
 interface Stored extends Deed {
@@ -31,24 +31,39 @@ interface Stored extends Deed {
   isLost?: boolean
 }
 
+/** A request that changes something, until people know what became of it. */
 class Wish {
-  answer!: (answer: BaseModel<unknown>) => void
-  readonly lateAnswer = new Promise<BaseModel<unknown>>((resolve) => {
-    this.answer = resolve
-  })
+  readonly outcome = shallowRef<Outcome>()
 
-  /** What it says and where it was sent is unknown after a reload. */
+  /** After a reload only what is stored is known. */
   constructor(
+    readonly key: string,
     readonly stored: Stored,
-    readonly content?: string,
+    readonly content = '',
+    readonly sending?: Promise<BaseModel<unknown>>,
     public sender?: Sender,
   ) {}
 }
 
+/** Those that were sent since the start, and those that people are just being told of. */
 const wishes = new Map<string, Wish>()
 
-/** What people are just being told of, by path, as an answer to whoever tapped before they read it: that wasn't sent. */
-const unread = new Map<string, BaseModel<unknown>>()
+/** Also what was sent before a reload. What another tab has sent may still be on its way. */
+function lostWishes(): Wish[] {
+  const others = preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))
+  const read = (key: string) => new Wish(key, { ...(parseJson(preferences.getText(key) ?? '') as Stored) })
+  const isLost = ({ stored, sender }: Wish) => stored.isLost || (!sender && Date.now() - stored.sentAt > TIME_LIMIT)
+  return [...wishes.values(), ...others.map(read)].filter(isLost)
+}
+
+/** For pages whose user has left. An empty text would have them use their own words. */
+const SILENCE = noAnswer(' ')
+
+forgetWithUser(() => {
+  for (const { outcome } of wishes.values()) outcome.value ??= SILENCE
+  wishes.clear()
+  for (const key of preferences.keys(UNANSWERED)) preferences.remove(key)
+})
 
 /** Begins what somebody logs in with by now. */
 let loginName = ''
@@ -57,98 +72,70 @@ export const typeLogin = (name: string) => {
   loginName = name && `"${name}`
 }
 
-/** Also what was sent before a reload. What another tab has sent may still be on its way. */
-function lost(): [key: string, wish: Wish][] {
-  for (const key of preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))) {
-    const stored = readRecord(preferences.getText(key) ?? '') as Stored | null
-    const isLost = stored?.isLost || Date.now() - (stored?.sentAt ?? 0) > TIME_LIMIT
-    if (stored && isLost) wishes.set(key, new Wish({ ...stored, isLost }))
-  }
-  return [...wishes].filter(([, { stored }]) => stored.isLost)
-}
-
-function forget(key: string): void {
-  preferences.remove(key)
-  wishes.delete(key)
-}
-
-const failure = (text: string) => noAnswer(host.translate(text))
-
-/** For pages whose user has left. An empty text would have them use their own words. */
-const SILENCE = noAnswer(' ')
-
-forgetWithUser(() => {
-  for (const key of new Set([...wishes.keys(), ...preferences.keys(OWN)])) {
-    if (!key.startsWith(OWN)) continue
-    wishes.get(key)?.answer(SILENCE)
-    forget(key)
-  }
-})
-
-/** Asks the back end what became of a request; undefined while that can't be known either. */
-const outcomeOf = (key: string) => within(QUESTION_MS, ask(key.split(' ').at(-1)))
-
-async function ask(number: string | undefined): Promise<Outcome | undefined> {
-  const address = `${await chosenServer()}/main/request/answer`
-  try {
-    const { code, data } = await request<{ answer: Outcome }>(address, { number }, { method: 'post', logData: false })
-    return code === SUCCESS ? data.answer : 'unknown'
-  } catch (error) {
-    return error instanceof Error && error.cause === 404 ? 'unknown' : undefined
-  }
-}
+const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
 
 const mayHaveWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
 
-function answerFrom(outcome: Outcome): BaseModel<unknown> {
-  if (outcome === null) return failure('notDone')
-  return outcome === 'unknown' ? failure('mayHaveWorked') : outcome
-}
+const failure = (text: string) => noAnswer(host.translate(text))
 
-const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
-
-/** Ends a lost request: its page goes on, and where that has gone, people are told. */
-function settle(key: string, wish: Wish, outcome: Outcome, isHeard = false): void {
-  const { stored, content = '', sender } = wish
-  // Another question or another tab was quicker.
-  if (!wishes.has(key) || (!sender && preferences.getText(key) === undefined)) return void wishes.delete(key)
-  forget(key)
-  tellNews()
-  sender?.waits(false)
-  const isHere = !stored.order && sender?.isOpen()
-  const isWanted = stored.takes !== 'login' || (isRecent(stored) && content.includes(loginName))
-  // A login whose page has gone is for `tellOutcome`.
-  if (isHere || !stored.takes) wish.answer(answerFrom(isWanted ? outcome : null))
-  if (isWanted && (outcome === 'unknown' || !(isHere || isHeard))) void tell(wish, outcome)
-}
-
-async function tell({ stored, sender }: Wish, outcome: Outcome): Promise<void> {
-  if (mayHaveWorked(outcome)) {
-    unread.set(stored.path, failure(outcome === 'unknown' ? 'mayHaveWorked' : 'lastWorked'))
+/** Asks the back end what became of a request; undefined while that can't be known either. */
+async function outcomeOf({ key, outcome, sending }: Wish): Promise<Outcome | undefined> {
+  if (outcome.value !== undefined) return outcome.value
+  const address = `${await chosenServer()}/main/request/answer`
+  const options = { method: 'post', timeLimit: QUESTION_MS, logData: false }
+  try {
+    const { code, data } = await request<{ answer: Outcome }>(address, { number: key.split(' ').at(-1) }, options)
+    if (code === SUCCESS) return data.answer
+  } catch (error) {
+    if (!(error instanceof Error && error.cause === 404)) return outcome.value
   }
-  await host.tellOutcome(stored, outcome, sender?.close)
-  unread.delete(stored.path)
+  // The line is alive, so the request may only be slow.
+  const late = await sending
+  return late && late.code !== FAILED ? late : 'unknown'
 }
 
-/** Orders aren't waited for: people see to them elsewhere. */
-async function waitFor({ stored, sender, lateAnswer }: Wish): Promise<BaseModel<unknown>> {
-  if (stored.order) return failure('noAnswer')
-  if (stored.name) sender?.waits(true)
-  return lateAnswer
+/** Ends a lost request: its page goes on, and where that has gone, people are told. The wish stays until they have read it. */
+async function settle(wish: Wish, outcome: Outcome, isHeard = false): Promise<void> {
+  const { key, stored, content, sender } = wish
+  // Another question or another tab was quicker.
+  if (wish.outcome.value !== undefined || (!sender && preferences.getText(key) === undefined)) return
+  const isHere = isHeard || (!stored.order && sender?.isOpen())
+  const isWanted = stored.takes !== 'login' || (isRecent(stored) && content.includes(loginName))
+  wish.outcome.value = isWanted ? outcome : null
+  preferences.remove(key)
+  wishes.set(key, wish)
+  tellNews()
+  if (isWanted && (outcome === 'unknown' || !isHere)) await host.tellOutcome(stored, outcome, sender?.close)
+  wishes.delete(key)
+}
+
+/** The answer, as soon as it is known. Orders aren't waited for: people see to them elsewhere. */
+async function answerTo({ stored, sender, outcome }: Wish): Promise<BaseModel<unknown>> {
+  if (outcome.value === undefined) {
+    if (stored.order) return failure('noAnswer')
+    if (stored.name) sender?.waits(true)
+    await until(() => outcome.value !== undefined)
+    sender?.waits(false)
+    // A login whose page has gone is for `tellOutcome`.
+    if (stored.takes && !sender?.isOpen()) return SILENCE
+  }
+  return outcome.value === 'unknown' ? failure('mayHaveWorked') : (outcome.value ?? failure('notDone'))
 }
 
 /** What an earlier request to the same path, whose answer was lost, means for this one: the same wish isn't sent again. */
 async function hearOfEarlier(path: string, content: string): Promise<BaseModel<unknown> | undefined> {
-  for (const [key, wish] of lost().filter(([, { stored }]) => stored.path === path)) {
-    const isSame = wish.content === content && isRecent(wish.stored)
+  for (const wish of lostWishes().filter(({ stored }) => stored.path === path)) {
+    const isSame = wish.outcome.value === undefined && wish.content === content && isRecent(wish.stored)
     if (isSame) wish.sender = host.sender()
-    const outcome = await outcomeOf(key)
-    if (outcome === undefined) return isSame ? waitFor(wish) : failure('notSent')
-    settle(key, wish, outcome, isSame || !mayHaveWorked(outcome))
-    if (isSame && outcome !== null) return answerFrom(outcome)
-    if (unread.has(path)) break
+    const outcome = await outcomeOf(wish)
+    if (outcome !== undefined) void settle(wish, outcome, isSame || !mayHaveWorked(outcome))
+    if (isSame && outcome !== null) return answerTo(wish)
+    if (outcome === undefined) return failure('notSent')
+    // People are just being told of it, and tapped before they read that.
+    if (wishes.has(wish.key) && mayHaveWorked(outcome))
+      return failure(outcome === 'unknown' ? 'mayHaveWorked' : 'lastWorked')
   }
-  return unread.get(path)
+  return undefined
 }
 
 /**
@@ -160,8 +147,7 @@ export async function sendOnce(
   path: string,
   parameters: Parameters,
   deed: Deed,
-  isOwn: boolean,
-  send: (parameters: Parameters, cancellation: AbortController) => Promise<BaseModel<unknown>>,
+  send: (parameters: Parameters) => Promise<BaseModel<unknown>>,
 ): Promise<BaseModel<unknown>> {
   const content = JSON.stringify(parameters)
   if (deed.takes === 'login') loginName = content
@@ -171,40 +157,31 @@ export async function sendOnce(
   if (earlier) return earlier
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
-  const key = (isOwn ? OWN : UNANSWERED) + number
+  const key = UNANSWERED + number
   const stored: Stored = { ...deed, path, sentAt: Date.now() }
-  const wish = new Wish(stored, content, host.sender())
+  const sending = send({ ...parameters, request_number: number })
+  const wish = new Wish(key, stored, content, sending, host.sender())
   wishes.set(key, wish)
   if (!isMark) preferences.set(key, JSON.stringify(stored))
-  const cancellation = new AbortController()
-  const sending = trackChange(send({ ...parameters, request_number: number }, cancellation))
-  const answer = await within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending)
-  let outcome: Outcome | undefined = answer && answer.code !== FAILED ? answer : await outcomeOf(key)
-  if (!answer && outcome === 'unknown') {
-    // The line is alive, so the request is only slow.
-    const late = await within(TIME_LIMIT, sending)
-    if (late && late.code !== FAILED) outcome = late
+  const answer = await trackChange(within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending))
+  if (answer && answer.code !== FAILED) {
+    wishes.delete(key)
+    preferences.remove(key)
+    return wish.outcome.value === undefined ? answer : SILENCE
   }
-  cancellation.abort()
-  if (!wishes.has(key)) return SILENCE
-  if (outcome === undefined && !isMark) {
+  const outcome = await outcomeOf(wish)
+  if (outcome !== undefined) void settle(wish, outcome, true)
+  else if (isMark) void settle(wish, failure('httpError'), true)
+  else {
     stored.isLost = true
     preferences.set(key, JSON.stringify(stored))
-    followLater()
-    return waitFor(wish)
+    timer ??= setTimeout(followUp, REPEAT_MS)
   }
-  forget(key)
-  if (outcome !== answer) tellNews()
-  if (outcome === 'unknown') void tell(wish, outcome)
-  return outcome === undefined ? failure('httpError') : answerFrom(outcome)
+  return answerTo(wish)
 }
 
+/** Runs while an answer is missing. */
 let timer: ReturnType<typeof setTimeout> | undefined
-
-function followLater(): void {
-  clearTimeout(timer)
-  timer = setTimeout(followUp, REPEAT_MS)
-}
 
 /** Something was answered: the line is back. What people read by it may come from the request that they think lost. */
 export const noticeLine = (): void => void (timer && followUp())
@@ -214,12 +191,12 @@ export async function followUp(): Promise<boolean> {
   clearTimeout(timer)
   timer = undefined
   let hasWorked = false
-  for (const [key, wish] of lost()) {
-    const outcome = await outcomeOf(key)
+  for (const wish of lostWishes()) {
+    const outcome = await outcomeOf(wish)
     if (outcome === undefined) break
     hasWorked ||= mayHaveWorked(outcome)
-    settle(key, wish, outcome)
+    void settle(wish, outcome)
   }
-  if (wishes.size || preferences.keys(UNANSWERED).length) followLater()
+  if (wishes.size || preferences.keys(UNANSWERED).length) timer ??= setTimeout(followUp, REPEAT_MS)
   return hasWorked
 }

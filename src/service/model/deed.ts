@@ -1,17 +1,4 @@
-/** Where people find what they have sent. `tellOutcome` leads there. */
-export type Place =
-  | 'orders'
-  | 'goodsOrders'
-  | 'customTrips'
-  | 'afterSales'
-  | 'withdrawals'
-  | 'invoices'
-  | 'exchanges'
-  | 'prizes'
-  | 'gifts'
-  | 'points'
-  | 'coupons'
-  | 'profile'
+import type { Way } from '@/navigation/pages'
 
 /** A request that changes something, as people are told of it who have left its page before the answer came. */
 export interface Deed {
@@ -19,7 +6,8 @@ export interface Deed {
   readonly name: string
   /** What became of it when it has worked: "已经提交" unless told otherwise. */
   readonly done?: string
-  readonly place?: Place
+  /** Where people find it. */
+  readonly way?: Way
   /** It makes an order, or pays an older one. People don't wait for it in the form, and hear how it stands. */
   readonly order?: 'new' | 'old'
   /** What its answer does to the phone, also when the page that sent it has gone. */

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
-import { CUSTOM_ORDERS_TAB, customOrdersWanted } from '@/app/jump/toOrders'
+import { customOrdersWanted } from '@/app/jump/toOrders'
 import { Controller } from '@/navigation/controller'
+import { CUSTOM_ORDERS_TAB } from '@/service/api/custom-trip'
 
 export class CustomTravelHomePageController extends Controller<'/home/jp/custom_travel/customTravelHome'> {
   tabIndex = this.entry.argument === CUSTOM_ORDERS_TAB ? CUSTOM_ORDERS_TAB : 0
