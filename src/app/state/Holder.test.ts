@@ -185,6 +185,27 @@ test('of a list only the further page that failed is asked for again', async () 
   expect([page.rows.items, page.rows.isEnd, pages]).toEqual([held, true, [1, 2, 3, 3]])
 })
 
+test('a feed lets nothing move while its next page is asked for, until that has come', async () => {
+  vi.useFakeTimers()
+  const { page } = startController(
+    class extends Controller {
+      readonly videos = new Pager((page) => read(() => ({ result: held.slice(page - 1, page), total: held.length })), {
+        renews: false,
+      })
+    },
+  )
+  await page.videos.refresh()
+  await page.videos.more()
+  isReachable = false
+  await page.videos.more()
+  held = [{ id: 2 }, { id: 1 }, { id: 3 }]
+  tellNews()
+  await vi.advanceTimersByTimeAsync(60_000)
+  isReachable = true
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(page.videos.items).toEqual([{ id: 1 }, { id: 2 }, { id: 3 }])
+})
+
 test('a record is read again whenever it comes back into view, but not twice within a moment', async () => {
   vi.useFakeTimers()
   const opening = open()

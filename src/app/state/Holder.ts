@@ -131,8 +131,13 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     return this.held !== this.version || Date.now() - this.readAt > MAX_AGE_MS
   }
 
+  /** All of it is to be read again. What fills a form or is being swiped stays as it has arrived. */
+  private get isStale(): boolean {
+    return this.isOld && (this.options.renews !== false || this.state !== 'success')
+  }
+
   private get isBehind(): boolean {
-    return this.isOld || this.losses > 0
+    return this.isStale || this.losses > 0
   }
 
   /** Another one whenever the back end may hold other data. */
@@ -149,7 +154,7 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     const request = ++this.requests
     const [readAt, version] = [Date.now(), this.version]
     this.held ??= ''
-    if (!isQuiet) Object.assign(this, { isLoading: true, hasFailed: false, refusal: '' })
+    if (!isQuiet) Object.assign(this, { isLoading: true, hasFailed: false })
     const pages = Array.from({ length: last + 1 - first }, (_, index) => first + index)
     const answers = await Promise.all(pages.map((page) => answerOf(() => this.load(page))))
     const failure = answers.find(({ code }) => code !== SUCCESS)
@@ -161,12 +166,11 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     this.isLoading = false
     // What people have before them stays: the next action reports that it was deleted or refused.
     this.hasFailed = failure !== undefined && (!isQuiet || this.hasFailed || this.state === 'loading')
+    this.refusal = (failure && failure.code !== FAILED && failure.code !== UNKNOWN_LOGIN && failure.message) || ''
     if (!failure) this.show(answers.map(({ data }) => data) as Data[], first, isQuiet)
-    else if (failure.code !== FAILED && failure.code !== UNKNOWN_LOGIN) this.refusal = failure.message ?? ''
     if (failure?.code === FAILED) {
       if (first === 1) this.expire()
-      // What fills a form stays as it is.
-      if (first > 1 || this.options.renews !== false || this.state !== 'success') this.losses++
+      if (first > 1 || this.isStale) this.losses++
     } else {
       // A list is as old as its first page.
       if (first === 1 && (isQuiet || !failure)) [this.readAt, this.held] = [readAt, version]
@@ -200,7 +204,7 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     const isWanted = () => reader === personHere() && this.isBehind
     for (let attempt = 0; attempt < ATTEMPTS && isWanted(); attempt++) {
       // Where a list isn't old, only its next page is missing.
-      const first = this.isOld ? 1 : this.page + 1
+      const first = this.isStale ? 1 : this.page + 1
       if (!this.isLoading) await this.ask(first, Math.max(first, this.page), true)
       // Another one may have been asked for meanwhile.
       await until(() => !this.isLoading)

@@ -62,6 +62,13 @@ test('a refused list has the reason, and one that found no line has none', async
   pager.refresh()
   await last().answer(noAnswer('请求错误'))
   expect([pager.state, pager.refusal]).toEqual(['error', ''])
+  pager.refresh()
+  await last().answer({ code: null, message: '该评论已删除', data: null })
+  const renewed = pager.catchUp()
+  await vi.waitFor(() => expect(requests).toHaveLength(4))
+  await last().answer(noAnswer('请求错误'))
+  await renewed
+  expect([pager.state, pager.refusal]).toEqual(['error', ''])
 })
 
 test('answers to an older tab or refresh are dropped', async () => {

@@ -298,6 +298,27 @@ describe('a request that writes, when its answer is lost', () => {
     expect(toldOf()).toEqual(heard.map((answer) => ['order', answer]))
   })
 
+  it('holds up the next one, too, while people read that it may have worked', async () => {
+    const { create } = await start()
+    answers['/main/request/answer'] = nowhere
+    host.tellOutcome.mockReturnValueOnce(new Promise(() => {}))
+    for (let time = 0; time < 2; time++) expect(await create()).toMatchObject({ message: 'mayHaveWorked' })
+    expect(sent()).toHaveLength(1)
+  })
+
+  it('ends before any server is known', async () => {
+    replyTimes = {}
+    const { create, main } = await start()
+    const ordering = create()
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(await ordering).toMatchObject({ message: 'noAnswer' })
+    replyTimes = { 'https://api.example': 10 }
+    answers['/main/request/answer'] = known(placed)
+    void main.get('/tags/list')
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect([sent().length, toldOf()]).toEqual([1, [['order', placed]]])
+  })
+
   it('holds up nothing and is never told when it only turned a mark', async () => {
     const { create } = await start()
     expect(await create({ id: 1, is_on: true })).toMatchObject({ message: 'httpError' })
@@ -386,6 +407,15 @@ describe('a form whose answer is lost', () => {
     const { find } = await send()
     expect(await find(answer)).toEqual(result)
     expect([page.waits.mock.lastCall, toldOf()]).toEqual([[false], []])
+  })
+
+  it('ends with its own answer on a line that is too slow for questions', async () => {
+    const { main } = await launch()
+    answers['/main/request/answer'] = () => new Promise(() => {})
+    answers['/main/form/save'] = () => new Promise((resolve) => setTimeout(() => resolve(saved), 15_000))
+    const saving = main.post('/form/save', {}, FORM)
+    await vi.advanceTimersByTimeAsync(16_000)
+    expect([await Promise.race([saving, null]), page.waits.mock.calls]).toEqual([saved, [[true], [false]]])
   })
 
   it('has people told once its page has gone, and ends all the same', async () => {

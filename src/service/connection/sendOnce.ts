@@ -52,7 +52,8 @@ const wishes = new Map<string, Wish>()
 function lostWishes(): Wish[] {
   const others = preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))
   const read = (key: string) => new Wish(key, { ...(parseJson(preferences.getText(key) ?? '') as Stored) })
-  const isLost = ({ stored, sender }: Wish) => stored.isLost || (!sender && Date.now() - stored.sentAt > TIME_LIMIT)
+  const isLost = ({ stored, sender, outcome }: Wish) =>
+    stored.isLost || outcome.value !== undefined || (!sender && Date.now() - stored.sentAt > TIME_LIMIT)
   return [...wishes.values(), ...others.map(read)].filter(isLost)
 }
 
@@ -65,7 +66,7 @@ forgetWithUser(() => {
   for (const key of preferences.keys(UNANSWERED)) preferences.remove(key)
 })
 
-/** Begins what somebody logs in with by now. */
+/** Part of the newest login's `content`, or of what is being typed for the next one: a login without it was given up. */
 let loginName = ''
 
 export const typeLogin = (name: string) => {
@@ -81,7 +82,10 @@ const failure = (text: string) => noAnswer(host.translate(text))
 /** Asks the back end what became of a request; undefined while that can't be known either. */
 async function outcomeOf({ key, outcome, sending }: Wish): Promise<Outcome | undefined> {
   if (outcome.value !== undefined) return outcome.value
-  const address = `${await chosenServer()}/main/request/answer`
+  // After a start without a line there is no server yet.
+  const server = await within(QUESTION_MS, chosenServer())
+  if (server === undefined) return outcome.value
+  const address = `${server}/main/request/answer`
   const options = { method: 'post', timeLimit: QUESTION_MS, logData: false }
   try {
     const { code, data } = await request<{ answer: Outcome }>(address, { number: key.split(' ').at(-1) }, options)
@@ -176,6 +180,10 @@ export async function sendOnce(
     stored.isLost = true
     preferences.set(key, JSON.stringify(stored))
     timer ??= setTimeout(followUp, REPEAT_MS)
+    // On a slow line the answer may still come by itself.
+    void sending.then((late) => {
+      if (late.code !== FAILED) void settle(wish, late)
+    })
   }
   return answerTo(wish)
 }
