@@ -16,6 +16,7 @@ import specials from '../picture/specials/index.json'
 import videos from '../picture/video/index.json'
 import visas from '../picture/visas/index.json'
 import vouchers from '../picture/vouchers/index.json'
+import { focus } from './focus.ts'
 import type { PictureName, VideoName } from './pictureNames.ts'
 import { sendFile } from './sendFile.ts'
 
@@ -58,12 +59,13 @@ for (const { file, cover, width, height } of videos) {
 
 /**
  * The address of a picture, with its size in it, so that a screen can keep the place free before the picture is there.
- * Another height than the picture's own asks the screen to show its middle.
+ * Another height than the picture's own asks the screen to show a part of it. Where its subject lies stands behind the size.
  */
 export function picture(name: PictureName | VideoName, height?: number): string {
   const source = pictures.get(name)
   if (!source) throw new Error(`There is no picture ${name}`)
-  return `/picture/${name}-${source.width}x${height ?? source.height}.webp`
+  const subject = focus[name] ? `y${focus[name]}` : ''
+  return `/picture/${name}-${source.width}x${height ?? source.height}${subject}.webp`
 }
 
 /** The same picture as a photo of a gallery: only a ".jpg" gets the app's watermark when it is saved. */
@@ -79,7 +81,7 @@ export function video(name: VideoName): string {
 export function servePictures(server: Hono): void {
   for (const [path, sources] of Object.entries({ '/picture/:file': pictures, '/video/:file': clips })) {
     server.get(path, (context) => {
-      const name = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+$/, '')
+      const name = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+(y\d+)?$/, '')
       const source = sources.get(name)
       if (!source) return context.notFound()
       return sendFile(context, fileURLToPath(new URL(`../picture/${source.path}`, import.meta.url)))

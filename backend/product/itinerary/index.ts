@@ -8,8 +8,6 @@ import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { describeOrder } from '../../order/life.ts'
 import { type Order, orders } from '../../order/store.ts'
-import { focusOf } from '../tour/focus.ts'
-import { tours } from '../tour/seed/tours.ts'
 import { daysOf, desk, eventsOf } from './days.ts'
 
 const statusByProgress: Record<number, TripStatus> = {
@@ -24,7 +22,6 @@ const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips'
 
 function tripOf(order: Order): Whole<Trip> {
   const { dates, thumbnails_v2 } = describeOrder(order)
-  const cover = tours.find(({ id }) => id === order.product_id)?.picture
   return {
     order_sn: order.order_id,
     title: order.title,
@@ -34,7 +31,6 @@ function tripOf(order: Order): Whole<Trip> {
     package_status: order.package_status,
     thumbnails: [],
     covers: [thumbnails_v2?.w88_h75?.url ?? ''],
-    cover_focus: focusOf(cover),
   }
 }
 

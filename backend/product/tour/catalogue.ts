@@ -10,7 +10,6 @@ import { addTopic } from '../../base/topics.ts'
 import { isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { findArea } from '../destination/catalogue.ts'
 import { liesIn } from '../destination/seed/areas.ts'
-import { focusOf } from './focus.ts'
 import { tagsOf } from './interests.ts'
 import { lowestPriceOf, markupOf } from './line.ts'
 import { type SubjectTitle, subjects, type Tour, tours } from './seed/tours.ts'
@@ -34,7 +33,6 @@ export function tourCard(tour: Tour, visitor: Account | undefined): Whole<Packag
     title: tour.title,
     cover: picture(tour.picture),
     covers: [picture(tour.picture)],
-    cover_focus: focusOf(tour.picture),
     thumbnails: [450, 600, tour.cardHeight].map((height) => ({ url: picture(tour.picture, height) })),
     low_price: lowestPriceOf(tour),
     price_info: { price: lowestPriceOf(tour) },

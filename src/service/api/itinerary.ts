@@ -22,8 +22,6 @@ export interface Trip {
   package_status: number
   thumbnails?: { url: string }[] | null
   covers?: string[] | null
-  /** Where the cover's subject lies, in percent from its top. */
-  cover_focus?: number
 }
 
 export enum DayStatus {

@@ -26,8 +26,6 @@ export interface PackageCard {
   thumbnails?: { url?: string }[]
   covers?: string[]
   cover?: string
-  /** Where the cover's subject lies, in percent from its top. */
-  cover_focus?: number
   /** -1: there is no price yet. */
   low_price?: number
   price_info?: { price?: number }

@@ -1,7 +1,7 @@
-import type { PictureName } from '../../base/pictureNames.ts'
+import type { PictureName, VideoName } from './pictureNames.ts'
 
 /** Where the subject of an upright picture lies, in percent from its top: a wide card shows only a strip of it. */
-const focus: Partial<Record<PictureName, number>> = {
+export const focus: Partial<Record<PictureName | VideoName, number>> = {
   'aurora-red-cabin': 76,
   'balloons-rock-towers': 22,
   'bamboo-path-red-umbrella': 72,
@@ -15,6 +15,7 @@ const focus: Partial<Record<PictureName, number>> = {
   'fjord-viewpoint-ship': 70,
   'floating-market-boats': 40,
   'golden-temple-hill': 45,
+  'island-ferry': 56,
   'jungle-hanging-bridge': 74,
   'jungle-waterfall': 45,
   'karst-river-raft-dawn': 80,
@@ -36,7 +37,3 @@ const focus: Partial<Record<PictureName, number>> = {
   'water-town-stone-bridge': 84,
   'white-village-blue-sea': 70,
 }
-
-const USUAL_FOCUS = 62
-
-export const focusOf = (picture: PictureName | undefined): number => (picture && focus[picture]) ?? USUAL_FOCUS
