@@ -3,6 +3,7 @@ import { currentToast } from '@/app/feedback/ToastUtil'
 import { simulateAppsWith } from '@/platform/outside/outsideApps'
 import { preferences } from '@/platform/storage/preferences'
 import { ShareType } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 import { type Channel, channels, plainLink, sendTo } from './channels'
 import { linksTo, miniProgramPage, NO_ID } from './content'
 
@@ -14,7 +15,7 @@ const [wechat, moments, qq] = channels as [Channel, Channel, Channel]
 const link = { title: '沐程', url: info.url }
 
 beforeEach(() => {
-  taskShare.mockClear()
+  taskShare.mockReset()
   vi.stubGlobal('navigator', {})
   vi.stubGlobal('localStorage', { getItem: () => null })
   preferences.remove('outsideApps')
@@ -51,8 +52,13 @@ test('content without an id goes everywhere as its own link', () => {
 
 test.each([true, false])('a share by the phone’s own menu counts when it was sent: %s', async (isSent) => {
   vi.stubGlobal('navigator', { canShare: () => true, share: () => (isSent ? Promise.resolve() : Promise.reject()) })
+  let isCounted = false
+  taskShare.mockImplementationOnce(async () => {
+    await pause(5)
+    isCounted = true
+  })
   expect(await sendTo(qq, link)).toBe(isSent)
-  expect(taskShare).toHaveBeenCalledTimes(Number(isSent))
+  expect(isCounted).toBe(isSent)
 })
 
 test('the link goes along once, though the words have it too', async () => {

@@ -60,12 +60,15 @@ export const channels: readonly Channel[] = [
 /** The back end's text can end with the link, which is sent separately. */
 const wordsBeside = ({ text, url = '' }: Message) => text?.replace(url, '').trim() || undefined
 
-/** Returns whether the person has sent it. Call it within the tap: the phone's own menu opens only then. */
+/**
+ * Returns whether the person has sent it, once the back end has counted that: a task may be done now. Call it within the
+ * tap: the phone's own menu opens only then.
+ */
 export async function sendTo({ app, label }: Channel, { page, ...message }: Message): Promise<boolean> {
   const link = { ...message, text: wordsBeside(message) }
   if (canShare(link)) {
     const isSent = await share(link)
-    if (isSent) void MainService.taskShare()
+    if (isSent) await MainService.taskShare()
     return isSent
   }
   if (!isInstalled(app)) {
@@ -73,7 +76,9 @@ export async function sendTo({ app, label }: Channel, { page, ...message }: Mess
     return false
   }
   // A share counts once the other app has it, whatever the person does there.
-  void MainService.taskShare()
+  const counting = MainService.taskShare()
   const lines = [`分享到${label}`, link.title, link.text, page ? `小程序 ${page}` : link.url]
-  return (await handOver(app, lines.filter(Boolean).join('\n'))) === 'agreed'
+  const reply = await handOver(app, lines.filter(Boolean).join('\n'))
+  await counting
+  return reply === 'agreed'
 }
