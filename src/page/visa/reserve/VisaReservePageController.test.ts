@@ -27,13 +27,20 @@ async function open(travellers: { id: number }[], now = visa) {
   return page
 }
 
-test('the price follows the applicants, and the deadline the departure', async () => {
-  const page = await open([TYPED, { id: 2 }])
-  expect(page.totalPrice).toBe(701)
-  expect(page.deadline).toEqual(addDays(new Date(), 0))
-  page.departDate = addDays(page.departDate, 5)
-  expect(page.deadline).toEqual(addDays(new Date(), 5))
+test('the price follows the applicants', async () => {
+  expect((await open([TYPED, { id: 2 }])).totalPrice).toBe(701)
 })
+
+test.each([0, 5])(
+  'a departure %i days later moves the deadline, and counts as filled in if it is another',
+  async (days) => {
+    const { page, entry } = startController(VisaReservePageController, visa)
+    const chosen = addDays(page.departDate, days)
+    vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(DateUtl.formatYYMMDD(chosen) as never)
+    await page.dateSelect()
+    expect([page.deadline, entry.holdsInput()]).toEqual([addDays(new Date(), days), days > 0])
+  },
+)
 
 test('the form follows a visa that costs more and takes longer than the page before said', async () => {
   const page = await open([TYPED], { ...visa, service_charge: '30.1', sign_out_number: 12 })

@@ -26,8 +26,8 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   private readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
   readonly applicants = new TravellerChoice()
 
-  departDate = earliestDeparture(this.entry.argument)
-  private hasChosenDate = false
+  private firstDate = earliestDeparture(this.entry.argument)
+  private chosenDate: Date | undefined
   private today = today()
   contactName = ''
   contactPhone = ''
@@ -36,6 +36,10 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   agreed = false
 
   private readonly reserveNotice = new Loader(() => MainService.agreementInfo({ tag: 'visaReserveNotice' }))
+
+  get departDate(): Date {
+    return this.chosenDate ?? this.firstDate
+  }
 
   /** As the page before showed it, until it was read anew. */
   get visaPackage(): VisaProduct {
@@ -78,7 +82,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
     void this.bindProduct()
-    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.applicants.wasTouched)
+    askBeforeLeaving(this.entry, undefined, this.isFilledIn)
     whenDayChanges(() => {
       this.today = today()
     })
@@ -87,14 +91,18 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   /** The page before may have told an older time to issue it. */
   private async bindProduct(): Promise<void> {
     await this.product.refresh()
-    if (!this.hasChosenDate) this.departDate = earliestDeparture(this.visaPackage)
+    this.firstDate = earliestDeparture(this.visaPackage)
+  }
+
+  /** A date that was confirmed as it stood is no loss. */
+  private isFilledIn(): boolean {
+    return this.entry.wasTypedIn || this.applicants.wasTouched || +this.departDate !== +this.firstDate
   }
 
   async dateSelect(): Promise<void> {
     const bounds = { min: earliestDeparture(this.visaPackage), max: LATEST_DEPARTURE }
     const day = await navigator.sheet(DateSheet, { title: '预计出发日期', chosen: this.departDate, ...bounds })
-    this.departDate = parseTime(day) ?? this.departDate
-    this.hasChosenDate = true
+    this.chosenDate = parseTime(day) ?? this.chosenDate
   }
 
   showNotice(): void {
