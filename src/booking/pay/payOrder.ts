@@ -1,3 +1,4 @@
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
@@ -67,11 +68,14 @@ export const payOrder = action(async (payment: Payment) => {
   await paying
 }, pageOf)
 
-/** Toasts the first thing that is wrong. */
-export function passesChecks({ check, amount }: Pick<Payment, 'check' | 'amount'>): boolean {
+/** Points out the first thing that is wrong. */
+export function passesChecks({ from, check, amount }: Pick<Payment, 'from' | 'check' | 'amount'>): boolean {
   const refusal = check?.() || checkAmount(amount ?? 0)
-  if (refusal) ToastUtil.showToast(refusal)
-  return !refusal
+  if (!refusal) return true
+  // The button may stand in a sheet with the price details.
+  navigator.closeAbove(from)
+  pointOut(refusal)
+  return false
 }
 
 export const checkAmount = (amount: number) => (amount < 0 ? '优惠券减免超过了订单金额，请换一张' : undefined)

@@ -1,6 +1,6 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { mergeChanges, mergeRows, saveChanges } from '@/app/state/saveChanges'
 import { Attachments } from '@/component/upload/Attachments'
@@ -47,10 +47,10 @@ export class RefundForm extends Reactive {
 
   readonly submit = action(async () => {
     const { phone, caption, reason, shownFee: shown_fee } = this
-    if (!phone) return ToastUtil.showToast('请输入手机号')
+    if (!phone) return pointOut('请输入手机号')
     const wrongPhone = complaintAboutPhone(phone)
-    if (wrongPhone) return ToastUtil.showToast(wrongPhone)
-    if (!reason) return ToastUtil.showToast('请选择退款原因')
+    if (wrongPhone) return pointOut(wrongPhone)
+    if (!reason) return pointOut('请选择退款原因')
     const assets = await this.evidence.upload()
     if (!assets || !this.entry.isOpen) return
 

@@ -52,18 +52,14 @@ export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) 
     { immediate: true },
   )
 
-  function scrollTo(part: Element | null | undefined, past = 0) {
-    if (part && area.value) area.value.scrollTo({ top: offsetOf(part, area.value) + past, behavior: 'smooth' })
-  }
-
   function goToSection(index: number, past: number) {
     const [element, anchor] = [area.value, anchors()[index]]
     if (!element || !anchor) return
     const top = Math.min(offsetOf(anchor, element) + past, element.scrollHeight - element.clientHeight)
     goal = { top, distance: Math.abs(element.scrollTop - top) }
     current.value = index
-    scrollTo(anchor, past)
+    element.scrollTo({ top, behavior: 'smooth' })
   }
 
-  return { current, goToSection, scrollTo }
+  return { current, goToSection }
 }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { works } from '@/app/feedback/works'
 import { LocationUtil } from '@/app/place/LocationUtil'
@@ -67,7 +68,7 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
   })
 
   readonly saveAddress = action(async () => {
-    if (this.complaint) return ToastUtil.showToast(this.complaint)
+    if (this.complaint) return pointOut(this.complaint)
     const { addressId: id, form } = this
     const verb = id === undefined ? '创建' : '修改'
     const request = saveChanges(

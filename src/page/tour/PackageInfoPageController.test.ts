@@ -146,13 +146,11 @@ test.each([
   { day: 1, crowd: 1, opens: '/NewReserve' },
 ])('booking with %o', async ({ day, crowd, isVisitor, says, opens }) => {
   const { page, product } = await start()
-  const showChoice = vi.fn()
   service.isLogin.mockReturnValue(!isVisitor)
   product.choice.chooseDateAt(day)
   product.choice.chooseCrowd(crowd)
-  page.book(showChoice)
+  page.book()
   expect([toast.mock.lastCall?.[0], open.mock.lastCall?.[0]]).toEqual([says, opens])
-  expect(showChoice).toHaveBeenCalledTimes(day === -1 ? 1 : 0)
   expect(vi.mocked(appLog).mock.lastCall).toEqual([opens === '/NewReserve' ? 7 : 4, 7])
 })
 

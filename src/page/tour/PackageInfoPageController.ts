@@ -1,4 +1,4 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { Loader } from '@/app/state/Loader'
 import { requireLogin } from '@/app/user/requireLogin'
 import { toggleFavouritePackage } from '@/component/card/like/favouritePackage'
@@ -57,11 +57,10 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
     return toggleFavouritePackage(this.record, () => this.tour.info)
   }
 
-  book(showChoice: () => void): void {
+  book(): void {
     const { chosen, choice } = this.tour
-    if (!chosen) showChoice()
     if (this.record.isGone) this.tour.closeAsUnlisted()
-    else if (choice.complaint) ToastUtil.showToast(choice.complaint)
+    else if (choice.complaint) pointOut(choice.complaint)
     else if (chosen && requireLogin()) {
       this.tour.log(LogAction.bookingStarted)
       void navigator.open('/NewReserve', chosen)

@@ -1,3 +1,4 @@
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -37,8 +38,8 @@ export class ReviewDraft extends Reactive {
   }
 
   readonly send = action(async () => {
-    if (!this.content) return ToastUtil.showToast('请输入评价内容')
-    if (this.score === 0) return ToastUtil.showToast('最低为0.5分')
+    if (!this.content) return pointOut('请输入评价内容')
+    if (this.score === 0) return pointOut('最低为0.5分')
     const assets = await this.media.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
     const { score, content, anonymous } = this

@@ -1,4 +1,5 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -12,7 +13,7 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   readonly attachments = new Attachments()
 
   readonly submit = action(async () => {
-    if (!this.unsent.text) return ToastUtil.showToast('请输入反馈内容')
+    if (!this.unsent.text) return pointOut('请输入反馈内容')
     const assets = await this.attachments.upload()
     if (!assets) return ToastUtil.showToast('上传文件失败')
     const content = this.unsent.text

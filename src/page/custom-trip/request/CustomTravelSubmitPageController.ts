@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -39,7 +40,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     const request = toRequest(this.isPersonCustom ? CustomTripType.personal : CustomTripType.team, this.wish)
     const complaint = whyNotSent(request)
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.refresh()
-    if (complaint) return ToastUtil.showToast(complaint)
+    if (complaint) return pointOut(complaint)
     if (!(await succeeds(MainService.customTravelApply(request), '提交失败'))) return
     this.unsentRemark.clear(this.wish.remark)
     void this.entry.replace('/home/jp/custom_travel/submitSuccess')

@@ -49,7 +49,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   /** Up to the ways to pay; from there on `payOrder` keeps a second tap out. */
   private readonly confirm = action(
     async () =>
-      passesChecks({ check: this.check, amount: this.coupon.realPrice }) &&
+      passesChecks({ from: this.entry, check: this.check, amount: this.coupon.realPrice }) &&
       (await succeeds(this.checkOffer(this.fares), '')) &&
       (await this.acceptsNumbers()) &&
       (await this.verifyPrice()),

@@ -1,4 +1,5 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { today } from '@/app/time/AppTime'
@@ -39,8 +40,8 @@ export class PlaneChangeController extends RequestController {
   readonly toChooseLine = action(async () => {
     const { chosen } = this
     const cNum = chosen.filter(({ isAdult }) => isAdult).length
-    if (!chosen.length) return ToastUtil.showToast('请先选择改签的乘机人')
-    if (!cNum) return ToastUtil.showToast(NO_ADULT)
+    if (!chosen.length) return pointOut('请先选择改签的乘机人')
+    if (!cNum) return pointOut(NO_ADULT)
     const legs = this.rebookType
     const search = {
       ...rebookingSearch(this.search, legs, today()),

@@ -1,4 +1,5 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
@@ -55,10 +56,10 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const { reason, phone, caption } = this
     const { word } = this.kind
     const incomplete = this.checkChoice()
-    if (incomplete) return ToastUtil.showToast(incomplete)
-    if (!reason) return ToastUtil.showToast(`请选择${word}理由`)
-    if (!phone) return ToastUtil.showToast('请输入联系电话')
-    if (!caption) return ToastUtil.showToast(`请输入${word}说明`)
+    if (incomplete) return pointOut(incomplete)
+    if (!reason) return pointOut(`请选择${word}理由`)
+    if (!phone) return pointOut('请输入联系电话')
+    if (!caption) return pointOut(`请输入${word}说明`)
     const send = await this.prepare()
     const passenger = [...this.passengerIndexes]
     const assets = send && (await this.evidence.upload())

@@ -1,5 +1,5 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ONE_ADULT } from '@/app/place/HotelStay'
 import { Controller } from '@/navigation/controller'
 import { isAlike } from '@/util/record'
@@ -30,7 +30,7 @@ export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
   confirm(): void {
     if (!checkAges(...this.roomList.map(({ people }) => people))) return
     const refusal = crowdingOf(this.roomList, this.maxPeople)
-    if (refusal) ToastUtil.showToast(refusal)
+    if (refusal) pointOut(refusal)
     else this.entry.close(this.roomList)
   }
 }

@@ -1,4 +1,4 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { NO_AGE, type SelectPeopleModel } from '@/app/place/HotelStay'
 
 export const ageText = (age: number): string => (age === 0 ? '婴儿(<1岁)' : `${age}岁`)
@@ -17,6 +17,6 @@ export function crowdingOf(rooms: readonly { people: SelectPeopleModel }[], maxP
 /** Whether every child has an age; says so where one hasn't. */
 export function checkAges(...rooms: SelectPeopleModel[]): boolean {
   const isComplete = rooms.every(({ ageList }) => !ageList.includes(NO_AGE))
-  if (!isComplete) ToastUtil.showToast('儿童年龄不能为空哦!')
+  if (!isComplete) pointOut('儿童年龄不能为空哦!')
   return isComplete
 }

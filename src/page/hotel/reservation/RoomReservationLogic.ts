@@ -74,7 +74,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   /** Has the hotel confirm the price, and offers to pay that. */
   readonly toPay = action(async () => {
     if (this.dayRefusal) return chooseDates(this.stay)
-    if (!passesChecks({ check: () => this.guests.check(), amount: this.coupon.realPrice })) return
+    if (!passesChecks({ from: this.entry, check: () => this.guests.check(), amount: this.coupon.realPrice })) return
     if (!this.plan.planId || !this.plan.bedTypeInfo?.dida_id) return ToastUtil.showToast('该房型暂时无法预订')
     for (const guest of this.guests.toSave) InfoHistoryRecord.save(guest)
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -93,7 +93,7 @@ export class InvoiceForm extends Reactive {
   /** Checks the form and has it confirmed and sent. Returns the invoice, if it came to that. */
   async submit(subject: Pick<InvoiceApplication, 'id' | 'order_ids'>): Promise<{ id?: number } | undefined> {
     if (this.complaint) {
-      ToastUtil.showToast(this.complaint)
+      pointOut(this.complaint)
       return undefined
     }
     const applyInfo = {

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
@@ -51,7 +51,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   private untouched = JSON.stringify(this.form)
 
   readonly dealInvoiceTitle = action(async () => {
-    if (this.complaint) ToastUtil.showToast(this.complaint)
+    if (this.complaint) pointOut(this.complaint)
     else if (this.id === undefined) await this.saveInvoiceTitle()
     else await this.updateInvoiceTitle(this.id)
   })

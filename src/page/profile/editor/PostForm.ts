@@ -69,9 +69,9 @@ export class PostForm extends Reactive {
     return !this.cover && this.media.length === 0 && !this.title && !this.content
   }
 
-  /** The first part that the author must still fill in. */
-  get missing(): (typeof parts)[number] | undefined {
-    return parts.find(({ name }) => !(Array.isArray(this[name]) ? this[name].length : this[name]))
+  /** Names the first part that the author must still fill in. */
+  get complaint(): string | undefined {
+    return parts.find(({ name }) => !(Array.isArray(this[name]) ? this[name].length : this[name]))?.refusal
   }
 
   takePost(post: PostDetail): void {

@@ -1,4 +1,5 @@
 import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Drafts } from '@/app/file/Drafts'
 import { choosePictureOrVideo, choosePictures, chooseVideos } from '@/app/file/picker'
@@ -49,7 +50,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
 
   readonly toPublish = action(async () => {
     if (this.isBusy()) return
-    if (this.form.missing) return ToastUtil.showToast(this.form.missing.refusal)
+    if (this.form.complaint) return pointOut(this.form.complaint)
     const id = this.form.status === NoteStatus.closed ? 0 : (this.postId ?? 0)
     const failure = await sendPost(this.form, id, this.draftId)
     if (failure !== undefined) return ToastUtil.showToast(failure)

@@ -1,4 +1,5 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
@@ -96,8 +97,8 @@ export class ReservePageController extends Controller<'/reserve'> {
   async toNext(): Promise<void> {
     const { userList: users, departure, isPet, isDisabled, remark } = this
     const { pid, lineId } = this.offer.data ?? {}
-    if (users.length === 0) ToastUtil.showToast('请先选择出行人')
-    else if (!departure || pid === undefined || lineId === undefined) ToastUtil.showToast('请先选择出行日期')
+    if (users.length === 0) pointOut('请先选择出行人')
+    else if (!departure || pid === undefined || lineId === undefined) pointOut('请先选择出行日期')
     else {
       const { date } = departure
       const steps = [this.entry]

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { today } from '@/app/time/AppTime'
@@ -43,7 +43,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
 
   readonly saveUser = action(async () => {
     const [, complaint] = NEEDED.find(([key]) => !this.form[key]) ?? []
-    if (complaint) return ToastUtil.showToast(complaint)
+    if (complaint) return pointOut(complaint)
     const form = { ...this.form, id_type: this.idType, is_default: this.isDefault ? 1 : 0 } as const
     if (await succeeds(saveTraveller(this.stored.data, form), '保存失败')) this.entry.close()
   })

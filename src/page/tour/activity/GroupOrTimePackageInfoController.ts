@@ -1,3 +1,4 @@
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toOrders } from '@/app/jump/toOrders'
 import { action } from '@/app/state/action'
@@ -25,9 +26,6 @@ import { type ActivityState, buttonFace, buttonOutcome, hasNoneLeft, isGroupBuy,
 
 /** A tour in a group buy or a flash sale. Which of the two, the record says: a chat's card doesn't know. */
 export class GroupOrTimePackageInfoController extends Controller<'/home/new_package/group_or_time_package/group_or_time_package_info'> {
-  /** Counts the taps that found no day chosen: the page then scrolls to the choice. */
-  missedDays = 0
-
   private readonly offerId = this.entry.argument.id
   private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }))
   private readonly tourRecord = new Loader(() => MainService.packageInfo({ pid: this.tour.id }))
@@ -125,10 +123,8 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
 
   private mayBook(): boolean {
     const isSoldOut = hasNoneLeft(this.state)
-    const { complaint, day } = this.tour.choice
-    const refusal = isSoldOut ? SOLD_OUT : complaint
-    if (!isSoldOut && !day) this.missedDays++
-    if (refusal) ToastUtil.showToast(refusal)
+    const refusal = isSoldOut ? SOLD_OUT : this.tour.choice.complaint
+    if (refusal) pointOut(refusal)
     return !refusal
   }
 

@@ -1,3 +1,4 @@
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -101,7 +102,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   private mayBook(): boolean {
     const open = this.giftList.find(({ picked }) => !picked)
     const refusal = this.tour.choice.complaint ?? (open && `请选择${open.gift.name ?? ''}赠品的线路和日期`)
-    if (refusal) ToastUtil.showToast(refusal)
+    if (refusal) pointOut(refusal)
     return !refusal
   }
 }

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
+import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
@@ -121,7 +122,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
 
   readonly save = action(async () => {
     const complaint = complaintAbout(this.form)
-    if (complaint) return ToastUtil.showToast(complaint)
+    if (complaint) return pointOut(complaint)
     if (!isSpeltAsRead(this.form)) {
       if ((await ask({ title: '提示', content: '您输入的中英文姓名不匹配确认保存，？' })) !== 'confirm') return
     }

@@ -1,4 +1,5 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
+import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
@@ -60,7 +61,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const applicant = this.applicants.find((one) => one.id === applicantId)
     const material = materialsOf(applicant, isNecessary).find((one) => one.id === id)
     if (!applicant || !material) return
-    if (!isNecessary && this.allowsChanges && owesFirstFile(applicant)) return ToastUtil.showToast('请上传必传材料')
+    if (!isNecessary && this.allowsChanges && owesFirstFile(applicant)) return pointOut('请上传必传材料')
     void navigator.open('/VisaMaterialUploadPage', { orderInfo: this.orderRecord, applicant, material, isNecessary })
   })
 
