@@ -1,5 +1,6 @@
 import { refuse } from './endpoint.ts'
 import type { Action } from './operator.ts'
+import { refuseChanged } from './shown.ts'
 import { DAY, dayIn, hasPassed, moment } from './time.ts'
 
 /** When a promotion or a special runs. */
@@ -18,7 +19,7 @@ export function stateOf({ start_time, end_time }: Period): '未开始' | '进行
 
 export function mustBeRunning({ start_time, end_time }: Period): void {
   if (!hasPassed(start_time)) refuse('活动暂未开始，敬请关注')
-  if (hasPassed(end_time)) refuse('活动已结束')
+  if (hasPassed(end_time)) refuseChanged('活动已结束')
 }
 
 export const PERIOD_COLUMNS = ['开始', '结束', '状态']

@@ -1,4 +1,4 @@
-import { called, expect, test } from '../support/journey.ts'
+import { called, expect, inDays, test } from '../support/journey.ts'
 import { Traveller } from '../support/Traveller.ts'
 
 const TO_PAY = 1
@@ -21,6 +21,25 @@ test('an order that was cancelled on the other phone is refused once, and then s
   await app.tapIn(due, '取消订单')
   await app.sees('只有待支付的订单可以取消')
   await expect(due).toHaveCount(0)
+})
+
+test('a traveller who was deleted on the other phone is not ordered for, and the form says that one is missing', async ({
+  app,
+  browser,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/packageInfo', 1)
+  await app.tap(inDays(3), '立即预定', '增加成人', '陈屿')
+  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await other.startLoggedIn('/me/myContact')
+  await other.tap('陈屿', '删除')
+  await other.sees('删除成功')
+  await other.page.close()
+
+  await app.tap('前往付款', '支付宝')
+  await app.sees('游客信息不存在')
+  await app.tap('前往付款')
+  await app.sees('还需选择1位成人')
 })
 
 test('points that came on the other phone count at once', async ({ app }) => {

@@ -20,7 +20,7 @@ export const travellers = ofAccount<KeptTraveller>('travellers', seededTraveller
 
 /** Somebody else's traveller is as unknown as a deleted one. */
 export const ownTraveller = (account: Account, id: number): KeptTraveller =>
-  travellers.first({ id, user_id: account.id }) ?? refuse('游客信息不存在')
+  travellers.first({ id, user_id: account.id }) ?? refuseChanged('游客信息不存在')
 
 const mainNumber = ({ info }: KeptTraveller) => info[0]?.id_no
 

@@ -79,14 +79,14 @@ function openOrder(call: Call, offer: Offer, terms: Terms): Order {
 
 function mustBeAllowed(activity: Activity, account: Account): void {
   const standing = standingOf(activity, account)
-  if (standing === GroupStanding.ordered) refuse('每人限购一单，你已经下过单了')
+  if (standing === GroupStanding.ordered) refuseChanged('每人限购一单，你已经下过单了')
   // A full group keeps its price, even if the activity has ended since.
   if (standing === GroupStanding.inFullGroup) {
     mustBeRunning({ ...activity, end_time: activity.order_end_time ?? activity.end_time })
     return
   }
   mustBeRunning(activity)
-  if (!stockLeft(activity)) refuse('该产品已售罄')
+  if (!stockLeft(activity)) refuseChanged('该产品已售罄')
   if (activity.activity_type === PromotionType.groupBuy) {
     refuse(standing === GroupStanding.inOpenGroup ? '尚未拼团成功' : '尚未参与拼团')
   }
