@@ -203,6 +203,8 @@ test('a half-written letter waits for its writer, and one that is refused says w
   const letter = { otherUserInfo: { id: 7, nickname: '许一盏灯' }, canSend: true }
   const field = app.page.getByLabel('消息', { exact: true })
   await app.startLoggedIn()
+  // The page was read before they shut strangers out.
+  await app.answer('/strategy/user/info', { who_status: 1 })
   await app.visit(LETTERS, letter)
   await field.fill('你拍的')
   await app.back()

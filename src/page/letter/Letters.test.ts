@@ -336,13 +336,19 @@ test('what was deleted on another phone goes here too', async () => {
   expect([marksOf(letters.messageList), marksOf(stored())]).toEqual([['since'], ['since']])
 })
 
-test('who was let in meanwhile can write', async () => {
-  service.getMainUserInfo.mockResolvedValue(ok({ id: PEER, who_status: 3, is_follow: 1 }))
-  const { composer } = start(false)
-  expect(composer.barrier).toBe('由于用户隐私设置，暂时无法发送消息')
-  await settle()
-  expect(composer.barrier).toBe('')
-})
+test.each([
+  { before: true, now: { who_status: 2 }, canWrite: false },
+  { before: false, now: { who_status: 3, is_follow: 1 }, canWrite: true },
+])(
+  'may they be written to? $before when the page below was read, $canWrite by now',
+  async ({ before, now, canWrite }) => {
+    service.getMainUserInfo.mockResolvedValue(ok({ id: PEER, ...now }))
+    const { composer } = start(before)
+    expect(composer.barrier === '').toBe(before)
+    await settle()
+    expect(composer.barrier === '').toBe(canWrite)
+  },
+)
 
 test('a first load that failed says so, and the letters stand in the order of their times', async () => {
   service.getGroupMessageList.mockResolvedValueOnce(failed)

@@ -36,11 +36,11 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
     resend: this.letters.resend,
   }
 
-  /** Read where they can't be written to: who follows them and comes back perhaps can. */
+  /** They may have let others in or shut them out since the page below was read. */
   private readonly peer = new Loader(() => MainService.getMainUserInfo({ id: this.otherUserInfo.id }))
 
   override onInit(): void {
-    if (!this.entry.argument.canSend) void this.peer.refresh()
+    void this.peer.refresh()
   }
 
   private get canSend(): boolean {
