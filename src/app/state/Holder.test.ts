@@ -264,7 +264,7 @@ test('a mark asks for what the tap wanted, holds against late answers, and goes 
 })
 
 test('nobody is refused by what was true a minute ago', async () => {
-  const { page } = await open()
+  const { page, entry } = await open()
   const refusal = () => refusalNow(page.record, () => (page.record.data?.is_star ? undefined : '积分不足'))
   expect(await refusal()).toBe('积分不足')
   isReachable = false
@@ -279,4 +279,9 @@ test('nobody is refused by what was true a minute ago', async () => {
   await page.record.refresh()
   vi.mocked(followUp).mockResolvedValueOnce(true)
   expect(await refusal()).toBe('上次已经成功，这次还没有提交')
+
+  // Whoever leaves at once hears the same.
+  const leaving = refusal()
+  entry.close()
+  expect(await leaving).toBe('积分不足')
 })

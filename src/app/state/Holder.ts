@@ -65,6 +65,7 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
   private losses = 0
   /** Only the answer to the newest one counts. */
   private requests = 0
+  /** For whom it is being read again: an answer to the person before is nothing for the next one. */
   private reader = 0
   private isOver = false
 
@@ -113,10 +114,10 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     this.expiries++
   }
 
-  /** Reads the data again if it may be old, and returns whether it is up to date then. */
+  /** Reads the data again if it may be old, and returns whether it is up to date then. For a closed page it always is. */
   async catchUp(): Promise<boolean> {
     if (this.renewing || this.isBehind) await this.start()
-    return !this.isBehind
+    return this.isOver || !this.isBehind
   }
 
   /** It has come into view. */
@@ -186,7 +187,6 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
   }
 
   private start(): Promise<void> {
-    // Nobody waits for an answer to the person before.
     if (this.renewing && this.reader === personHere()) return this.renewing
     this.reader = personHere()
     const run = this.run(this.reader).finally(() => {

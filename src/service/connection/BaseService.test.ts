@@ -464,6 +464,19 @@ describe('a form whose answer is lost', () => {
     expect(toldOf()).toEqual([])
   })
 
+  it('has the next one sent by nobody else, who logs in while it waits', async () => {
+    const { main, saveUserToken } = await launch({ loginToken: 'mine' })
+    answers['/main/form/save'] = answers['/main/request/answer'] = () => new Response('', { status: 502 })
+    void main.post('/form/save', { phone: '138' }, FORM)
+    await vi.advanceTimersByTimeAsync(1000)
+    answers['/main/request/answer'] = () => {
+      saveUserToken('other')
+      return ok({ answer: null })
+    }
+    expect(await settled(main.post('/form/save', { phone: '139' }, FORM))).toMatchObject({ message: ' ' })
+    expect(requested('/main/form/save')).toHaveLength(1)
+  })
+
   it('as a login is wanted for some minutes, by the name that is typed', async () => {
     const gone = () => {
       page.isOpen = () => false

@@ -10,7 +10,7 @@ import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
-import { forgetWithUser } from './session'
+import { forgetWithUser, personHere } from './session'
 
 /** A line that stays silent for longer is taken for dead. Long texts get more time: 10 kB take a second. */
 const SILENCE_MS = 8000
@@ -48,7 +48,7 @@ class Wish {
 /** Those that were sent since the start, and those that people are just being told of. */
 const wishes = new Map<string, Wish>()
 
-/** Also what was sent before a reload. What another tab has sent may still be on its way. */
+/** Those whose answers were lost, also before a reload. What another tab has sent may still be on its way. */
 function lostWishes(): Wish[] {
   const others = preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))
   const read = (key: string) => new Wish(key, { ...(parseJson(preferences.getText(key) ?? '') as Stored) })
@@ -154,11 +154,14 @@ export async function sendOnce(
   send: (parameters: Parameters) => Promise<BaseModel<unknown>>,
 ): Promise<BaseModel<unknown>> {
   const content = JSON.stringify(parameters)
+  const person = personHere()
   if (deed.takes === 'login') loginName = content
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
   const earlier = isMark ? undefined : await hearOfEarlier(path, content)
   if (earlier) return earlier
+  // It would be sent in the name of whoever has logged in meanwhile.
+  if (person !== personHere()) return SILENCE
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = UNANSWERED + number
