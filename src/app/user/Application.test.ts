@@ -122,19 +122,17 @@ test('the query sets the clock and the counters', async () => {
   expect([Application.msgNum, Application.orderNums]).toEqual([12, [2, 0, 0, 0, 1]])
 })
 
-test('an order that was paid on the other phone is news, and so is a message; the first count is none', async () => {
+test('an order that was paid on the other phone is news, the first count is none', async () => {
   const readAgain = vi.fn()
   watch(news, readAgain, { flush: 'sync' })
   MainService.saveUserToken('anna')
-  for (const [pay_unpaid, msg_num, times] of [
-    [2, 5, 0],
-    [2, 5, 0],
-    [1, 5, 1],
-    [1, 3, 1],
-    [1, 4, 2],
+  for (const [pay_unpaid, times] of [
+    [2, 0],
+    [2, 0],
+    [1, 1],
   ] as const) {
     void Application.query10s()
-    await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, pay_unpaid, msg_num })
+    await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, pay_unpaid })
     expect(readAgain).toHaveBeenCalledTimes(times)
   }
 })

@@ -20,7 +20,7 @@ const nobody = () => ({
   pri_num: 0,
   /** Orders to pay, to be confirmed, not yet travelled, to be reviewed, and after-sales. */
   orderNums: [0, 0, 0, 0, 0],
-  hasCounted: false,
+  knowsOrders: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
 })
@@ -92,16 +92,14 @@ export const Application = reactive({
     const news = token === session.token ? dataOf(answer) : undefined
     if (!news || !Number.isInteger(news.now)) return answer
     AppTime.serverNow = news.now
+    Application.msgNum = toCount(news.msg_num)
+    Application.pri_num = toCount(news.pri_num)
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
     const counted = orders.map(toCount)
-    const unread = toCount(news.msg_num)
-    // Somebody has moved an order on or sent word, and what people are looking at may still show it as it was.
-    const isNews = unread > Application.msgNum || `${counted}` !== `${Application.orderNums}`
-    if (Application.hasCounted && isNews) tellNews()
-    Application.msgNum = unread
-    Application.pri_num = toCount(news.pri_num)
+    // Another phone or the staff has moved one on, and what people are looking at may still show it as it was.
+    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) tellNews()
     Application.orderNums = counted
-    Application.hasCounted = true
+    Application.knowsOrders = true
     return answer
   },
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { Application } from '@/app/user/Application'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
@@ -16,4 +17,16 @@ test('the entries are in order before the user’s profile has loaded', async ()
   const { page } = startController(MsgPageController)
   await pause(0)
   expect([page.index.state, page.listItems[0]?.title]).toEqual(['success', '钱包消息'])
+})
+
+test('a notice that comes while people look at the entries counts there, too', async () => {
+  const count = (num: number) => vi.mocked(MainService).msgIndex.mockResolvedValue(ok({ star: { num } }))
+  count(1)
+  const { page } = startController(MsgPageController)
+  await pause(0)
+  count(2)
+  Application.msgNum++
+  const likes = () => page.index.data?.star?.num
+  expect(likes()).toBe(1)
+  await vi.waitFor(() => expect(likes()).toBe(2))
 })

@@ -35,6 +35,10 @@ export class MsgPageController extends Controller<'/msg'> {
   override onInit() {
     void this.bindData()
     watch([() => Application.pri_num, () => this.tab], () => this.conversations.list.refresh(), { immediate: true })
+    watch(
+      () => Application.msgNum,
+      (now, before) => now > before && this.readNews(),
+    )
   }
 
   override onClose() {
@@ -85,6 +89,12 @@ export class MsgPageController extends Controller<'/msg'> {
   private async loadIndex() {
     const answer = await this.index.refresh()
     if (answer?.code === SUCCESS && answer.data) this.listItems = markRaw(newestFirst(this.listItems, answer.data))
+  }
+
+  /** Somebody has sent word while people look at the counters. */
+  private readNews() {
+    this.index.expire()
+    void this.index.catchUp()
   }
 
   private async readReminder() {
