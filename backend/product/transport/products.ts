@@ -5,7 +5,6 @@ import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
 import { addTopic } from '../../base/topics.ts'
-import { vary } from '../../base/vary.ts'
 import { sellsUnder } from '../../personal/coupon/index.ts'
 import { isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { averageScore, reviewsOf, seedReviews } from '../../personal/review/index.ts'
@@ -22,6 +21,7 @@ import {
   rideOnSale,
   rides,
   ridesOnSale,
+  totalSalesOf,
 } from './catalogue.ts'
 import { ferries, ferryTabs } from './seed/ferries.ts'
 import type { Ride, RideType } from './seed/plan.ts'
@@ -62,7 +62,7 @@ export function rideCard(ride: Ride): Whole<RideCard> {
     score: averageScore(given),
     comments: given.length,
     tran_tags: ride.services.map(([name, detail]) => ({ name, detail })),
-    month_sales: ride.price ? given.length * 21 + vary(ride.id, 'sales', 90) : 0,
+    month_sales: Math.round(totalSalesOf(ride) / 12),
     min_price: lowestPriceOf(ride),
     markup: markupOf(ride),
   }
