@@ -16,7 +16,7 @@ export const withCallingCode = (text: string, code: string): string =>
 /** What is wrong with a number in a field without a calling code beside it, if anything. */
 export function complaintAboutPhone(text: string): string | undefined {
   if (isPhoneNumber(text)) return undefined
-  return /^[2-9]\d{6,7}$/.test(text) ? '请在号码前加上区号，如+852' : '请输入正确的手机号'
+  return /^[2-9]\d{6,7}$/.test(text) ? '请在手机号前加上区号，如+852' : '请输入正确的手机号'
 }
 
 /** Whether people leave out the +86 before this number, or a beginning of one. */
