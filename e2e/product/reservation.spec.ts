@@ -1,7 +1,7 @@
 import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
-import type { Traveller } from '../support/Traveller.ts'
+import { Traveller } from '../support/Traveller.ts'
 
 const DIVING = 46
 const ROOM = 360
@@ -103,6 +103,29 @@ test('nothing is ordered without its plan and its price', async ({ app }) => {
   await app.tap('确认支付')
   await expect.poll(() => priceIn(total(app))).toBeGreaterThan(0)
   await app.isAt('/reserveConfirm')
+})
+
+test('who was deleted on the other phone is missed at the price, and no longer chosen in step one', async ({
+  app,
+  browser,
+}) => {
+  await toStepTwo(app)
+  await app.sees('听风客栈')
+  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  await other.startLoggedIn('/me/myContact')
+  await other.tap('林小满', '删除')
+  await other.sees('删除成功')
+  await other.page.close()
+
+  await app.tap('下一步')
+  await app.sees('游客信息不存在')
+  await app.back()
+  await app.isAt('/reserveHousing')
+  await app.back()
+  await app.isAt('/reserve')
+  await app.seesNo('林小满')
+  await app.tap('下一步')
+  await app.sees('请先选择出行人')
 })
 
 test('管理 uncovers the actions of all travellers; a chosen one stays as it is', async ({ app }) => {

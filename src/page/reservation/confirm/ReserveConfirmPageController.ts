@@ -43,7 +43,8 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   }
 
   private async bindPrice(): Promise<void> {
-    if ((await this.priceInfo.refresh()) && !this.priceInfo.data) ToastUtil.showToast('获取价格失败')
+    const answer = await this.priceInfo.refresh()
+    if (answer && !this.priceInfo.data) ToastUtil.showToast(this.priceInfo.refusal || '获取价格失败')
   }
 
   private order(pay: PayStart) {

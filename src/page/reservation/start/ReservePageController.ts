@@ -3,9 +3,9 @@ import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
+import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 
@@ -58,7 +58,7 @@ export class ReservePageController extends Controller<'/reserve'> {
   dateIndex = 0
   /** Step two is open. */
   private isPlanning = false
-  userList: Traveller[] = []
+  readonly travellers = new TravellerChoice()
   isPet = false
   isDisabled = false
   remark = ''
@@ -68,7 +68,8 @@ export class ReservePageController extends Controller<'/reserve'> {
 
   override onInit() {
     void this.offer.refresh()
-    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.userList.length > 0)
+    void this.travellers.all.refresh()
+    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.travellers.chosen.length > 0)
   }
 
   get departure(): Departure | undefined {
@@ -86,16 +87,13 @@ export class ReservePageController extends Controller<'/reserve'> {
   }
 
   async addUser(): Promise<void> {
-    const user = await navigator.open('/reserve/userList', this.userList)
-    if (user) this.userList = [...this.userList, user]
-  }
-
-  removeUser(user: Traveller): void {
-    this.userList = this.userList.filter(({ id }) => id !== user.id)
+    const user = await navigator.open('/reserve/userList', this.travellers.chosen)
+    if (user) this.travellers.toggle(user)
   }
 
   async toNext(): Promise<void> {
-    const { userList: users, departure, isPet, isDisabled, remark } = this
+    const { departure, isPet, isDisabled, remark } = this
+    const { chosen: users } = this.travellers
     const { pid, lineId } = this.offer.data ?? {}
     if (users.length === 0) pointOut('请先选择出行人')
     else if (!departure || pid === undefined || lineId === undefined) pointOut('请先选择出行日期')
