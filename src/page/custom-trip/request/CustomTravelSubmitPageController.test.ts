@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Application } from '@/app/user/Application'
+import { navigator } from '@/navigation/Navigator'
 import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer } from '@/service/model/BaseModel'
@@ -38,6 +39,7 @@ beforeEach(() => {
   toast.mockReturnValue()
   Application.profile.take({ user_id: 1, nickname: NICKNAME, avatar: '', phone: '13800138000' })
   const failure = noAnswer()
+  service.isLogin.mockReturnValue(true)
   for (const call of [service.tagList, service.getHotArea, service.customTravelApply]) call.mockResolvedValue(failure)
 })
 
@@ -61,6 +63,16 @@ test('one request goes out, with what was typed cut to size and the name from th
   await Promise.all([page.submit(), page.submit()])
   const sent = { type: 2, areas_id: 4401, budget: '500', tags: [3, 1], wx: 'w'.repeat(20), contact_person: NICKNAME }
   expect(service.customTravelApply).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent))
+})
+
+test('a visitor logs in first, and finds the form as it was', async () => {
+  service.isLogin.mockReturnValue(false)
+  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  const page = await openWith({})
+  await page.submit()
+  expect(open).toHaveBeenCalledExactlyOnceWith('/login')
+  expect(page.wish).toMatchObject(filled)
+  expect(service.customTravelApply).not.toHaveBeenCalled()
 })
 
 test('a profile that comes late fills in what is still empty', async () => {
