@@ -29,6 +29,21 @@ const draftFiles = (app: Traveller) =>
     return kept.map(({ url }) => url).filter((url) => url.includes('strategy'))
   })
 
+/** Turns the database back to its first version, in which no draft named the post that it corrects. */
+async function ageDrafts({ page }: Traveller) {
+  const sql = 'ALTER TABLE strategy DROP COLUMN post_id; PRAGMA user_version = 1'
+  const statement = { file: 'mucheng.db', schema: [], sql, parameters: [] }
+  await page.evaluate(
+    async ([address = '', statement]) => {
+      const worker = new Worker(address, { type: 'module' })
+      worker.postMessage({ id: 1, statement })
+      const { data } = await new Promise<MessageEvent>((hear) => worker.addEventListener('message', hear))
+      if (data.failure) throw new Error(data.failure)
+    },
+    [page.workers()[0]?.url(), statement] as const,
+  )
+}
+
 test('a post is left as a draft, sent later from the own page, and decided on by the staff', async ({ app }) => {
   test.slow()
   await app.startLoggedIn()
@@ -45,6 +60,7 @@ test('a post is left as a draft, sent later from the own page, and decided on by
   const firstCopies = await draftFiles(app)
   expect(firstCopies).toHaveLength(3)
 
+  await ageDrafts(app)
   await app.start('/me/my_main_page', 1)
   await app.tap('攻略(5)')
   await expect(button(app, '红树林里')).toContainText('草稿')
@@ -90,6 +106,20 @@ test('a post is left as a draft, sent later from the own page, and decided on by
   await app.tap('消息')
   await app.tap('审核通知')
   await app.sees('《红树林里划了一上午》已通过审核')
+})
+
+test('a rejected post that was corrected in a draft is replaced by it', async ({ app }) => {
+  await app.startLoggedIn('/me/my_main_page', 1)
+  await app.tap('攻略(4)')
+  await app.tap('夜市扫货清单')
+  await app.fill('正文', '先尝再买。')
+  await leaveAsDraft(app)
+  await app.sees('攻略(5)')
+  await button(app, '夜市扫货清单').filter({ hasText: '草稿' }).tap()
+  await expect(app.page.getByLabel('正文')).toHaveValue('先尝再买。')
+  await app.tap('发布')
+  await app.sees('攻略(4)')
+  await expect(button(app, '夜市扫货清单')).toHaveText([/审核中/])
 })
 
 test('a video starts muted in the editor, and its draft belongs to its author alone', async ({ app }) => {

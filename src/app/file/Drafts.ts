@@ -27,6 +27,8 @@ export type DraftValues = {
   country_val: string
   tag_ids: string
   tags_value: string
+  /** The rejected post of the back end that it corrects. None in drafts from before the app kept it. */
+  post_id: number | null
 }
 
 export type Draft = DraftValues & { id: number; status: number }

@@ -15,11 +15,14 @@ const waiting = new Map<number, Waiting>()
 export class SqliteDatabase {
   private constructor(
     private readonly file: string,
-    private readonly schema: string,
+    private readonly schema: readonly string[],
   ) {}
 
-  /** Opens the file; a new one gets its tables from `schema`. Fails where the browser has no room or no storage. */
-  static async open(file: string, schema: string): Promise<SqliteDatabase> {
+  /**
+   * Opens the file. Each statement of `schema` leads to its next version, and an older or new file gets those that it lacks.
+   * Fails where the browser has no room or no storage.
+   */
+  static async open(file: string, schema: readonly string[]): Promise<SqliteDatabase> {
     const database = new SqliteDatabase(file, schema)
     await database.select('SELECT 1')
     return database

@@ -32,8 +32,9 @@ function execute(statement: Statement): Promise<Outcome> {
 }
 
 function run(database: Database, { schema, sql, parameters }: Statement): Outcome {
-  const isNew = database.selectValue('PRAGMA user_version') === 0
-  if (isNew) database.transaction(() => database.exec([schema, ';PRAGMA user_version = 1']))
+  const missing = schema.slice(Number(database.selectValue('PRAGMA user_version')))
+  const update = [...missing, `PRAGMA user_version = ${schema.length}`].join(';')
+  if (missing.length > 0) database.transaction(() => database.exec(update))
   const rows = database.exec({ sql, bind: parameters, rowMode: 'object', returnValue: 'resultRows' })
   return { rows, insertedId: Number(database.selectValue('SELECT last_insert_rowid()')) }
 }

@@ -4,7 +4,7 @@ export type Value = string | number | null
 
 export interface Statement {
   file: string
-  schema: string
+  schema: readonly string[]
   sql: string
   parameters: Value[]
 }

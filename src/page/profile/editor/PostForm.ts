@@ -4,6 +4,7 @@ import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { videoThumbnail } from '@/platform/media/videoFrame'
 import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/address'
+import { NoteStatus } from '@/service/api/note'
 import type { PostDetail, PostKind } from '@/service/api/profile'
 import { readList, readTextList } from '@/util/json'
 
@@ -38,6 +39,8 @@ export class PostForm extends Reactive {
   status = 0
   /** The post of the back end that it was filled with. */
   stored: PostDetail | undefined
+  /** The rejected post that it corrects, also from a draft. */
+  rejectedId: number | null = null
   /** Pictures or a video: the first file decides. */
   kind: PostKind | undefined
   cover: PostFile | undefined
@@ -77,6 +80,7 @@ export class PostForm extends Reactive {
   takePost(post: PostDetail): void {
     const cover = post.thumbnails?.[0]?.url
     this.stored = post
+    if (post.status === NoteStatus.rejected) this.rejectedId = post.id
     this.take(post, {
       cover: cover ? { file_path: cover } : undefined,
       files: filesOf(post).map((file_path) => ({ file_path })),
@@ -87,6 +91,7 @@ export class PostForm extends Reactive {
 
   /** Files that are no longer on the phone are left out. */
   async takeDraft(draft: Draft): Promise<void> {
+    this.rejectedId = draft.post_id
     const [cover, ...files] = await Promise.all([draft.thumbnails, ...(readTextList(draft.media) ?? [])].map(this.kept))
     this.take(draft, {
       cover,

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { Drafts, discardFiles, keepCopy } from '@/app/file/Drafts'
+import { type Draft, Drafts, discardFiles, keepCopy } from '@/app/file/Drafts'
 import * as picker from '@/app/file/picker'
 import { ask } from '@/navigation/ask'
 import { startController } from '@/navigation/testing'
@@ -168,6 +168,24 @@ test.each([
   Object.assign(page.form, change)
   expect(await entry.goBack()).toBe(!asks)
   expect(ask).toHaveBeenCalledTimes(Number(asks))
+})
+
+test.each([
+  { post_id: null, answer: noAnswer(), sent: [0] },
+  { post_id: 7, answer: ok({ ...stored, status: 3 }), sent: [7] },
+  { post_id: 7, answer: ok({ ...stored, status: 1 }), sent: [0] },
+  { post_id: 7, answer: { code: null, message: '没有找到', data: null }, sent: [0] },
+  { post_id: 7, answer: noAnswer(), sent: [] },
+])('a draft that corrects the post $post_id, now $answer, is sent as $sent', async ({ post_id, answer, sent }) => {
+  vi.mocked(Drafts.find).mockResolvedValue({ post_id } as Draft)
+  vi.mocked(Drafts.remove).mockResolvedValue()
+  service.getMainStrategyInfo.mockResolvedValue(answer)
+  const { page } = startController(StrategyPublishController, { draftId: 2 })
+  await pause(0)
+  Object.assign(page.form, { cover: { file_path: 'c' }, media: [{ file_path: 'a' }], title: '雨季', content: '人少' })
+  Object.assign(page.form, { region: [{ id: 1 }, { id: 3 }], tags: [1] })
+  await page.toPublish()
+  expect(service.strategyPublish.mock.calls.map(([{ id }]) => id)).toEqual(sent)
 })
 
 test('a post that did not come shows no form, and is left without a question', async () => {

@@ -13,7 +13,7 @@ import { requestPermission } from '@/platform/phone/permissions'
 import { NoteStatus } from '@/service/api/note'
 import { MOST_POST_PICTURES } from '@/service/api/profile'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, FAILED, noAnswer, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { isVideo } from '@/ui/media/gallery'
 import { tellUnplayable } from '@/ui/upload/chooseMedia'
 import { chooseCover } from '../chooseCover'
@@ -43,6 +43,9 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private readonly postId = typeof this.entry.argument === 'number' ? this.entry.argument : undefined
   private readonly draftId = typeof this.entry.argument === 'object' ? this.entry.argument?.draftId : undefined
 
+  /** In whose place the post goes, 0 for none. Once known it stays, so that another try sends the same. */
+  private replacedId: number | undefined
+
   readonly form = new PostForm()
   readonly options = new Loader(() => MainService.getMainStrategyOptions())
   /** The form shows only once it is filled: an empty one could replace the post that didn't come. */
@@ -51,8 +54,9 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   readonly toPublish = action(async () => {
     if (this.isBusy()) return
     if (this.form.complaint) return pointOut(this.form.complaint)
-    const id = this.form.status === NoteStatus.closed ? 0 : (this.postId ?? 0)
-    const failure = await sendPost(this.form, id, this.draftId)
+    this.replacedId ??= await this.findReplaced()
+    if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
+    const failure = await sendPost(this.form, this.replacedId, this.draftId)
     if (failure !== undefined) return ToastUtil.showToast(failure)
     if (this.draftId !== undefined) await Drafts.remove(this.draftId).catch(() => {})
     ToastUtil.showToast('发布成功')
@@ -146,6 +150,16 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     const draft = await Drafts.find(id).catch(() => undefined)
     if (draft) await this.form.takeDraft(draft)
     return draft ? FILLED : NOT_FILLED
+  }
+
+  /** A draft replaces the post that it corrects only while that is still rejected. Nothing while that can't be known. */
+  private async findReplaced(): Promise<number | undefined> {
+    const { status, rejectedId } = this.form
+    if (this.draftId === undefined) return status === NoteStatus.closed ? 0 : (this.postId ?? 0)
+    if (!rejectedId) return 0
+    const answer = await MainService.getMainStrategyInfo({ id: rejectedId })
+    if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return undefined
+    return dataOf(answer)?.status === NoteStatus.rejected ? rejectedId : 0
   }
 
   private async deleteFromLocal(id: number) {

@@ -31,6 +31,7 @@ export async function saveDraft(form: PostForm, tagOptions: readonly PostTag[], 
     country_val: second?.name ?? '',
     tag_ids: JSON.stringify(tags),
     tags_value: JSON.stringify(tags.flatMap((tag) => tagOptions.find((option) => option.id === tag)?.title ?? [])),
+    post_id: form.rejectedId,
   }
   try {
     await Drafts.save(values, id)
