@@ -26,7 +26,5 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   /** What was typed is kept. */
   override onInit() {
     askBeforeLeaving(this.entry, '图片尚未提交，确认放弃？', () => this.attachments.items.length > 0)
-    // Not for another person, should the login run out.
-    this.entry.holdsInput = () => this.entry.wasFilledIn || this.attachments.items.length > 0
   }
 }

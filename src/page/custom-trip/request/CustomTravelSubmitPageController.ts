@@ -55,8 +55,6 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     fillOwnContact(this.wish, 'contact', 'mobile')
     this.wish.remark = this.unsentRemark.text
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn)
-    // A restart doesn't keep the remark.
-    this.entry.holdsInput = () => this.isFilledIn() || this.wish.remark !== ''
     watch(
       () => this.wish.remark,
       (remark) => {
