@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -24,7 +25,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   override onInit() {
     void this.profile.refresh()
     watch(() => this.profile.data, this.fill, { once: true })
-    this.entry.beforeBack(() => this.save.isRunning || !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
+    this.entry.beforeBack(() => !this.checkIsUpdate() || this.mayDiscard(), this.checkIsUpdate)
   }
 
   get phone(): string {
@@ -81,6 +82,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   private async mayDiscard(): Promise<boolean> {
+    if (this.save.isRunning) return leavesWhileSending()
     const content = '你已对个人信息做了修改，直接返回将放弃修改，确认返回吗？'
     return (await ask({ title: '提示', content, confirm: '立即返回' })) === 'confirm'
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { ask } from '@/navigation/ask'
 import { startController } from '@/navigation/testing'
 import type { UserProfile } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
@@ -10,6 +11,7 @@ import { EditUserInfoController } from './EditUserInfoController'
 import { changesOf, formOf } from './profileForm'
 
 vi.mock('@/service/MainService')
+vi.mock('@/navigation/ask')
 vi.mock('@/app/user/userAvatarCache')
 vi.mock('@/ui/sheet/DateSheet.vue', () => ({ default: {} }))
 vi.mock('@/ui/sheet/OptionSheet.vue', () => ({ default: {} }))
@@ -68,6 +70,16 @@ test('a profile that did not load is not saved over, and leaving asks nothing', 
   await page.save()
   expect(MainService.saveProfile).not.toHaveBeenCalled()
   expect(await entry.goBack()).toBe(true)
+})
+
+test('changes that are being saved are not left without a question', async () => {
+  vi.mocked(MainService.saveProfile).mockReturnValue(new Promise(() => {}))
+  const { page, entry } = startController(EditUserInfoController)
+  await settled()
+  Object.assign(page.form ?? {}, { nickname: '小安' })
+  void page.save()
+  expect(await entry.goBack()).toBe(false)
+  expect(ask).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ content: '正在处理，确认离开？' }))
 })
 
 test('an avatar is saved directly only once the nickname is known', async () => {
