@@ -213,9 +213,11 @@ test('a half-written letter waits for its writer, and one that is refused says w
   await app.back()
   await app.visit(LETTERS, letter)
   await expect(field).toHaveValue('你拍的')
+  await app.mend()
   await write(app, '你拍的天灯真美')
   await app.sees('由于用户隐私设置，暂时无法发送消息')
   await expect(rows(app, '天灯真美').getByRole('button', { name: '发送失败，点击重发' })).toBeVisible({ timeout: 1000 })
+  await expect(field).toBeDisabled()
 })
 
 test('letters that could not be loaded say so, and come at a tap', async ({ app }) => {

@@ -17,6 +17,7 @@ import {
   Party,
   type ServerEvents,
 } from '@/service/chat/consult'
+import { tellNews } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl, HOUR } from '@/util/time'
@@ -271,6 +272,8 @@ export abstract class Conversation extends Reactive {
     this.outbox.settle(refused.mark)
     this.fail(refused.mark)
     ToastUtil.showToast(message)
+    // What the page knows of the other may be old, such as whether they take letters.
+    tellNews()
   }
 
   /** Takes over what was missed. */
