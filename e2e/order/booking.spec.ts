@@ -178,6 +178,8 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
   await app.tap('前往付款')
   await app.tap('支付宝')
   await app.sees('支付宝（模拟）')
+  await app.tap('取消')
+  await app.tap('重新打开支付页面')
   await app.tap('同意')
   await app.sees('您的行程 创建成功')
   expect(app.page.context().pages()).toHaveLength(1)

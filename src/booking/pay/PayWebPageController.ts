@@ -23,6 +23,8 @@ const POLLING_TIME_MS = 300_000
 export class PayWebPageController extends Controller<'/PayWebPage'> {
   /** On the way to the provider, or there: nobody has come back since the last try, for some minutes at most. */
   isLeading = true
+  /** How often the hidden page was to lead on to the wallet again. */
+  tries = 0
   private readonly type = this.entry.argument.type ?? ProductType.tour
   private timer: ReturnType<typeof setInterval> | undefined
 
@@ -45,9 +47,9 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     return hasWallet(payType) && isWebAddress(payUrl) ? payUrl : undefined
   }
 
-  /** The browser may have blocked the provider's tab, or the person has closed it. */
+  /** The browser may have blocked the provider's tab, or the person has closed it. The wallet opens by itself first. */
   get canOpenAgain(): boolean {
-    return !this.hiddenAddress && isWebAddress(this.entry.argument.payUrl)
+    return isWebAddress(this.entry.argument.payUrl) && !(this.hiddenAddress && this.isLeading)
   }
 
   override onInit() {
@@ -70,7 +72,8 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   openAgain(): void {
     this.isLeading = true
     this.startAsking()
-    openOutside(this.entry.argument.payUrl)
+    if (this.hiddenAddress) this.tries++
+    else openOutside(this.entry.argument.payUrl)
   }
 
   /** Leads to what was bought, paid or not. */
