@@ -105,6 +105,16 @@ test.each<[Lottery, string, string]>([
   expect(service.lotteryProgram).not.toHaveBeenCalled()
 })
 
+test('a lottery that the staff has begun earlier takes the tap', async () => {
+  const page = await open({ activity_start_time: '2030-05-11 06:00:00' })
+  service.activityInfo.mockResolvedValue(ok(LOTTERY))
+  void page.postStart()
+  await seconds(0.1)
+  expect(toast).not.toHaveBeenCalled()
+  expect(service.lotteryProgram).toHaveBeenCalledOnce()
+  expect(page.timeText).toBe('距离活动结束还有 11 天')
+})
+
 test('it loads again at its start and at its end, and says so only while it is closed', async () => {
   const page = await open({ activity_start_time: '2030-05-10 00:00:05', activity_end_time: '2030-05-10 00:01:00' })
   await seconds(6)

@@ -94,9 +94,9 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   }
 
   async postStart(): Promise<void> {
-    if (!requireLogin() || !this.checkRunning()) return
+    if (!requireLogin()) return
     const hasDraws = () => this.wheel.isTurning || this.drawsLeft > 0
-    const refusal = await refusalNow(this.special, () => (hasDraws() ? undefined : '无抽奖次数了'))
+    const refusal = await refusalNow(this.special, () => this.closedNow() ?? (hasDraws() ? undefined : '无抽奖次数了'))
     if (this.wheel.isTurning) return ToastUtil.showToast('等一下再试')
     if (refusal) return ToastUtil.showToast(refusal)
     const prizes = this.special.data?.prize ?? []
@@ -111,7 +111,9 @@ export class ActivityPageController extends Controller<'/home/activity'> {
   }
 
   async claim(coupon: LotteryCoupon): Promise<void> {
-    if (!requireLogin() || !this.checkRunning()) return
+    if (!requireLogin()) return
+    const refusal = await refusalNow(this.special, () => this.closedNow())
+    if (refusal) return ToastUtil.showToast(refusal)
     const { id = 0, details_id = 0 } = coupon
     const request = MainService.couponActivityReceive({ id, special_subject_details_id: details_id })
     coupon.receive = await succeeds(request, '领取失败', '领取成功')
@@ -146,10 +148,9 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     if (phase !== 'running') void navigator.dialog(ClosedDialog, { phase, colour: this.fontColour })
   }
 
-  private checkRunning(): boolean {
+  private closedNow(): string | undefined {
     const { phase } = this.clock
-    if (phase !== 'running') ToastUtil.showToast(CLOSED[phase].refusal)
-    return phase === 'running'
+    return phase === 'running' ? undefined : CLOSED[phase].refusal
   }
 
   private async pollPrize(identification: number, prizes: Prize[]): Promise<Prize | undefined> {
