@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { computed, watch } from 'vue'
+import { startController } from '@/app/state/testing'
 import { Countdown } from '@/app/time/Countdown'
 import { Controller } from './controller'
-import { startController } from './testing'
 
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
 

@@ -1,3 +1,4 @@
+import { getImgUrl } from '@/app/file/getImgUrl'
 import { downloadWithProgress } from '@/platform/storage/download'
 import { keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
@@ -8,7 +9,6 @@ import { readTextList } from '@/util/json'
 import { AppTime } from '../time/AppTime'
 import { findViewerId } from '../user/findViewerId'
 import { DataBaseUtil } from './DataBaseUtil'
-import { getImgUrl } from './getImgUrl'
 
 /** What a draft's row says about the post. Its files are named as they are among `keptFiles`. */
 export type DraftValues = {

@@ -1,8 +1,8 @@
+import { getImgUrl } from '@/app/file/getImgUrl'
 import type { AdModel, AdvertPosition } from '@/service/api/app'
 import * as MainService from '@/service/MainService'
 import { dataOf } from '@/service/model/BaseModel'
 import { fetchPicture } from './fetchPicture'
-import { getImgUrl } from './getImgUrl'
 
 export interface DrawnAdvert {
   readonly advert: AdModel

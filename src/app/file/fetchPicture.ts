@@ -1,6 +1,6 @@
+import { getImgUrl } from '@/app/file/getImgUrl'
 import { findPicture, type PictureName } from '@/asset/pictures'
 import { within } from '@/util/async/wait'
-import { getImgUrl } from './getImgUrl'
 
 /** How long a sheet waits for its drawings. */
 const TIMEOUT_MS = 3000

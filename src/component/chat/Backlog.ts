@@ -1,12 +1,11 @@
 import { toRaw } from 'vue'
 import { action } from '@/app/state/action'
-import type { MessageSpan } from '@/service/api/service-chat'
+import type { ChatGroup, MessageSpan } from '@/service/api/service-chat'
 import type { ConsultSocket } from '@/service/chat/ConsultSocket'
 import { type ConsultMessage, isUnconfirmed } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
-import type { Conversation } from './Conversation'
 import { readMessages } from './storedMessages'
 
 /** A chat of which nothing is here is read by its last messages, and by those before them as one scrolls up. */
@@ -14,6 +13,17 @@ const BEGINNING = 0
 const PAGE = 30
 /** Pause before the back end is asked again after a failure. It doubles each time, and ends once there is a line again. */
 const RETRY_DELAY_MS = 5000
+
+/** What it needs of the `Conversation` that it completes. */
+interface Chat {
+  messageList: ConsultMessage[]
+  readonly state: string
+  readonly isOpen: boolean
+  askForGroup(): Promise<BaseModel<ChatGroup>>
+  add(older: ConsultMessage[]): ConsultMessage[]
+  merge(missed: ConsultMessage[]): void
+  store(): void
+}
 
 /**
  * What the back end has kept of a chat and this phone lacks: what was said while it was away or on the user's other phones,
@@ -35,7 +45,7 @@ export class Backlog {
   private askNow = () => {}
 
   constructor(
-    private readonly chat: Conversation,
+    private readonly chat: Chat,
     private readonly socket: ConsultSocket,
   ) {
     socket.onLine('disconnect', () => {

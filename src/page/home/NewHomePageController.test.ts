@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'

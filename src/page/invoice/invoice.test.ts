@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import { downloadWithProgress, saveFile } from '@/platform/storage/download'
 import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
-import { startController } from '@/navigation/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import { news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { LoginQuickController } from './LoginQuickController'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { NewPhoneController } from './NewPhoneController'

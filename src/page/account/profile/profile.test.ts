@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
-import { startController } from '@/navigation/testing'
 import type { UserProfile } from '@/service/api/account'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
@@ -12,7 +12,7 @@ import { changesOf, formOf } from './profileForm'
 
 vi.mock('@/service/MainService')
 vi.mock('@/navigation/ask')
-vi.mock('@/app/user/userAvatarCache')
+vi.mock('@/app/file/userAvatarCache')
 vi.mock('@/ui/sheet/DateSheet.vue', () => ({ default: {} }))
 vi.mock('@/ui/sheet/OptionSheet.vue', () => ({ default: {} }))
 vi.mock('@/component/region/RegionPicker.vue', () => ({ default: {} }))

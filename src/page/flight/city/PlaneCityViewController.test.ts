@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { findPlace, type Place } from '@/app/place/findPlace'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import { currentPosition } from '@/platform/phone/location'
 import { requestPermission } from '@/platform/phone/permissions'
 import * as MainService from '@/service/MainService'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import { preferences } from '@/platform/storage/preferences'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { startController } from '@/app/state/testing'
 import { Application } from '@/app/user/Application'
-import { startController } from '@/navigation/testing'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { startController } from '@/navigation/testing'
 import type { DrawDetails } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { works } from '@/app/feedback/works'
 import { type Draft, Drafts } from '@/app/file/Drafts'
-import { userAvatarCache } from '@/app/user/userAvatarCache'
+import { userAvatarCache } from '@/app/file/userAvatarCache'
 import { navigator } from '@/navigation/Navigator'
 import { DEFAULT_COVER, type FollowList } from '@/service/api/profile'
 import * as MainService from '@/service/MainService'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { startController } from '@/navigation/testing'
+import { startController } from '@/app/state/testing'
 import type { HolidaySpecial } from '@/service/api/special'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { startController } from '@/app/state/testing'
 import { AppTime } from '@/app/time/AppTime'
 import { shareContent } from '@/component/share/shareContent'
-import { startController } from '@/navigation/testing'
 import type { RedEnvelope } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'

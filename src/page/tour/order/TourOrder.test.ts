@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
+import { startController } from '@/app/state/testing'
 import { Controller } from '@/navigation/controller'
-import { startController } from '@/navigation/testing'
 import type { DatePrice } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { startController } from '@/app/state/testing'
 import { shareContent } from '@/component/share/shareContent'
-import { startController } from '@/navigation/testing'
 import type { RideAnswer } from '@/service/api/transport'
 import { session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'

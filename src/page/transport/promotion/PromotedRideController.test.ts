@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startController } from '@/app/state/testing'
 import { shareContent } from '@/component/share/shareContent'
-import { startController } from '@/navigation/testing'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'

@@ -1,9 +1,9 @@
 import { createApp, nextTick, ref } from 'vue'
+import { type Controller, controllerOf } from '@/navigation/controller'
+import { Entry, type EntryOwner } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import { View, viewKey } from '@/navigation/view'
 import { countChange } from '@/service/connection/changes'
-import { type Controller, controllerOf } from './controller'
-import { Entry, type EntryOwner } from './Entry'
-import { navigator } from './Navigator'
-import { View, viewKey } from './view'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {

@@ -1,8 +1,8 @@
 import { requestPermission } from '@/platform/phone/permissions'
 import { keptFiles } from '@/platform/storage/files'
 import { preferences } from '@/platform/storage/preferences'
-import { getImgUrl } from '../file/getImgUrl'
-import { Application } from './Application'
+import { Application } from '../user/Application'
+import { getImgUrl } from './getImgUrl'
 
 /** The avatar that `Application.avatarLocalPath` shows. */
 let shown = ''
