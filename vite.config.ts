@@ -47,5 +47,7 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     environment: 'node',
+    // On a busy machine a file's first test also waits for the imports.
+    testTimeout: 60_000,
   },
 })

@@ -1,0 +1,15 @@
+// What the browser around the app can't do, by its own account. No feature tells: these calls seem to work there.
+
+/** WeChat's own browser takes no downloads and has no tabs. */
+export const isInWeChat = (): boolean => /MicroMessenger/i.test(navigator.userAgent)
+
+/** iPads call themselves Macs, but no Mac has a touch screen. */
+export const isOnIPhone = (): boolean =>
+  /iPhone|iPad|iPod/.test(navigator.userAgent) ||
+  (navigator.userAgent.includes('Macintosh') && navigator.maxTouchPoints > 1)
+
+/** Opened from the home screen, the app has the whole screen to itself. */
+const isInstalled = () => matchMedia('(display-mode: standalone)').matches
+
+/** Elsewhere another page takes the app's place, or stays empty. */
+export const hasTabs = (): boolean => !isInWeChat() && !(isOnIPhone() && isInstalled())
