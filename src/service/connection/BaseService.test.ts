@@ -477,6 +477,17 @@ describe('a form whose answer is lost', () => {
     expect(requested('/main/form/save')).toHaveLength(1)
   })
 
+  it('is sent by nobody else either, who logs in before any server is known', async () => {
+    replyTimes = {}
+    const { main, saveUserToken } = await launch({ loginToken: 'mine' })
+    const saving = main.post('/form/save', {}, FORM)
+    await vi.advanceTimersByTimeAsync(1000)
+    saveUserToken('other')
+    replyTimes = { 'https://api.example': 10 }
+    expect(await settled(saving)).toMatchObject({ message: ' ' })
+    expect(requested('/main/form/save')).toEqual([])
+  })
+
   it('as a login is wanted for some minutes, by the name that is typed', async () => {
     const gone = () => {
       page.isOpen = () => false

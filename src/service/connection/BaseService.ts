@@ -1,5 +1,5 @@
 import { preferences } from '@/platform/storage/preferences'
-import { type BaseModel, DISABLED, FAILED, noAnswer, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
+import { type BaseModel, DISABLED, FAILED, noAnswer, SILENCE, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 import { tellNews } from './changes'
 import { host } from './host'
@@ -7,7 +7,7 @@ import type { Parameters } from './query'
 import { type RequestOptions, request } from './request'
 import { noticeLine, sendOnce } from './sendOnce'
 import { chosenServer } from './server'
-import { isLogin, loginOut, session } from './session'
+import { isLogin, loginOut, personHere, session } from './session'
 
 export type { Parameters, RequestOptions }
 
@@ -40,8 +40,11 @@ export class BaseService {
 
   async httpRequest<T>(path: string, data: Parameters = {}, options: RequestOptions = {}): Promise<BaseModel<T>> {
     const { token } = session
+    const person = personHere()
     const send = async (parameters: Parameters): Promise<BaseModel<T>> => {
       const address = (await chosenServer()) + this.name + path
+      // It would be sent in the name of whoever has logged in meanwhile.
+      if (options.writes && person !== personHere()) return SILENCE
       return request<T>(address, parameters, options).catch(() => noAnswer(host.translate('httpError')))
     }
     const answer = (await (options.writes ? sendOnce(path, data, options.writes, send) : send(data))) as BaseModel<T>

@@ -3,14 +3,14 @@ import { toHex } from '@/platform/hex'
 import { preferences } from '@/platform/storage/preferences'
 import { until, within } from '@/util/async/wait'
 import { parseJson } from '@/util/json'
-import { type BaseModel, FAILED, noAnswer, SUCCESS } from '../model/BaseModel'
+import { type BaseModel, FAILED, noAnswer, SILENCE, SUCCESS } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 import { tellNews, trackChange } from './changes'
 import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
-import { forgetWithUser, personHere } from './session'
+import { forgetWithUser } from './session'
 
 /** A line that stays silent for longer is taken for dead. Long texts get more time: 10 kB take a second. */
 const SILENCE_MS = 8000
@@ -56,9 +56,6 @@ function lostWishes(): Wish[] {
     stored.isLost || outcome.value !== undefined || (!sender && Date.now() - stored.sentAt > TIME_LIMIT)
   return [...wishes.values(), ...others.map(read)].filter(isLost)
 }
-
-/** For pages whose user has left. An empty text would have them use their own words. */
-const SILENCE = noAnswer(' ')
 
 forgetWithUser(() => {
   for (const { outcome } of wishes.values()) outcome.value ??= SILENCE
@@ -154,14 +151,11 @@ export async function sendOnce(
   send: (parameters: Parameters) => Promise<BaseModel<unknown>>,
 ): Promise<BaseModel<unknown>> {
   const content = JSON.stringify(parameters)
-  const person = personHere()
   if (deed.takes === 'login') loginName = content
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
   const earlier = isMark ? undefined : await hearOfEarlier(path, content)
   if (earlier) return earlier
-  // It would be sent in the name of whoever has logged in meanwhile.
-  if (person !== personHere()) return SILENCE
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
   const key = UNANSWERED + number
@@ -171,7 +165,7 @@ export async function sendOnce(
   wishes.set(key, wish)
   if (!isMark) preferences.set(key, JSON.stringify(stored))
   const answer = await trackChange(within(SILENCE_MS + content.length * MS_PER_CHARACTER, sending))
-  if (answer && answer.code !== FAILED) {
+  if (answer && (answer.code !== FAILED || answer === SILENCE)) {
     wishes.delete(key)
     preferences.remove(key)
     return wish.outcome.value === undefined ? answer : SILENCE

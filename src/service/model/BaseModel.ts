@@ -37,3 +37,6 @@ export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data })
 
 /** The answer of a request that has failed, or that the app didn't send. */
 export const noAnswer = (message: string | null = null) => ({ code: FAILED, message, data: null }) as const
+
+/** For pages whose user has left. An empty text would have them use their own words. */
+export const SILENCE = noAnswer(' ')
