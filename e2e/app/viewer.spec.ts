@@ -195,8 +195,8 @@ test('chosen files go up, as far as they can be played and there is room', async
     )
   }
 
-  await choose('选择视频', ['a.mp4', 'b.MP4'])
-  await app.sees('系统已自动过滤掉不兼容的MP4视频格式')
+  await choose('选择视频', ['a.MP4', 'b.MOV'])
+  await app.sees('系统已自动过滤掉不兼容的MOV视频格式')
   await expect(cells).toHaveCount(1)
   await choose('选择照片', Array(9).fill('c.png'))
   await expect(cells).toHaveCount(9)
