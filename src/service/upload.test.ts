@@ -85,3 +85,17 @@ it('bears with a slow upload, and gives up one that stands still', async () => {
   expect(await stored).toEqual([])
   expect(showToast.mock.calls).toEqual([['上传失败']])
 })
+
+it('is nothing for whoever has logged in meanwhile', async () => {
+  for (const answers of [[], [permit]]) {
+    const sent = serve(...answers)
+    const uploading = uploadFiles(files)
+    await new Promise((resolve) => setTimeout(resolve))
+    saveUserToken('theirs')
+    const request = sent[answers.length]
+    const response = [permit, { data: { baseurl: ['/1.jpg', '/2.mp4'] } }][answers.length]
+    if (request) Object.assign(request, { status: 200, response }).onloadend()
+    expect([await uploading, sent.length]).toEqual([[], answers.length + 1])
+  }
+  expect(showToast).not.toHaveBeenCalled()
+})

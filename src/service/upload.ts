@@ -1,7 +1,7 @@
 import { Env } from './connection/Env'
 import { host } from './connection/host'
 import { readEnvelope } from './connection/request'
-import { getUserToken } from './connection/session'
+import { getUserToken, personHere } from './connection/session'
 import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
 
 /** An upload that makes no progress for this long has failed. */
@@ -16,29 +16,34 @@ export async function fileTemporary(signal?: AbortSignal): Promise<BaseModel<{ f
   }
 }
 
+interface UploadOptions {
+  readonly signal?: AbortSignal
+  /** What the user is told when it has failed. */
+  readonly failure?: string
+}
+
 /**
- * Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told, or
- * when they have cancelled it.
+ * Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told. None
+ * in silence when they have cancelled it, or when somebody else is here now: nothing more is to be done with them.
  */
-export async function uploadFiles(files: readonly File[], signal?: AbortSignal): Promise<string[]> {
-  const tellFailure = () => signal?.aborted || host.showToast('上传失败')
+export async function uploadFiles(
+  files: readonly File[],
+  { signal, failure = '上传失败' }: UploadOptions = {},
+): Promise<string[]> {
+  const person = personHere()
+  const isWanted = () => !signal?.aborted && person === personHere()
   const permit = await fileTemporary(signal)
-  if (permit.code !== SUCCESS) {
-    tellFailure()
-    return []
+  if (permit.code === SUCCESS && isWanted()) {
+    const answer = await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files), signal).catch(() => null)
+    const urls = (answer as UploadAnswer | null)?.data?.baseurl
+    if (isWanted() && Array.isArray(urls) && urls.length >= files.length) return urls
   }
-  try {
-    const answer = (await post(Env.imgUploadUrl, uploadForm(permit.data.file_token, files), signal)) as UploadAnswer
-    if (!Array.isArray(answer.data.baseurl)) throw new Error('The answer names no files')
-    return answer.data.baseurl
-  } catch {
-    tellFailure()
-    return []
-  }
+  if (isWanted()) host.showToast(failure)
+  return []
 }
 
 export interface UploadAnswer {
-  data: { baseurl: string[] }
+  data: { baseurl: string[] } | null
 }
 
 /** The server reads the token before the files. */

@@ -27,7 +27,7 @@ export class Attachments {
   private readonly uploads = new Set<Promise<boolean>>()
 
   /** Files go up when the form asks for `upload`, or as soon as they are chosen; those that fail then are taken out. */
-  constructor(private readonly options: { readonly uploadsAtOnce?: boolean } = {}) {
+  constructor(private readonly options: { readonly uploadsAtOnce?: boolean; readonly failure?: string } = {}) {
     markRaw(this)
     if (getCurrentScope()) onScopeDispose(() => this.items.forEach(release))
   }
@@ -101,7 +101,10 @@ export class Attachments {
   private async send(batch: readonly Attachment[]): Promise<boolean> {
     this.failed.value = false
     for (const item of batch) this.change(item, { isUploading: true })
-    const urls = await uploadFiles(batch.flatMap(({ file }) => file ?? []))
+    const urls = await uploadFiles(
+      batch.flatMap(({ file }) => file ?? []),
+      this.options,
+    )
     const hasArrived = urls.length >= batch.length
     for (const [index, item] of batch.entries()) {
       if (!hasArrived && this.options.uploadsAtOnce) this.remove(item)

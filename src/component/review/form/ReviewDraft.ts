@@ -1,6 +1,5 @@
 import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
 import { Reactive } from '@/navigation/Reactive'
@@ -20,7 +19,7 @@ interface Receiver {
 export class ReviewDraft extends Reactive {
   score = 0
   anonymous = false
-  readonly media = new Attachments()
+  readonly media = new Attachments({ failure: '上传文件失败' })
 
   private readonly unsent: UnsentText
 
@@ -41,7 +40,7 @@ export class ReviewDraft extends Reactive {
     if (!this.content) return pointOut('请输入评价内容')
     if (this.score === 0) return pointOut('最低为0.5分')
     const assets = await this.media.upload()
-    if (!assets) return ToastUtil.showToast('上传文件失败')
+    if (!assets) return
     const { score, content, anonymous } = this
     const request = this.receiver.post({ score, anonymous, content, assets })
     if (!request || !(await succeeds(request, '提交失败', '评价成功'))) return

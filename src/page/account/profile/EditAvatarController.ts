@@ -37,7 +37,9 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   })
 
   private async directSaveAvatar(choice: Choice) {
+    const person = MainService.personHere()
     const nickname = await ownNickname()
+    if (person !== MainService.personHere()) return
     if (nickname === undefined) return ToastUtil.showToast('保存失败')
     const avatar = await addressOf(choice)
     if (!avatar) return

@@ -1,7 +1,6 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { UnsentText } from '@/app/state/UnsentText'
 import { Attachments } from '@/component/upload/Attachments'
@@ -10,12 +9,12 @@ import * as MainService from '@/service/MainService'
 
 export class FeedbackPageController extends Controller<'/FeedbackPage'> {
   readonly unsent = new UnsentText('feedback')
-  readonly attachments = new Attachments()
+  readonly attachments = new Attachments({ failure: '上传文件失败' })
 
   readonly submit = action(async () => {
     if (!this.unsent.text) return pointOut('请输入反馈内容')
     const assets = await this.attachments.upload()
-    if (!assets) return ToastUtil.showToast('上传文件失败')
+    if (!assets) return
     const content = this.unsent.text
     const request = MainService.sendFeedback({ content, assets })
     if (!(await succeeds(request, '提交失败', '已收到您的反馈'))) return

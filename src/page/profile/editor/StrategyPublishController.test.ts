@@ -105,7 +105,6 @@ test('nothing is published without its pictures, and each goes up once', async (
   await pick(page, new File([], 'd.jpg', { type: 'image/jpeg' }))
   vi.mocked(uploadFiles).mockResolvedValueOnce([])
   await page.toPublish()
-  expect(toast).toHaveBeenLastCalledWith('图片/视频上传失败')
   expect([entry.isOpen, service.strategyPublish.mock.calls]).toEqual([true, []])
 
   service.strategyPublish.mockResolvedValueOnce(failed)

@@ -55,6 +55,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.isBusy()) return
     if (this.form.complaint) return pointOut(this.form.complaint)
     this.replacedId ??= await this.findReplaced()
+    // Somebody else has logged in meanwhile.
+    if (!this.entry.isOpen) return
     if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
     const failure = await sendPost(this.form, this.replacedId, this.draftId)
     if (failure !== undefined) return ToastUtil.showToast(failure)

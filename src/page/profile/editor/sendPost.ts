@@ -23,7 +23,7 @@ const merge = (newest: Post, before: Post, post: Post): Post =>
 
 /**
  * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. Returns what
- * went wrong, if anything did: an empty text when the person has cancelled an upload.
+ * went wrong, if anything did: an empty text where the person knows, as of an upload that failed or was cancelled.
  */
 export async function sendPost(form: PostForm, id: number, draftId?: number): Promise<string | undefined> {
   const { cover, media, title, content, kind = 'image-txt', tags, region } = form
@@ -63,15 +63,16 @@ export async function sendPost(form: PostForm, id: number, draftId?: number): Pr
 /** Where the back end has the files that it took. The next try doesn't send them again, and so sends the same post. */
 const stored = new WeakMap<File, string>()
 
-/** The addresses of the files, or what went wrong. */
-async function upload(name: string, files: readonly File[]): Promise<string[] | string> {
+/** The addresses of the files; an empty text where they aren't to be had, which the person knows. */
+async function upload(name: string, files: readonly File[]): Promise<string[] | ''> {
   const missing = files.filter((file) => !stored.has(file))
   const cancellation = new AbortController()
   const hideLoading = LoadingUtil.showLoading({ msg: `${name}上传中...`, onClose: () => cancellation.abort() })
-  const urls = missing.length > 0 ? await uploadFiles(missing, cancellation.signal) : []
-  if (cancellation.signal.aborted) return ''
+  const { signal } = cancellation
+  const urls = missing.length > 0 ? await uploadFiles(missing, { signal, failure: `${name}上传失败` }) : []
+  if (signal.aborted) return ''
   hideLoading()
   for (const [index, url] of urls.entries()) if (missing[index]) stored.set(missing[index], url)
   const addresses = files.flatMap((file) => stored.get(file) ?? [])
-  return addresses.length === files.length ? addresses : `${name}上传失败`
+  return addresses.length === files.length ? addresses : ''
 }

@@ -60,9 +60,13 @@ export class MaterialFiles extends Reactive {
 
   /** Uploads those that have no address yet, one after the other. Returns whether all have one now. */
   async upload(): Promise<boolean> {
+    const person = MainService.personHere()
     for (const entry of this.list) {
       const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')
-      if (file) entry.url = (await MainService.uploadFiles([file]))[0] ?? ''
+      if (!file) continue
+      entry.url = (await MainService.uploadFiles([file], { failure: '材料上传失败' }))[0] ?? ''
+      // The others are nothing for whoever has logged in meanwhile.
+      if (person !== MainService.personHere()) return false
     }
     return this.list.every(({ url }) => url)
   }

@@ -80,7 +80,6 @@ describe('the files of a material', () => {
     await add('a.jpg', 'b.jpg')
     service.uploadFiles.mockResolvedValueOnce([])
     await page.upload()
-    expect(toast()).toBe('材料上传失败')
     expect(service.visaFileUpload).not.toHaveBeenCalled()
 
     await page.upload()
