@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { expect, test } from '../support/journey.ts'
 import { Traveller } from '../support/Traveller.ts'
 
@@ -48,4 +49,33 @@ test('a traveller who is edited on two phones keeps what either has changed', as
   await app.sees('港澳通行证：CB0000001')
   await app.tap('曾秀兰')
   await expect(app.page.getByLabel('邮箱')).toHaveValue('zeng@example.com')
+})
+
+test('a profile that is being saved is not saved for whoever logs in meanwhile', async ({ app }) => {
+  await app.startLoggedIn('/main')
+  await app.visit('/reserve/editUser')
+  await app.fill('昵称', '小满在海边')
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  const reading = new Promise<void>((resolve) => {
+    const hold = async (route: Route) => {
+      resolve()
+      await answered
+      await route.continue()
+    }
+    void app.page.route('**/user/profile', hold, { times: 1 })
+  })
+  await app.tap('保存')
+  await reading
+  await app.back()
+  await app.tap('离开')
+  await app.visit('/setting')
+  await app.tap('退出当前账号', '退出')
+  await app.login('13800138001')
+  answer()
+  await app.page.waitForTimeout(1000)
+  await app.visit('/reserve/editUser')
+  await expect(app.page.getByLabel('昵称')).toHaveValue('阿杉慢慢走')
 })

@@ -6,6 +6,7 @@ import { followUp } from '@/service/connection/sendOnce'
 import { loginOut, saveUserToken, session } from '@/service/connection/session'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import type { HolderOptions } from './Holder'
+import { ifStillSo } from './ifStillSo'
 import { Loader } from './Loader'
 import { Pager } from './Pager'
 import { refusalNow } from './refusalNow'
@@ -284,4 +285,29 @@ test('nobody is refused by what was true a minute ago', async () => {
   const leaving = refusal()
   entry.close()
   expect(await leaving).toBe('积分不足')
+})
+
+test('no tap that waits goes on for whoever logs in meanwhile', async () => {
+  const { page, entry } = await open()
+  const { record } = page
+  const send = vi.fn(async () => ok(null))
+  record.expire()
+  void record.catchUp()
+  const taps = [
+    turnMark(
+      record,
+      markIn(() => record.data, 'is_star'),
+      send,
+    ),
+    refusalNow(record, () => '积分不足'),
+    ifStillSo(
+      record,
+      () => record.data,
+      ({ id }) => id,
+    ),
+  ]
+  entry.close()
+  saveUserToken('theirs')
+  expect(await Promise.all(taps)).toEqual([false, ' ', undefined])
+  expect(send).not.toHaveBeenCalled()
 })

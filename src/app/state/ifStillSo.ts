@@ -1,3 +1,4 @@
+import { personHere } from '@/service/connection/session'
 import { isAlike } from '@/util/record'
 import type { Holder } from './Holder'
 
@@ -11,7 +12,7 @@ export async function ifStillSo<Row>(
     const row = find()
     return row && state(row)
   }
-  const shown = stateNow()
+  const [shown, person] = [stateNow(), personHere()]
   await holder.catchUp()
-  return isAlike(stateNow(), shown) ? find() : undefined
+  return person === personHere() && isAlike(stateNow(), shown) ? find() : undefined
 }

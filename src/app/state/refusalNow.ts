@@ -1,4 +1,5 @@
 import { followUp } from '@/service/connection/sendOnce'
+import { personHere } from '@/service/connection/session'
 import { translate } from '../feedback/translation'
 import type { Holder } from './Holder'
 
@@ -9,7 +10,11 @@ import type { Holder } from './Holder'
  */
 export async function refusalNow(holder: Holder, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
+  const person = personHere()
   if (await followUp()) return translate('lastWorked')
   holder.expire()
-  return (await holder.catchUp()) ? find() : translate('httpError')
+  const isUpToDate = await holder.catchUp()
+  // The tap was somebody else's: nothing is shown.
+  if (person !== personHere()) return ' '
+  return isUpToDate ? find() : translate('httpError')
 }

@@ -1,9 +1,5 @@
-import { expect, test, vi } from 'vitest'
-import { saveUserToken } from '@/service/connection/session'
-import { ok, SILENCE } from '@/service/model/BaseModel'
-import { mergeChanges, mergeRows, saveChanges } from './saveChanges'
-
-vi.mock('@/service/connection/host', () => ({ host: { loggedIn() {}, loggedOut() {} } }))
+import { expect, test } from 'vitest'
+import { mergeChanges, mergeRows } from './saveChanges'
 
 const before = { name: '林小满', phone: '138', email: 'a@example.com' }
 
@@ -15,16 +11,6 @@ test.each([
 ])('who changes %s here keeps what another phone has saved', (_, here, elsewhere, saved) => {
   const form = { ...before, ...here }
   expect(mergeChanges({ ...before, ...elsewhere }, before, form, ['name', 'email'])).toEqual({ ...before, ...saved })
-})
-
-test("nobody's changes are saved for whoever logs in while the record is read", async () => {
-  const save = vi.fn()
-  const load = async () => {
-    saveUserToken('theirs')
-    return ok(before)
-  }
-  const edited = { load, formOf: (stored: typeof before) => stored, filledWith: before, form: before }
-  expect([await saveChanges(edited, save), save.mock.calls]).toEqual([SILENCE, []])
 })
 
 const [card, passport, permit] = [

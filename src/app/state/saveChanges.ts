@@ -1,5 +1,4 @@
-import { personHere } from '@/service/connection/session'
-import { type BaseModel, SILENCE, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, keysOf } from '@/util/record'
 
 interface Edited<Stored, Form> {
@@ -20,10 +19,7 @@ export async function saveChanges<Stored, Form extends object>(
   save: (form: Form) => Promise<BaseModel<unknown>>,
 ): Promise<BaseModel<unknown>> {
   if (!filledWith) return save(form)
-  const person = personHere()
   const newest = await load()
-  // It would be saved in the record of whoever has logged in meanwhile.
-  if (person !== personHere()) return SILENCE
   if (newest.code !== SUCCESS) return newest
   return save(newest.data ? merge(formOf(newest.data), formOf(filledWith), form) : form)
 }

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { personHere } from '@/service/connection/session'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { until } from '@/util/async/wait'
 import { succeeds } from '../feedback/succeeds'
@@ -34,8 +35,9 @@ export async function turnMark(
   const wanted = !isSet()
   if (holder.renewing) {
     // Some back ends turn whatever they have, so the tap must not follow from a state that is being read again.
+    const person = personHere()
     await holder.renewing
-    if (isSet() === wanted) return false
+    if (isSet() === wanted || person !== personHere()) return false
   }
   set(wanted)
   // Whoever reads the record meanwhile may bring the state from before the tap.

@@ -216,6 +216,20 @@ describe('a request', () => {
     expect(await waiting).toMatchObject({ code: -1 })
   })
 
+  it('brings nothing of one person to the next, and to a visitor who logs in what they asked for', async () => {
+    for (const [token, answer] of [
+      ['first', { code: -1, message: ' ' }],
+      ['', { code: 20000, data: 'a name' }],
+    ] as const) {
+      const { main, saveUserToken } = await launch({ loginToken: token })
+      answers['/main/user/profile'] = () => {
+        saveUserToken('next')
+        return ok('a name')
+      }
+      expect(await settled(main.get('/user/profile', {}, { needToken: true }))).toMatchObject(answer)
+    }
+  })
+
   it('ends when its loading box is closed, and closes the box when it ends', async () => {
     const { main } = await launch()
     const close = vi.fn()

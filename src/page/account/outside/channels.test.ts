@@ -73,6 +73,13 @@ test('after a cancelled binding the next authorisation is a login again', async 
   expect(MainService.bindThird).not.toHaveBeenCalled()
 })
 
+test('nothing is bound to the account of whoever logs in while the other app is open', async () => {
+  vi.mocked(MainService.personHere).mockReturnValueOnce(1).mockReturnValue(2)
+  appAnswers(granted)
+  expect(await bindOutside(weChat)).toBeUndefined()
+  expect(MainService.bindThird).not.toHaveBeenCalled()
+})
+
 test('a success without a token logs nobody in', async () => {
   appAnswers(granted)
   vi.mocked(MainService.thirdLogin).mockResolvedValue(ok({ token: '' }))

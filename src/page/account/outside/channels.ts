@@ -30,8 +30,10 @@ export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
 
 /** Returns all the user's bindings once the new one is among them. */
 export async function bindOutside(channel: ThirdLogin): Promise<Bindings | undefined> {
+  const person = MainService.personHere()
   const proof = await proofFrom(channel)
-  if (!proof) return undefined
+  // Somebody else may have logged in while the other app was open.
+  if (!proof || person !== MainService.personHere()) return undefined
   const answer = await MainService.bindThird(proof)
   const words = answer.code === SUCCESS ? sdks[channel.type]?.bound : (answer.message ?? '绑定失败')
   if (words) ToastUtil.showToast(words)
