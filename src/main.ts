@@ -7,7 +7,7 @@ import OutsideAppSheet from '@/ui/sheet/OutsideAppSheet.vue'
 import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
-import { pagesToReopen, type StartPage } from './app/restart'
+import { keepPlaceOnLeaving, pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { followLogin } from './app/user/followLogin'
@@ -15,6 +15,7 @@ import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
+import { leaveWith } from './platform/outside/openOutside'
 import { simulateAppsWith } from './platform/outside/outsideApps'
 import { onForeground } from './platform/phone/lifeCycle'
 import { preferences } from './platform/storage/preferences'
@@ -41,6 +42,7 @@ preferences.onOtherTab('loginToken', followLogin)
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
+leaveWith(keepPlaceOnLeaving)
 navigator.start(findRoute)
 whenDayChanges(tellNews)
 // What the app still waits to hear of.

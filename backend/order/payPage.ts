@@ -13,6 +13,9 @@ const WALLET_LINKS: Record<number, string> = {
   [PayType.unionPay]: 'upwrp://uppayservice',
 }
 
+/** Without tabs the page has taken the app's place. */
+const LEAVE = "window.close(); if (!window.closed) location.replace('/')"
+
 const style = `
   body { max-width: 355px; margin: 0 auto; padding: 0 10px 30px; text-align: center }
   h1 { margin: 0; font-size: 18px; line-height: 56px }
@@ -32,7 +35,7 @@ function pageView(heading: string, content: unknown, leave: string) {
   return webPage(
     heading,
     style,
-    html`<h1>${heading}</h1><main>${content}<button onclick="window.close()">${leave}</button></main>
+    html`<h1>${heading}</h1><main>${content}<button onclick="${LEAVE}">${leave}</button></main>
     <p>本地后端的收银台，不会真的扣款</p>`,
   )
 }

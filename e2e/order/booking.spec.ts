@@ -152,23 +152,38 @@ test('an order whose answer is lost is there once, and is found when the app sta
 test("where the browser blocks the provider's tab, the payment page opens it", async ({ app }) => {
   await app.startLoggedIn()
   await openForm(app)
-  // The order's response arrives long after the tap.
   await app.page.evaluate(() => {
     window.open = () => null
-    Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })
   })
   await app.tap('前往付款')
   await app.tap('支付宝')
-  await app.sees('支付跳转中...')
+  await app.sees('等待付款')
   expect(app.page.context().pages()).toHaveLength(1)
 
-  await app.page.evaluate(() => Reflect.deleteProperty(navigator, 'userActivation'))
-  const tab = await app.tapForTab('重新打开支付页面')
+  const tab = await app.tapForTab('前往支付')
   const confirm = tab.getByRole('button', { name: '确认支付' })
   await confirm.waitFor()
   expect(await tab.evaluate(() => [window.opener, document.referrer])).toEqual([null, ''])
   await confirm.tap()
   await app.sees('您的行程 创建成功')
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) MicroMessenger/8.0.49' })
+
+  test("the provider's page takes the app's place, and the way back shows what was paid", async ({ app }) => {
+    await app.startLoggedIn()
+    await openForm(app)
+    await app.tap('前往付款')
+    await app.tap('微信支付')
+    await app.sees('等待付款')
+    await app.tap('前往支付')
+    await app.page.getByRole('button', { name: '确认支付' }).tap()
+    await app.page.getByRole('button', { name: '返回沐程' }).tap()
+    await app.sees('您的行程 创建成功')
+    expect(app.page.context().pages()).toHaveLength(1)
+    expect(await app.openPages()).toEqual(['/main', '/PayWebPage'])
+  })
 })
 
 test("with the wallet's app on the phone no tab opens, and only the provider's frame is heard", async ({ app }) => {
@@ -179,7 +194,7 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
   await app.tap('支付宝')
   await app.sees('支付宝（模拟）')
   await app.tap('取消')
-  await app.tap('重新打开支付页面')
+  await app.tap('前往支付')
   await app.tap('同意')
   await app.sees('您的行程 创建成功')
   expect(app.page.context().pages()).toHaveLength(1)

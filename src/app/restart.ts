@@ -9,7 +9,8 @@ export type StartPage = [address: string, argument?: unknown]
 
 /** What the restarted app is told, for this tab alone. */
 interface Restart {
-  readonly build: string
+  /** Which was replaced. */
+  readonly build?: string
   readonly pages: StartPage[]
   /** What the shell shows. */
   readonly pageIndex: number
@@ -22,6 +23,17 @@ let leftBuild: string | undefined
 
 /** The script with which the start page begins; each build has another. */
 const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
+
+const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
+
+/** Without those whose arguments can't be stored. Throws where there is no storage. */
+function keepPages(build?: string): void {
+  const pages = openPages()
+    .filter(({ argument }) => isPlain(argument))
+    .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
+  const restart: Restart = { build, pages, pageIndex: mainShell.pageIndex }
+  sessionStorage.setItem(RESTART, JSON.stringify(restart))
+}
 
 async function isReplaced(): Promise<boolean> {
   const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined)
@@ -37,23 +49,30 @@ export const restartIfReplaced = action(async () => {
   // Some cache may bring the same build again, and again.
   if (leftBuild === ownBuild() || !(await isReplaced())) return
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
-  const open = navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
-  const kept = open.filter(({ argument }) => isPlain(argument))
-  const losesNothing = kept.length === open.length && !navigator.holdsInput
+  const losesNothing = openPages().every(({ argument }) => isPlain(argument)) && !navigator.holdsInput
   if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
-  const pages = kept.map(
-    ({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument],
-  )
   try {
-    const restart: Restart = { build: ownBuild(), pages, pageIndex: mainShell.pageIndex }
-    sessionStorage.setItem(RESTART, JSON.stringify(restart))
+    keepPages(ownBuild())
     location.reload()
   } catch {
     // Without storage nobody would notice a circle.
   }
 })
 
-/** The pages that were open before such a restart, from the bottom up. */
+function keepPlace(): void {
+  try {
+    keepPages()
+    // The browser may have kept the app itself.
+    window.addEventListener('pageshow', () => sessionStorage.removeItem(RESTART), { once: true })
+  } catch {
+    // The app will start as always.
+  }
+}
+
+/** For a web page that takes the app's place: on the way back the app opens the same pages. */
+export const keepPlaceOnLeaving = () => window.addEventListener('pagehide', keepPlace, { once: true })
+
+/** The pages that were open before the app started anew, from the bottom up. */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')

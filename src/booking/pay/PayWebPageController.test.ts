@@ -7,14 +7,17 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { PayWebPageController } from './PayWebPageController'
-import { askForPayments } from './payments'
+import { askForPayments, followPayment } from './payments'
 
 vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
 
 const asked = vi.mocked(MainService.rechargeStatus)
 const answerWith = (status: number) => asked.mockResolvedValue(ok({ status }))
-const open = (type?: ProductType) =>
-  startController(PayWebPageController, { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type })
+
+function open(type?: ProductType) {
+  followPayment('7')
+  return startController(PayWebPageController, { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type })
+}
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
 
@@ -66,7 +69,7 @@ test('who comes back without having paid is no longer on the way to the provider
   document.dispatchEvent(new Event('visibilitychange'))
   await pass(0)
   expect([page.isLeading, page.isPaid]).toEqual([false, false])
-  vi.stubGlobal('navigator', { userActivation: { isActive: false } })
+  vi.stubGlobal('navigator', { userAgent: '', userActivation: { isActive: false } })
   page.openAgain()
   expect(page.isLeading).toBe(true)
   answerWith(2)

@@ -12,6 +12,7 @@ import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
+import { followPayment } from './payments'
 import { followPayLink, hasWallet } from './wallet'
 
 /** What differs between the payments of the app, for new orders and old ones. */
@@ -102,11 +103,15 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
 
   if (!from.isCovered) navigator.closeAbove(from)
   payment.onOrdered?.()
-  const argument = { orderId: order.order_id, payType: way.pay_type, payUrl: order.pay_url, type }
+  const { order_id: orderId, pay_url: payUrl } = order
+  const isWeb = isWebAddress(payUrl)
+  followPayment(orderId)
+  const isLeading = isInWallet ? isWeb : tab?.sendTo(payUrl)
+  const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: isWeb && !isLeading }
   const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
-  if (!(isInWallet ? isWebAddress(order.pay_url) : tab?.sendTo(order.pay_url))) {
+  if (!isLeading) {
     tab?.close()
-    void followPayLink(order.pay_url)
+    void followPayLink(payUrl)
   }
   await shown
 }, pageOf)

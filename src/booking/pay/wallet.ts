@@ -14,11 +14,14 @@ const wallets: { payType: PayType; app: OutsideApp; links: string; missing?: str
 export const hasWallet = (payType: PayType): boolean =>
   wallets.some((wallet) => wallet.payType === payType && isInstalled(wallet.app))
 
-/** Hands a link of the payment provider to the app that it is for. Returns whether the person agreed to pay there. */
+/**
+ * Hands a link of the payment provider to the app that it is for, and leaves web pages alone. Returns whether the person
+ * agreed to pay there.
+ */
 export async function followPayLink(link: string): Promise<boolean> {
   const wallet = wallets.find(({ links }) => link.startsWith(links))
   if (wallet && isInstalled(wallet.app)) return (await handOver(wallet.app, '向沐程支付这笔订单')) === 'agreed'
-  if (openOutside(link) || isWebAddress(link)) return false
+  if (isWebAddress(link) || openOutside(link)) return false
   const scheme = parseUrl(link)?.protocol.slice(0, -1) ?? '未知'
   ToastUtil.showToast(wallet?.missing ?? `异常Scheme:${scheme}`)
   return false

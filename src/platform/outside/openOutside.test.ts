@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isDownloadable } from '../storage/download'
-import { openOutside } from './openOutside'
+import { leaveWith, openOutside } from './openOutside'
 
 const link = { href: '', rel: '', target: '', click: vi.fn() }
 
 beforeEach(() => {
   vi.stubGlobal('document', { createElement: () => Object.assign(link, { href: '', rel: '', target: '' }) })
-  vi.stubGlobal('navigator', {})
+  vi.stubGlobal('navigator', { userAgent: '' })
   vi.stubGlobal('location', new URL('http://app.example/'))
 })
 
@@ -24,6 +24,17 @@ it.each([
   expect(openOutside(address)).toBe(true)
   expect(link).toMatchObject({ target, rel: 'noopener noreferrer' })
   expect(link.click).toHaveBeenCalledOnce()
+})
+
+it('lets a web page take the place of the app where there are no tabs, once the open pages are kept', () => {
+  vi.stubGlobal('navigator', { userAgent: 'iPhone MicroMessenger/8.0.49' })
+  const keep = vi.fn(() => expect(link.click).not.toHaveBeenCalled())
+  leaveWith(keep)
+  openOutside('tel:400-800')
+  expect(keep).not.toHaveBeenCalled()
+  link.click.mockClear()
+  openOutside('https://a.example/x')
+  expect([link.target, link.click.mock.calls.length, keep.mock.calls.length]).toEqual(['', 1, 1])
 })
 
 it.each([

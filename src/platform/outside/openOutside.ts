@@ -1,4 +1,5 @@
 import { parseUrl } from '@/util/url'
+import { hasTabs } from '../phone/browser'
 
 const WEB_SCHEMES = new Set(['http:', 'https:'])
 const APP_SCHEMES = new Set([
@@ -13,6 +14,13 @@ const APP_SCHEMES = new Set([
   'baidumap:',
 ])
 
+let keepApp = () => {}
+
+/** `main.ts` hands over what keeps the open pages, for browsers in which a web page takes the app's place. */
+export const leaveWith = (keep: () => void) => {
+  keepApp = keep
+}
+
 /**
  * Opens a web page beside the app, or a number, address or link in the app that it belongs to. Returns whether it could:
  * other schemes open nothing, and so does a call that doesn't come from a tap, for browsers block it.
@@ -26,7 +34,8 @@ export function openOutside(address: string): boolean {
   const link = document.createElement('a')
   link.href = url.href
   link.rel = 'noopener noreferrer'
-  if (isWeb) link.target = '_blank'
+  if (isWeb && hasTabs()) link.target = '_blank'
+  else if (isWeb) keepApp()
   link.click()
   return true
 }
@@ -41,10 +50,10 @@ export interface WaitingTab {
 
 /**
  * For an address that comes seconds after the tap, when browsers would block a new tab: opens one in the tap, which shows
- * the given words until it is sent on. Nothing where even that is blocked.
+ * the given words until it is sent on. Nothing where there are no tabs, or even that is blocked.
  */
 export function openWaitingTab(words: string): WaitingTab | undefined {
-  const tab = window.open()
+  const tab = hasTabs() ? window.open() : null
   if (!tab) return undefined
   tab.opener = null
   tab.document.title = words
