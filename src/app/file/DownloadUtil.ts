@@ -1,5 +1,5 @@
 import { requestPermission } from '@/platform/phone/permissions'
-import { saveFile } from '@/platform/storage/download'
+import { saveForUser } from '@/ui/download/saveForUser'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { AppTime } from '../time/AppTime'
 
@@ -8,8 +8,7 @@ export const DownloadUtil = {
   async downloadImage(draw: () => Promise<Blob>): Promise<void> {
     if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
     try {
-      saveFile(await draw(), `${AppTime.milliClientNow}.png`)
-      ToastUtil.showToast('保存成功')
+      ToastUtil.showToast(await saveForUser(await draw(), `${AppTime.milliClientNow}.png`, '保存成功'))
     } catch {
       ToastUtil.showToast('保存失败')
     }

@@ -2,12 +2,13 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
-import { downloadWithProgress, saveFile } from '@/platform/storage/download'
+import { downloadWithProgress } from '@/platform/storage/download'
 import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/model/invoiceKinds'
 import { ProductType } from '@/service/model/kinds'
+import { saveForUser } from '@/ui/download/saveForUser'
 import { splitAttention } from './apply/attention'
 import { InvoiceForm } from './apply/InvoiceForm'
 import { InvoiceInfoConfirmController } from './apply/InvoiceInfoConfirmController'
@@ -19,6 +20,7 @@ import { AddInvoiceTitleController } from './title/AddInvoiceTitleController'
 
 vi.mock('@/service/MainService')
 vi.mock('@/platform/storage/download')
+vi.mock('@/ui/download/saveForUser')
 
 const service = vi.mocked(MainService)
 const failed = noAnswer('网络不通')
@@ -262,9 +264,10 @@ describe('an issued invoice', () => {
   test('is saved under the time of the tap, and only when it has arrived', async () => {
     const file = new File([], 'a.png')
     vi.mocked(downloadWithProgress).mockRejectedValueOnce(new Error()).mockResolvedValueOnce(file)
+    vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => words)
     expect(await download('/file/a.png')).toEqual({ words: '下载出错' })
     expect(await download('/file/a.png')).toEqual({ words: '下载成功', isDone: true })
-    expect(saveFile).toHaveBeenCalledExactlyOnceWith(file, '20260501240509.png')
+    expect(saveForUser).toHaveBeenCalledExactlyOnceWith(file, '20260501240509.png', '下载成功')
   })
 
   test.each([

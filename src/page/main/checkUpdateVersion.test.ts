@@ -5,6 +5,7 @@ import { buildNumber } from '@/platform/phone/device'
 import * as download from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { saveForUser } from '@/ui/download/saveForUser'
 import { checkUpdateVersion } from './checkUpdateVersion'
 import { downloadUpdate } from './downloadUpdate'
 
@@ -12,8 +13,8 @@ vi.mock('@/service/MainService', () => ({ getVersion: vi.fn() }))
 vi.mock('@/platform/storage/download', async (original) => ({
   ...(await original<typeof download>()),
   downloadWithProgress: vi.fn(),
-  saveFile: vi.fn(),
 }))
+vi.mock('@/ui/download/saveForUser')
 vi.mock('@/app/file/fetchPicture')
 vi.mock('./UpdateSheet.vue', () => ({ default: {} }))
 
@@ -54,9 +55,9 @@ test('only a download that ended well reaches the user', async () => {
   const address = 'https://example.com/mucheng.apk'
   expect(await downloadUpdate(address, () => {})).toBe(false)
   expect(toast).toHaveBeenLastCalledWith('下载出错')
-  expect(download.saveFile).not.toHaveBeenCalled()
+  expect(saveForUser).not.toHaveBeenCalled()
   expect(await downloadUpdate(address, () => {})).toBe(true)
-  expect(download.saveFile).toHaveBeenCalledExactlyOnceWith(file, 'mucheng.apk')
+  expect(saveForUser).toHaveBeenCalledExactlyOnceWith(file, 'mucheng.apk', '')
 })
 
 test.each([null, '', 'http://example.com/mucheng.apk', 'javascript:alert(1)'])('%s is no address', async (address) => {

@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { downloadWithProgress, isDownloadable, saveFile } from '@/platform/storage/download'
+import { downloadWithProgress, isDownloadable } from '@/platform/storage/download'
+import { saveForUser } from '@/ui/download/saveForUser'
 
 /** Brings the new version and hands it to the user; returns whether that worked. */
 export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
@@ -9,7 +10,7 @@ export async function downloadUpdate(address: string | null, onProgress: (share:
   }
   try {
     const file = await downloadWithProgress(address, onProgress)
-    saveFile(file, file.name)
+    await saveForUser(file, file.name, '')
     return true
   } catch {
     ToastUtil.showToast('下载出错')

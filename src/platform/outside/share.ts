@@ -18,3 +18,13 @@ export async function share(content: Shared): Promise<boolean> {
     return false
   }
 }
+
+/** Lets the user keep a file with the phone's own menu; returns whether that came up. Soon after a tap it does. */
+export async function offerFile(file: File): Promise<boolean> {
+  const content = { files: [file] }
+  if (!canShare(content)) return false
+  return navigator.share(content).then(
+    () => true,
+    ({ name }: DOMException) => name === 'AbortError',
+  )
+}

@@ -8,6 +8,9 @@ export const isOnIPhone = (): boolean =>
   /iPhone|iPad|iPod/.test(navigator.userAgent) ||
   (navigator.userAgent.includes('Macintosh') && navigator.maxTouchPoints > 1)
 
+/** There the same screens stand in the frame of a phone. */
+export const isOnComputer = (): boolean => matchMedia('(hover: hover) and (pointer: fine)').matches
+
 /** Opened from the home screen, the app has the whole screen to itself. */
 const isInstalled = () => matchMedia('(display-mode: standalone)').matches
 

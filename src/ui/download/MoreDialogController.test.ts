@@ -2,11 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { requestPermission } from '@/platform/phone/permissions'
-import { downloadWithProgress, saveFile } from '@/platform/storage/download'
+import { downloadWithProgress } from '@/platform/storage/download'
 import { MoreDialogController } from './MoreDialogController'
+import { saveForUser } from './saveForUser'
 
 vi.mock('@/platform/storage/download')
 vi.mock('@/platform/phone/permissions')
+vi.mock('./saveForUser')
 
 const FORM = 'https://files.example.com/form.png'
 const toast = vi.spyOn(ToastUtil, 'showToast')
@@ -14,20 +16,21 @@ const toast = vi.spyOn(ToastUtil, 'showToast')
 beforeEach(() => {
   vi.resetAllMocks()
   vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
+  vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => words)
 })
 
 test('a document is saved as it came, also when it is a picture', async () => {
   const file = new File(['form'], 'form.png')
   vi.mocked(downloadWithProgress).mockResolvedValue(file)
   expect(await MoreDialogController.downloadFile(FORM)).toBe(true)
-  expect(vi.mocked(saveFile).mock.lastCall?.[0]).toBe(file)
+  expect(vi.mocked(saveForUser).mock.lastCall?.[0]).toBe(file)
   expect(toast).toHaveBeenCalledExactlyOnceWith('下载成功')
 })
 
 test('a document that does not arrive is not called saved', async () => {
   vi.mocked(downloadWithProgress).mockRejectedValue(new Error('The server answered 404'))
   expect(await MoreDialogController.downloadFile(FORM)).toBe(false)
-  expect(saveFile).not.toHaveBeenCalled()
+  expect(saveForUser).not.toHaveBeenCalled()
   expect(toast).toHaveBeenCalledExactlyOnceWith('下载失败')
 })
 

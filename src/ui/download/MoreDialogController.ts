@@ -2,9 +2,11 @@ import { reactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { navigator } from '@/navigation/Navigator'
+import { isOnComputer } from '@/platform/phone/browser'
 import { requestPermission } from '@/platform/phone/permissions'
-import { downloadWithProgress, saveFile } from '@/platform/storage/download'
+import { downloadWithProgress } from '@/platform/storage/download'
 import DownloadDialog from './DownloadDialog.vue'
+import { saveForUser } from './saveForUser'
 import { imageAddWaterMark } from './watermark'
 
 /** Saves what the back end has, behind the progress dialog, and tells the person how it went. Returns whether it is saved. */
@@ -15,7 +17,7 @@ export const MoreDialogController = {
       const saved = /\.(jpg|png)$/.test(url) ? await imageAddWaterMark(file) : file
       if (!saved) return fail('加水印失败')
       if (!(await requestPermission('storage'))) return fail('权限拒绝')
-      return save(saved, '已保存到相册')
+      return save(saved, isOnComputer() ? '保存成功' : '已保存到相册')
     }),
 
   downloadFile: (url: string) => download(url, '下载失败', async (file) => save(file, '下载成功')),
@@ -38,9 +40,8 @@ async function download(url: string, failure: string, onDone: (file: File) => Pr
   }
 }
 
-function save(file: File, success: string): true {
-  saveFile(file, file.name)
-  ToastUtil.showToast(success)
+async function save(file: File, success: string): Promise<true> {
+  ToastUtil.showToast(await saveForUser(file, file.name, success))
   return true
 }
 

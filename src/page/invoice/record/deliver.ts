@@ -1,10 +1,11 @@
 import { wordsFor } from '@/app/feedback/wordsFor'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { requestPermission } from '@/platform/phone/permissions'
-import { downloadWithProgress, saveFile } from '@/platform/storage/download'
+import { downloadWithProgress } from '@/platform/storage/download'
 import { temporaryFiles } from '@/platform/storage/files'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
+import { saveForUser } from '@/ui/download/saveForUser'
 import { StringUtil } from '@/util/text'
 import { DateUtl } from '@/util/time'
 
@@ -19,9 +20,8 @@ export async function download(path: string | null | undefined): Promise<Outcome
   const name = `${DateUtl.format(new Date(), 'yyyyMMddkkmmss')}.png`
   try {
     const file = await downloadWithProgress(getImgUrl(path))
-    saveFile(file, name)
     temporaryFiles.remove(file.name).catch(console.warn)
-    return { words: '下载成功', isDone: true }
+    return { words: await saveForUser(file, name, '下载成功'), isDone: true }
   } catch {
     return { words: '下载出错' }
   }
