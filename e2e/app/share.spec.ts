@@ -129,6 +129,8 @@ test('a tour’s scanned poster opens it once, after consent and advert', async 
   await friend.isAt('/packageInfo')
   await friend.sees(TOUR)
   expect(await friend.openPages()).toEqual(['/main', '/packageInfo'])
+  // Another browser that is sent there opens it as well.
+  expect(friend.page.url()).toBe(link)
 
   await friend.tap('返回')
   await friend.isAt('/main')

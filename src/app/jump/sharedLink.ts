@@ -3,16 +3,12 @@ import { preferences } from '@/platform/storage/preferences'
 const CODE = 'sharedCode'
 
 /**
- * The link of something shared opens the app itself: "/?share=MS0xMjM%3D". Its code leaves the address at once, so that
- * no reload and no step back opens the thing again, and is kept until the home page opens.
+ * The link of something shared opens the app itself: "/?share=MS0xMjM%3D". Its code is kept until the home page opens. It
+ * stays in the address, which another browser may be sent; that no reload opens the thing again, the history's state tells.
  */
 export function keepSharedCode(): void {
-  const address = new URL(location.href)
-  const code = address.searchParams.get('share')
-  if (!code) return
-  preferences.set(CODE, code)
-  address.searchParams.delete('share')
-  history.replaceState(history.state, '', address)
+  const code = new URLSearchParams(location.search).get('share')
+  if (code && history.state === null) preferences.set(CODE, code)
 }
 
 export function takeSharedCode(): string | undefined {
