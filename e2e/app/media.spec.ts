@@ -88,6 +88,8 @@ test('a finger on a video that was turned on its side leaves the slides alone', 
   await app.back()
   await expect(gallery.getByLabel('退出全屏')).toBeHidden()
   await expect(gallery).toContainText('1/4')
+  // The page has no room, and says so over all of it.
+  await app.page.getByText('请竖屏使用').click({ trial: true })
 })
 
 test.describe('on a computer', () => {
