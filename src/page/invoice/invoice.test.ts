@@ -210,6 +210,20 @@ describe('the form', () => {
     expect([form.head.name, form.company.bank_account]).toEqual(['远帆科技', '3301'])
   })
 
+  test.each([
+    ['fill what is untouched', 1, { company_tax_number: '9144', bank_account: '3301' }],
+    ['empty nothing', 0, { company_tax_number: '9144', bank_account: '' }],
+  ] as const)('titles that come after somebody has begun to type %s', async (_, isDefault, company) => {
+    const titles = ok({ result: [{ ...special, default: isDefault }], total: 1 })
+    service.invoiceTitle.mockReturnValue(new Promise((resolve) => setTimeout(resolve, 500, titles)))
+    const form = new InvoiceForm()
+    form.chooseGenre(InvoiceGenre.special)
+    await pass()
+    form.company.company_tax_number = '9144'
+    await vi.advanceTimersByTimeAsync(500)
+    expect(form.company).toMatchObject(company)
+  })
+
   test('a title for people gives way when the old invoice turns out to be for a company', async () => {
     const personal = { id: 3, name: '张三丰', type: InvoiceTitleType.personal, default: 1 }
     const company = { ...special, id: 4, type: InvoiceTitleType.company, default: 1 }

@@ -40,7 +40,7 @@ export class InvoiceForm extends Reactive {
     void this.titles.refresh()
     watch(
       () => [this.titleType, this.defaultTitle],
-      () => !this.head.name && this.takeTitle(this.defaultTitle ?? {}),
+      () => !this.head.name && this.defaultTitle && this.renewTitle(this.defaultTitle),
     )
     watch(
       () => this.titles.data,
@@ -134,7 +134,7 @@ export class InvoiceForm extends Reactive {
     return { company_tax_number: typed.company_tax_number, ...this.moreInfo }
   }
 
-  /** It was changed elsewhere. What was typed over it stays. */
+  /** It has arrived, or was changed elsewhere. What was typed over it stays. */
   private renewTitle(saved: InvoiceHead): void {
     const { head, company } = this
     this.company = companyTexts((key) => (company[key] === (head[key] ?? '') ? saved[key] : company[key]))
