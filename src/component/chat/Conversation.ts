@@ -17,7 +17,7 @@ import {
   Party,
   type ServerEvents,
 } from '@/service/chat/consult'
-import { tellNews } from '@/service/connection/changes'
+import { countChange, tellNews } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl, HOUR } from '@/util/time'
@@ -346,7 +346,9 @@ export abstract class Conversation extends Reactive {
     if (!this.isFromPeer(message)) return
     this.socket.emit('service', markOf(message))
     this.socket.emit('read', { marks: [markOf(message)] })
-    if (!this.find(message.mark)) this.append(message)
+    if (this.find(message.mark)) return
+    this.append(message)
+    countChange()
   }
 
   private confirm({ mark, time }: MessageMark): void {
@@ -354,6 +356,8 @@ export abstract class Conversation extends Reactive {
     if (message && Number.isFinite(time)) message.time = time
     this.hearOfOwn([{ mark, status: Delivery.sent }])
     if (!message) return
+    // The list of conversations ends each row with its last message.
+    countChange()
     this.arrange()
     this.onConfirmed()
     this.store()

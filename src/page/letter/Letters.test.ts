@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
-import { news } from '@/service/connection/changes'
+import { changeCount, news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -107,6 +107,19 @@ test('a status only rises', async () => {
     { mark: 'b', status: 2 },
     { mark: 'a', status: 3, time: 5 },
   ])
+})
+
+test('a letter that was sent or has come makes the list of conversations old', async () => {
+  const { line } = await open(own('a', 1, -1))
+  const counts = [changeCount()]
+  for (const [event, told] of [
+    ['send', { mark: 'a', time: 5 }],
+    ['receiveMsg', letter('b', 6)],
+  ] as const) {
+    await line.tell(event, told)
+    counts.push(changeCount())
+  }
+  expect(counts).toEqual([...new Set(counts)])
 })
 
 test('after a break it asks from the last letter before it, until it has an answer', async () => {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { watch } from 'vue'
 import { startController } from '@/app/state/testing'
 import { Application } from '@/app/user/Application'
 import * as MainService from '@/service/MainService'
@@ -17,6 +18,27 @@ test('the entries are in order before the user’s profile has loaded', async ()
   const { page } = startController(MsgPageController)
   await pause(0)
   expect([page.index.state, page.listItems[0]?.title]).toEqual(['success', '钱包消息'])
+})
+
+test('a letter that comes leaves the conversations in their places, however many there are', async () => {
+  const rows = Array.from({ length: 40 }, (_, index) => ({ id: index + 1, nickname: '', avatar: '', time: '' }))
+  vi.mocked(MainService).getLetterUsers.mockImplementation(async ({ page }) =>
+    ok({ total: 40, list: rows.slice((page - 1) * 20, page * 20) }),
+  )
+  const { list } = startController(MsgPageController).page.conversations
+  await pause(0)
+  await list.more()
+  const lengths = new Set<number>()
+  watch(
+    () => list.items,
+    (items) => lengths.add(items.length),
+    { immediate: true },
+  )
+  const [last = expect.unreachable()] = rows.splice(39, 1)
+  rows.unshift(last)
+  Application.pri_num++
+  await vi.waitFor(() => expect(list.items[0]?.id).toBe(40))
+  expect([...lengths, list.items.length]).toEqual([40, 40])
 })
 
 test('a notice that comes while people look at the entries counts there, too', async () => {
