@@ -48,3 +48,25 @@ test('the icon behind a text stays on the second line, however long the text is'
   await app.fill('内容', '岛'.repeat(full - 4))
   await expect(text).toHaveText('岛'.repeat(full - 4))
 })
+
+test('the Enter that confirms a Chinese word in Safari neither searches nor ends the typing', async ({ app }) => {
+  const keys = await app.page.context().newCDPSession(app.page)
+  // Safari ends the word first: only the code tells then whose key it was.
+  const confirmWord = () =>
+    keys.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 })
+
+  await app.start('/VisaCountrySearchPage')
+  await app.sees('爱尔兰')
+  await app.fill('搜索国家/地区', '日本')
+  await confirmWord()
+  await app.sees('爱尔兰')
+  await app.page.keyboard.press('Enter')
+  await app.seesNo('爱尔兰')
+
+  await app.startLoggedIn('/strategy/strategyInfo', 8)
+  await app.tap('我也来说几句')
+  const field = app.page.getByLabel('我来说几句', { exact: true })
+  await field.fill('好看')
+  await confirmWord()
+  await expect(field).toBeFocused()
+})

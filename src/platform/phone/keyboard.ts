@@ -1,3 +1,6 @@
+/** Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. Safari tells only by the code. */
+export const composes = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229
+
 /** What can be seen of the page above the phone's keyboard, in pixels from its edges. */
 export interface Visible {
   readonly top: number
