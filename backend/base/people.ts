@@ -1,5 +1,6 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
 import { Sex } from '../../src/service/api/traveller.ts'
+import { StringUtil } from '../../src/util/text.ts'
 import { outlivesAccount } from './belongings.ts'
 import { fans } from './crowd/fans.ts'
 import { nuisances } from './crowd/nuisances.ts'
@@ -11,7 +12,7 @@ export interface Account {
   readonly id: number
   readonly nickname: string
   readonly avatar: string
-  /** Its digits alone; empty while none is bound. */
+  /** As `plainNumber` writes it; empty while none is bound. */
   readonly phone: string
   readonly email: string
   /** "salt:hash"; empty until the account has one. */
@@ -111,10 +112,25 @@ export function personOf(id: number) {
   return { id, avatar, nickname }
 }
 
-/** Numbers arrive as they were typed: "+86 138-0013-8000" is 13800138000. */
-export const plainNumber = (typed: string) => typed.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '')
+/** No country's is the beginning of another's. */
+const CALLING_CODE = /^\+(?:1|7|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|\d{3})/
 
-export const maskedPhone = (phone: string) => phone.replace(/^(\d{3})\d+(\d{4})$/, '$1****$2')
+/**
+ * Numbers arrive as they were typed: "+86 138-0013-8000" is 13800138000. One from elsewhere keeps its plus: American numbers
+ * look like the mainland's without it.
+ */
+export const plainNumber = (typed: string) =>
+  typed
+    .trim()
+    .replace(/(?!^\+)\D/g, '')
+    .replace(/^\+?86(?=1\d{10}$)/, '')
+
+/** Empty for an older account that has a number from elsewhere without it. */
+export const callingCodeOf = (phone: string) =>
+  StringUtil.isPhone(phone) ? '+86' : (CALLING_CODE.exec(phone)?.[0] ?? '')
+
+/** Without its calling code. */
+export const maskedPhone = (phone: string) => phone.replace(CALLING_CODE, '').replace(/\d{4}(?=\d{4}$)/, '****')
 
 const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南京', '厦门', '重庆', '武汉', '长沙', '西安', '苏州']
 
@@ -122,9 +138,11 @@ const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南
 export const cityOf = (user_id: number): string =>
   accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || (CITIES[user_id % CITIES.length] ?? '')
 
+/** An older account has a number from elsewhere without its plus, or without its calling code. */
 export function ownerOf(typedPhone: string): Account | undefined {
   const phone = plainNumber(typedPhone)
-  return phone ? accounts.first({ phone }) : undefined
+  const older = [phone.replace('+', ''), phone.replace(CALLING_CODE, '')].filter((one) => !StringUtil.isPhone(one))
+  return [phone, ...older].map((one) => (one ? accounts.first({ phone: one }) : undefined)).find(Boolean)
 }
 
 export const ownerOfEmail = (email: string): Account | undefined => (email ? accounts.first({ email }) : undefined)

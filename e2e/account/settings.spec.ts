@@ -26,8 +26,8 @@ async function pickPicture(app: Traveller, button: string, file: string | typeof
 
 const row = (app: Traveller, name: string) => app.page.getByRole('button', { name })
 
-test('a newcomer sets a password, logs out and comes back with it', async ({ app }) => {
-  const phone = '13912345001'
+test('a newcomer from Hong Kong sets a password, changes the number and comes back with both', async ({ app }) => {
+  const [phone, next] = ['+85261235001', '6123 5002']
   await app.start()
   await app.tap('我的')
   await app.tap('登录/注册')
@@ -35,7 +35,7 @@ test('a newcomer sets a password, logs out and comes back with it', async ({ app
   await app.tap('设置')
   await app.tap('账户安全')
   await app.tap('密码设置')
-  await app.sees('手机139****5001，请注意查收')
+  await app.sees('手机****5001，请注意查收')
   await enterCode(app, phone)
   await app.fill('请输入密码', 'short')
   await app.tap('设置密码')
@@ -43,6 +43,16 @@ test('a newcomer sets a password, logs out and comes back with it', async ({ app
   await app.fill('请输入密码', 'Island#2046')
   await app.tap('设置密码')
   await app.isAt('/AccountSecurity')
+  await app.tap('手机号')
+  await enterCode(app, phone, '立即发送')
+  await app.tap('下一步')
+  await app.sees('+852')
+  await app.fill('输入您想更换的新手机号', next)
+  await app.tap('下一步，验证新手机')
+  await app.fill('验证码', await app.operator.codeFor('+85261235002'))
+  await app.tap('确认')
+  await app.isAt('/AccountSecurity')
+  await app.sees('****5002')
   await app.back()
   await app.tap('退出当前账号')
   await app.sees('是否确定退出？')
@@ -52,7 +62,9 @@ test('a newcomer sets a password, logs out and comes back with it', async ({ app
   await app.tap('我的')
   await app.tap('登录/注册')
   await app.tap('账户密码登录')
-  await app.fill('手机号', phone)
+  await app.tap('中国大陆+86')
+  await app.tap('中国香港')
+  await app.fill('手机号', next)
   await app.fill('请输入密码', 'Island#2046')
   await app.tap('阅读并同意')
   await app.tap('登录')

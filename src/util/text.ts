@@ -6,12 +6,15 @@ const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
 /** What nearly all forms take for a phone number: one of any country, as people write it. */
 export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 
-/** Numbers of Hong Kong, Macao or Singapore have eight digits: without their calling code nobody could tell them apart. */
-const STANDS_ALONE = /^\+|(\d\D*){9}/
+/** Neither an e-mail address nor a number with its calling code. */
+const LOCAL_NUMBER = /^[\d\s()./-]+$/
 
-/** A number that was typed behind a calling code, as it is sent where no field takes the code. */
+/**
+ * A number that was typed behind a calling code, as it is sent where no field takes the code: other countries can have the
+ * same one. The zero before it is dialled only at home.
+ */
 export const withCallingCode = (text: string, code: string): string =>
-  !text || code === '+86' || STANDS_ALONE.test(text) ? text : code + text
+  code !== '+86' && LOCAL_NUMBER.test(text) ? code + text.replace(/\D/g, '').replace(/^0/, '') : text
 
 /** What is wrong with a number in a field without a calling code beside it, if anything. */
 export function complaintAboutPhone(text: string): string | undefined {

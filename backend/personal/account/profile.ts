@@ -1,8 +1,7 @@
 import type * as api from '../../../src/service/MainService.ts'
-import { StringUtil } from '../../../src/util/text.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
-import { type Account, accounts, maskedPhone } from '../../base/people.ts'
+import { type Account, accounts, callingCodeOf, maskedPhone } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import type { Portrait } from '../../base/pictureNames.ts'
 import { findRegion } from '../../base/regions.ts'
@@ -74,8 +73,7 @@ export const endpoints: Endpoints = {
       sex: account.sex,
       phone: account.phone,
       sPhone: maskedPhone(account.phone),
-      // A number from elsewhere has its own calling code in it.
-      sms_code: StringUtil.isPhone(account.phone) ? '+86' : '',
+      sms_code: callingCodeOf(account.phone),
       birth: account.birth,
       area: account.area,
       province_id: province?.id ?? 0,

@@ -6,7 +6,7 @@ import type { Deed } from '../model/deed'
 import type { SignInType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
-/** The same for everybody: a number from elsewhere that needs its calling code brings it along. */
+/** The same for everybody: a number from elsewhere brings its own calling code along. */
 const code = '+86'
 
 /** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { validCodes } from '../../../base/code.ts'
-import { DEVELOPMENT_PASSWORD } from '../../../base/people.ts'
+import { DEVELOPMENT_PASSWORD, openAccount } from '../../../base/people.ts'
 import { closeStore } from '../../../base/store.ts'
 import { appWith, logIn, onDisk, operate, visitor } from '../../../testing.ts'
 
@@ -84,6 +84,30 @@ test('a number is the same however it is typed', async () => {
   const sms_code = validCodes().at(-1)?.code
   const { data } = await visitor.post('/account/login', { phone: '138 0013 8001', method: 1, sms_code })
   expect((await appWith(data.token).get('/user/profile')).data.user_id).toBe(2)
+})
+
+describe('a number from elsewhere', () => {
+  const idOf = async (phone: string) => (await (await logIn(phone)).get('/user/profile')).data.user_id
+
+  test('is nobody else’s of the same digits, also where it looks like the mainland’s', async () => {
+    const numbers = ['+66812345670', '+33812345670', '+13800138000', '13800138000']
+    const ids = await Promise.all(numbers.map(idOf))
+    expect(new Set(ids).size).toBe(4)
+    expect(await Promise.all(numbers.map(idOf))).toEqual(ids)
+    const { data } = await (await logIn('+66812345670')).get('/user/profile')
+    expect([data.sms_code, data.sPhone]).toEqual(['+66', '8****5670'])
+  })
+
+  test('is asked for with its country, except by an account that has it without', async () => {
+    const code = async () => visitor.post('/sms/send_code', { phone: '812345671', method: 3 })
+    expect((await code()).message).toBe('请选择手机号所属的国家或地区')
+    const { id } = openAccount({ nickname: '老朋友', phone: '812345671' })
+    expect((await code()).code).toBe(SUCCESS)
+    expect(await idOf('812345671')).toBe(id)
+    // From the first login with it on, the calling code belongs to the account.
+    expect(await idOf('+66812345671')).toBe(id)
+    expect(await idOf('+33812345671')).not.toBe(id)
+  })
 })
 
 test('a text without digits is not the number of an account that has none', async () => {

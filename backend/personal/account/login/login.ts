@@ -3,6 +3,8 @@ import { giveTicket, sendCode, useCode, useTicket } from '../../../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../../../base/endpoint.ts'
 import {
   type Account,
+  accounts,
+  callingCodeOf,
   isPassword,
   openAccount,
   ownerOf,
@@ -21,7 +23,7 @@ const SIGNING_IN = '登录'
 const ONE_TAP = '一键登录'
 
 /** Numbers of other countries are shorter or longer than the mainland's eleven digits. */
-const PHONE_NUMBER = /^\d{7,15}$/
+const PHONE_NUMBER = /^\+?\d{7,15}$/
 
 function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Account {
   const newcomer = openAccount(known)
@@ -29,9 +31,12 @@ function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Acc
   return newcomer
 }
 
-/** A first login by phone opens an account. */
-const accountOf = (phone: string, call: Call) =>
-  ownerOf(phone) ?? signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
+/** A first login by phone opens an account. An older one gets the number with its calling code, and nobody else's from then on. */
+function accountOf(phone: string, call: Call): Account {
+  const owner = ownerOf(phone)
+  if (!owner) return signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
+  return phone.startsWith('+') ? accounts.change(owner, { phone }) : owner
+}
 
 /** The ways to log in, by the number that the app sends; each finds the account or refuses. */
 const logInWays: Record<number, (call: Call) => Account> = {
@@ -57,6 +62,8 @@ export const endpoints: Endpoints = {
   'POST /sms/send_code': ({ text, number }) => {
     const phone = plainNumber(text('phone'))
     if (!PHONE_NUMBER.test(phone)) refuse('请输入正确的手机号')
+    // Several countries can have it.
+    if (!callingCodeOf(phone) && !ownerOf(phone)) refuse('请选择手机号所属的国家或地区')
     sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
   },
 

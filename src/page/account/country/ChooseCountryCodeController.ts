@@ -18,8 +18,10 @@ export class ChooseCountryCodeController extends Controller<'/countryCode'> {
     return groupByLetter(found, ({ name }) => indexLetter(name))
   }
 
-  isCurrent({ name }: CountryModel) {
-    return this.entry.argument !== undefined && name === this.entry.argument.name
+  /** Of a number that is known already, there is only the code. */
+  isCurrent({ name, code }: CountryModel) {
+    const current = this.entry.argument
+    return current !== undefined && (current.name ? name === current.name : code === current.code)
   }
 
   choose(country: CountryModel) {

@@ -3,6 +3,7 @@ import { action } from '@/app/state/action'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
+import { isPhoneNumber } from '@/util/text'
 import { tellIfSent } from '../field/SmsSendControl'
 
 export class NewPhoneController extends Controller<'/NewPhone'> {
@@ -11,7 +12,7 @@ export class NewPhoneController extends Controller<'/NewPhone'> {
   readonly sendCode = action(async () => {
     // The field can be changed while the code is on its way.
     const { phone } = this
-    if (!phone) return ToastUtil.showToast('手机号错误')
+    if (!isPhoneNumber(phone)) return ToastUtil.showToast(phone ? '请输入正确的手机号' : '手机号错误')
     const wasSent = await tellIfSent(MainService.sendCode({ phone, operate: '修改手机' }))
     if (wasSent && this.entry.isOpen) void navigator.open('/NewPhoneVerify', { ...this.entry.argument, phone })
   })
