@@ -1,5 +1,5 @@
 import { pointOut } from '@/app/feedback/pointOut'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -106,6 +106,8 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   const { order_id: orderId, pay_url: payUrl } = order
   const isWeb = isWebAddress(payUrl)
   followPayment(orderId)
+  // "上次的订单没有成功" would seem to mean this one.
+  currentToast.value = null
   const isLeading = isInWallet ? isWeb : tab?.sendTo(payUrl)
   const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: isWeb && !isLeading }
   const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
