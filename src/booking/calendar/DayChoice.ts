@@ -17,7 +17,7 @@ export class DayChoice extends Reactive {
     async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
   )
 
-  /** `wish` is a day that was tapped before there was a line: each line begins with it, until a day is picked here. */
+  /** `wish` is the day that was tapped last, also before there was a line: each line that has it begins with it. */
   constructor(
     private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>,
     private wish?: string,
@@ -26,9 +26,14 @@ export class DayChoice extends Reactive {
     watch(
       () => this.prices.data,
       (days) => {
-        if (days) this.day = days.find(({ date }) => date === (this.day?.date ?? this.wish))
+        if (days) this.day = days.find(({ date }) => date === this.wish)
       },
     )
+  }
+
+  /** The picked day, or the one that waits for a line, still without a price. */
+  get shown(): DatePrice | undefined {
+    return this.day ?? (this.lineId === undefined && this.wish ? { date: this.wish } : undefined)
   }
 
   get days(): readonly DatePrice[] {
@@ -48,6 +53,6 @@ export class DayChoice extends Reactive {
 
   pick(day: DatePrice | undefined): void {
     this.day = day
-    this.wish = undefined
+    this.wish = day?.date
   }
 }

@@ -47,8 +47,9 @@ test('every change of the options takes the day and the total away at once', asy
   expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请选择出发日期', []])
 })
 
-test('a day that was tapped on the page is chosen with the line, until another is picked', async () => {
+test('a day stays, tapped on the page or here, whatever line is chosen after it', async () => {
   const { choice } = start(boat, '2026-05-06')
+  expect([choice.date.shown, choice.result]).toEqual([{ date: '2026-05-06' }, '请选择车船等级、套餐类型'])
   await choice.toggle(0, option(1))
   await choice.toggle(1, option(10))
   expect(choice.total).toBe('71.50')
@@ -57,6 +58,9 @@ test('a day that was tapped on the page is chosen with the line, until another i
   choice.date.pick(undefined)
   await choice.toggle(0, option(1))
   expect(choice.total).toBe('0')
+  choice.date.pick(choice.date.days[0])
+  await choice.toggle(0, option(2))
+  expect(choice.total).toBe('72.50')
 })
 
 test("the days of a line that was left never come, even when the new line's fail", async () => {

@@ -56,8 +56,8 @@ export class OptionChoice extends Reactive {
   get result(): RideChoice | string {
     const { lineId, day } = this.date
     if (lineId === undefined || !day) {
-      const open = this.groups.filter(({ place }) => this.chosenIds[place] === NONE)
-      return `请选择${[...open.map(({ title }) => title), '出发日期'].join('、')}`
+      const open = this.groups.filter(({ place }) => this.chosenIds[place] === NONE).map(({ title }) => title)
+      return `请选择${(open.length && this.date.shown ? open : [...open, '出发日期']).join('、')}`
     }
     return priceOn(day) === null ? NOT_PRICED : { lineId, day, options: this.chosen, number: this.number }
   }
