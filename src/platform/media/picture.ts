@@ -1,5 +1,7 @@
 /** What all browsers show. */
 const COMMON_FORMATS = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
+/** An iPhone draws no more than 4096 x 4096 pixels, and its camera takes up to 48 million. */
+const MOST_PIXELS = 16_000_000
 
 /** The picture in a format that all browsers show; nothing when not even this one can read it. */
 export async function showable(picture: File): Promise<File | undefined> {
@@ -31,7 +33,8 @@ async function loads(picture: File): Promise<boolean> {
   return isReadable
 }
 
-async function redraw({ name }: File, bitmap: ImageBitmap, scale: number, type: 'image/jpeg' | 'image/png') {
+async function redraw({ name }: File, bitmap: ImageBitmap, wanted: number, type: 'image/jpeg' | 'image/png') {
+  const scale = Math.min(wanted, Math.sqrt(MOST_PIXELS / (bitmap.width * bitmap.height)))
   const canvas = new OffscreenCanvas(Math.round(bitmap.width * scale), Math.round(bitmap.height * scale))
   canvas.getContext('2d')?.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
   const content = await canvas.convertToBlob({ type, quality: 0.9 })
