@@ -6,6 +6,7 @@ const SCHEMA = [
     'assets text,thumbnails text,city text, remark text, media text,area_id integer, area_val text, country_id integer, ' +
     'country_val text,tag_ids text,tags_value text, is_local integer)',
   'ALTER TABLE strategy ADD COLUMN post_id integer',
+  'ALTER TABLE strategy ADD COLUMN version integer; UPDATE strategy SET version = id',
 ]
 
 let opened: Promise<SqliteDatabase> | undefined

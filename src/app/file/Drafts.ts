@@ -1,6 +1,6 @@
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { downloadWithProgress } from '@/platform/storage/download'
-import { keptFiles } from '@/platform/storage/files'
+import { askForLastingStorage, keptFiles } from '@/platform/storage/files'
 import type { Value } from '@/platform/storage/statement'
 import { NoteStatus } from '@/service/api/note'
 import type { PostKind } from '@/service/api/profile'
@@ -29,11 +29,16 @@ export type DraftValues = {
   tags_value: string
   /** The rejected post of the back end that it corrects. None in drafts from before the app kept it. */
   post_id: number | null
+  /** Another one whenever it has changed. */
+  version: number
 }
 
-export type Draft = DraftValues & { id: number; status: number }
+export type DraftKey = { id: number; user_id: number }
+
+export type Draft = DraftValues & DraftKey & { status: number }
 
 const IN_EVERY_ROW = { status: NoteStatus.draft, assets: '', city: '', remark: '', is_local: 1 }
+const WITHOUT_FILES = { type: 'image-txt', thumbnails: '', media: '[]' }
 
 /** The posts that the logged-in user hasn't sent yet. Each function fails where the phone has no database. */
 export const Drafts = {
@@ -48,31 +53,34 @@ export const Drafts = {
     return draft
   },
 
-  /** Takes the place of the user's draft with that id, if there is one. */
-  async save(values: DraftValues, id?: number): Promise<void> {
-    const { database, user_id } = await open()
-    const old = id === undefined ? undefined : await Drafts.find(id)
-    const row: Record<string, Value> = { id: old?.id ?? null, user_id, ...IN_EVERY_ROW, ...values }
+  /**
+   * Changes the draft with that key, also when somebody else has logged in since, or makes a new one. What `values` leaves
+   * out stays as it was. The files that it no longer names are for `discardFiles`.
+   */
+  async save(values: Partial<DraftValues>, key?: DraftKey): Promise<DraftKey> {
+    const { database, user_id } = key ? { database: await DataBaseUtil.database, ...key } : await open()
+    const row: Record<string, Value> = { id: key?.id ?? null, user_id, ...IN_EVERY_ROW, ...WITHOUT_FILES, ...values }
     const columns = Object.keys(row)
-    await database.run(`REPLACE INTO strategy (${columns}) VALUES (${columns.map(() => '?')})`, Object.values(row))
+    const changes = Object.keys(values).map((column) => `${column} = excluded.${column}`)
+    const id = await database.run(
+      `INSERT INTO strategy (${columns}) VALUES (${columns.map(() => '?')}) ON CONFLICT (id) DO UPDATE SET ${changes}`,
+      Object.values(row),
+    )
     countChange()
-    if (old) await discardFiles(filesOf(old).filter((name) => !filesOf(values).includes(name)))
+    if (!key) void askForLastingStorage()
+    return key ?? { id, user_id }
   },
 
-  async remove(id: number): Promise<void> {
-    const { database, user_id } = await open()
-    const old = await Drafts.find(id)
-    await database.run('DELETE FROM strategy WHERE id = ? AND user_id = ?', [id, user_id])
-    countChange()
-    if (old) await discardFiles(filesOf(old))
-  },
+  remove: (id: number) => removeWhere('id', id),
+
+  /** The draft of a post that has arrived, unless it was written on since. */
+  removeSent: (version: number) => removeWhere('version', version),
 
   /** For a deleted account. */
   async removeAll(user_id: number): Promise<void> {
     const database = await DataBaseUtil.database
-    const drafts = await database.select<Draft>('SELECT * FROM strategy WHERE user_id = ?', [user_id])
-    await database.run('DELETE FROM strategy WHERE user_id = ?', [user_id])
-    await discardFiles(drafts.flatMap(filesOf))
+    const removed = await database.select<Draft>('DELETE FROM strategy WHERE user_id = ? RETURNING *', [user_id])
+    await discardFiles(removed.flatMap(filesOf))
   },
 }
 
@@ -82,11 +90,26 @@ async function open() {
   return { database, user_id }
 }
 
-const filesOf = ({ thumbnails, media }: DraftValues) => [thumbnails, ...(readTextList(media) ?? [])].filter(Boolean)
+async function removeWhere(column: 'id' | 'version', value: number): Promise<void> {
+  const { database, user_id } = await open()
+  const sql = `DELETE FROM strategy WHERE ${column} = ? AND user_id = ? RETURNING *`
+  const removed = await database.select<Draft>(sql, [value, user_id])
+  countChange()
+  await discardFiles(removed.flatMap(filesOf))
+}
 
-/** Failures are ignored: a leftover only takes space. */
-export const discardFiles = (names: readonly string[]) =>
-  Promise.allSettled(names.map((name) => keptFiles.remove(name)))
+export const filesOf = ({ thumbnails, media }: Pick<Draft, 'thumbnails' | 'media'>) =>
+  [thumbnails, ...(readTextList(media) ?? [])].filter(Boolean)
+
+/** But for those that a draft names. Failures are ignored: a leftover only takes space. */
+export async function discardFiles(names: readonly string[]): Promise<void> {
+  if (names.length === 0) return
+  try {
+    const database = await DataBaseUtil.database
+    const needed = (await database.select<Draft>('SELECT thumbnails, media FROM strategy')).flatMap(filesOf)
+    await Promise.all(names.filter((name) => !needed.includes(name)).map((name) => keptFiles.remove(name)))
+  } catch {}
+}
 
 let copies = 0
 

@@ -47,7 +47,7 @@ test.each([
 })
 
 test('a post that has arrived takes its draft along, and no other', async () => {
-  vi.mocked(Drafts.remove).mockResolvedValue(undefined)
-  for (const outcome of [null, 'unknown', ok(null)] as const) await tellOutcome({ name: '作品', draftId: 3 }, outcome)
-  await vi.waitFor(() => expect(Drafts.remove).toHaveBeenCalledExactlyOnceWith(3))
+  vi.mocked(Drafts.removeSent).mockResolvedValue(undefined)
+  for (const outcome of [null, 'unknown', ok(null)] as const) await tellOutcome({ name: '作品', draft: 3 }, outcome)
+  await vi.waitFor(() => expect(Drafts.removeSent).toHaveBeenCalledExactlyOnceWith(3))
 })

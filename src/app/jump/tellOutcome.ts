@@ -43,7 +43,7 @@ async function standingOf(order: unknown): Promise<string | undefined> {
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  const { name, done = '已经提交', order, takes, draftId } = deed
+  const { name, done = '已经提交', order, takes, draft } = deed
   if (!name) return
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
@@ -56,7 +56,7 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   if (outcome !== 'unknown') {
     if (takes) void takers[takes](outcome.data)
     // Its page may have gone before it could do this.
-    if (draftId) void import('../file/Drafts').then(({ Drafts }) => Drafts.remove(draftId)).then(tellNews, () => {})
+    if (draft) void import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(draft)).then(tellNews, () => {})
     const standing = order && (await standingOf(outcome.data))
     words = `上次的${name}${standing ?? done}`
     if (standing === WAITS && way?.[0] === ORDERS) way = [ORDERS, UNPAID]

@@ -16,6 +16,10 @@ class Folder {
     return new File([content], name, { type: content.type })
   }
 
+  async has(name: string): Promise<boolean> {
+    return (await (await this.open())?.match(address(name))) !== undefined
+  }
+
   async remove(name: string): Promise<void> {
     await (await this.open())?.delete(address(name))
   }
@@ -34,6 +38,11 @@ class Folder {
   private async open(): Promise<Cache | undefined> {
     return globalThis.caches?.open(this.name)
   }
+}
+
+/** Asks the browser to keep what is stored until people delete it themselves. Not every browser agrees. */
+export async function askForLastingStorage(): Promise<void> {
+  await navigator.storage?.persist?.().catch(() => {})
 }
 
 const address = (name: string) => `/${encodeURIComponent(name)}`

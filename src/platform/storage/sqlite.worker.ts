@@ -1,24 +1,30 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { Outcome, Statement } from './statement'
 
+/** A phone may stop another tab in the middle of its turn, for as long as nobody looks at it. */
+const LONGEST_WAIT_MS = 10_000
+
 /**
  * Only one tab at a time can hold the files of this store. So tabs take turns: each statement takes the files, opens the
  * database, and lets go of everything again.
  */
-const inTurn = <T>(run: () => Promise<T>) => navigator.locks.request('sqlite', run) as Promise<T>
+const inTurn = <T>(run: () => Promise<T>, options: LockOptions = {}) =>
+  navigator.locks.request('sqlite', options, run) as Promise<T>
 
 // Its only warning is about another store, which we don't use.
 Object.assign(globalThis, { sqlite3ApiConfig: { warn() {} } })
 
+const code = sqlite3InitModule()
 const store = inTurn(async () => {
-  const sqlite = await sqlite3InitModule()
-  const files = await sqlite.installOpfsSAHPoolVfs({})
+  const files = await (await code).installOpfsSAHPoolVfs({})
   return files.pauseVfs()
 })
 store.catch(reportError)
 
-function execute(statement: Statement): Promise<Outcome> {
-  return inTurn(async () => {
+async function execute(statement: Statement): Promise<Outcome> {
+  // On a slow line it takes its time.
+  await code
+  const work = async () => {
     const files = await (await store).unpauseVfs()
     let database: Database | undefined
     try {
@@ -28,7 +34,8 @@ function execute(statement: Statement): Promise<Outcome> {
       database?.close()
       files.pauseVfs()
     }
-  })
+  }
+  return inTurn(work, { signal: AbortSignal.timeout(LONGEST_WAIT_MS) })
 }
 
 function run(database: Database, { schema, sql, parameters }: Statement): Outcome {

@@ -166,8 +166,8 @@ export const LONGEST_POST = 500
 export type Post = {
   /** The post that is replaced. */
   id?: number
-  /** The draft on the phone that it was. */
-  draftId?: number
+  /** The version of its draft on the phone. */
+  draft?: number
   title: string
   content: string
   type: PostKind
@@ -181,8 +181,8 @@ export type Post = {
   area_id: number
 }
 
-export const strategyPublish = ({ id = 0, draftId, ...post }: Post) =>
-  main.post('/strategy/user/publish', { ...post, id }, writes({ name: '作品', draftId }))
+export const strategyPublish = ({ id = 0, draft, ...post }: Post) =>
+  main.post('/strategy/user/publish', { ...post, id }, writes({ name: '作品', draft }))
 
 /** Takes a post back before it is reviewed. */
 export const cancelStrategyCheck = (parameters: { id: number }) =>

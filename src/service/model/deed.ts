@@ -12,6 +12,6 @@ export interface Deed {
   readonly order?: 'new' | 'old'
   /** What its answer does to the phone, also when the page that sent it has gone. */
   readonly takes?: 'login' | 'logout'
-  /** The draft on the phone that has been sent with it. */
-  readonly draftId?: number
+  /** The version of the draft on the phone that has been sent with it. */
+  readonly draft?: number
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { type Draft, Drafts, discardFiles, keepCopy } from '@/app/file/Drafts'
+import { type Draft, Drafts, filesOf, keepCopy } from '@/app/file/Drafts'
 import * as picker from '@/app/file/picker'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
@@ -19,7 +19,16 @@ vi.mock('@/navigation/ask')
 vi.mock('@/app/file/picker')
 vi.mock('@/platform/media/videoFrame')
 vi.mock('@/app/file/Drafts')
+vi.mock('@/platform/phone/lifeCycle', () => ({
+  onBackground(run: () => void) {
+    putAway = run
+    return () => {}
+  },
+}))
 
+/** The app goes to the background. */
+let putAway = () => {}
+const saved = () => vi.mocked(Drafts.save).mock.calls
 const failed = noAnswer()
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast')
@@ -61,6 +70,8 @@ beforeEach(() => {
   ]
   service.getMainStrategyOptions.mockResolvedValue(ok({ tags }))
   service.strategyPublish.mockResolvedValue(ok(null))
+  vi.mocked(filesOf).mockReturnValue([])
+  vi.mocked(Drafts.save).mockImplementation(async (_, key) => key ?? { id: 9, user_id: 1 })
   vi.mocked(uploadFiles).mockImplementation(async (files) => files.map(({ name }) => `new/${name}`))
 })
 
@@ -81,6 +92,7 @@ test.each([
     tag_ids: [2, 1],
     country_id: 1,
     area_id: 3,
+    draft: expect.any(Number),
   })
   expect(entry.isOpen).toBe(false)
 })
@@ -198,24 +210,56 @@ test('a post of the back end becomes a new draft, without what could not be copi
   vi.mocked(keepCopy).mockImplementation(async (source) => (source === 'a' ? '' : `copy of ${source}`))
   const { page, entry } = await edit({})
   await page.saveToLocal()
-  expect(Drafts.save).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({
-      thumbnails: 'copy of cover',
-      media: '["copy of b"]',
-      area_val: '泰国',
-      country_val: '甲米',
-      tags_value: '["美食","海岛"]',
-    }),
-    undefined,
-  )
+  expect(saved()).toEqual([
+    [expect.objectContaining({ area_val: '泰国', country_val: '甲米', tags_value: '["美食","海岛"]' }), undefined],
+    [
+      { type: 'image-txt', thumbnails: 'copy of cover', media: '["copy of b"]' },
+      { id: 9, user_id: 1 },
+    ],
+  ])
   expect([toast.mock.lastCall, entry.isOpen]).toEqual([['下载出错'], false])
 })
 
-test('without a database the editor stays, and no copies are left behind', async () => {
-  vi.mocked(keepCopy).mockResolvedValue('copy')
+test('without a database the editor stays', async () => {
   vi.mocked(Drafts.save).mockRejectedValue(new Error('no database'))
   const { page, entry } = await edit({ assets: {} })
   await page.saveToLocal()
   expect([toast.mock.lastCall, entry.isOpen]).toEqual([['保存失败'], true])
-  expect(discardFiles).toHaveBeenCalledWith(['copy'])
+})
+
+test('what is put away is kept without a word: its text at once, its files when all are copied', async () => {
+  let finishCopies = (_name: string) => {}
+  const copying = new Promise<string>((resolve) => {
+    finishCopies = resolve
+  })
+  vi.mocked(keepCopy).mockReturnValue(copying)
+  const { page, entry } = await edit({})
+  putAway()
+  page.form.title = '旱季'
+  putAway()
+  await pause(0)
+  expect(saved().map(([{ title, media }]) => [title, media])).toEqual([['旱季', undefined]])
+  page.form.title = '雨季'
+  putAway()
+  finishCopies('copy')
+  await pause(0)
+  expect(saved().map(([{ title, media }]) => title ?? media)).toEqual(['旱季', '雨季', '["copy","copy"]'])
+  expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[], []])
+
+  vi.mocked(ask).mockResolvedValue('cancel')
+  expect(await entry.goBack()).toBe(true)
+  expect(Drafts.remove).toHaveBeenCalledExactlyOnceWith(9)
+})
+
+test('a post that is put away on its way takes that draft along', async () => {
+  const { page } = await edit({})
+  page.form.title = '旱季'
+  service.strategyPublish.mockImplementation(async () => {
+    putAway()
+    return ok(null)
+  })
+  await page.toPublish()
+  const [sent] = service.strategyPublish.mock.lastCall ?? []
+  expect(saved()[0]?.[0].version).toBe(sent?.draft)
+  expect(Drafts.removeSent).toHaveBeenCalledExactlyOnceWith(sent?.draft)
 })

@@ -25,7 +25,7 @@ const merge = (newest: Post, before: Post, post: Post): Post =>
  * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. Returns what
  * went wrong, if anything did: an empty text where the person knows, as of an upload that failed or was cancelled.
  */
-export async function sendPost(form: PostForm, id: number, draftId?: number): Promise<string | undefined> {
+export async function sendPost(form: PostForm, id: number, draft: number): Promise<string | undefined> {
   const { cover, media, title, content, kind = 'image-txt', tags, region } = form
 
   const covers = cover?.file ? await upload('封面图', [cover.file]) : [cover?.file_path ?? '']
@@ -55,7 +55,7 @@ export async function sendPost(form: PostForm, id: number, draftId?: number): Pr
     form: post,
     merge,
   }
-  const answer = await saveChanges(edited, (changed) => MainService.strategyPublish({ ...changed, id, draftId }))
+  const answer = await saveChanges(edited, (changed) => MainService.strategyPublish({ ...changed, id, draft }))
   hideLoading()
   return answer.code === SUCCESS ? undefined : wordsFor(answer, '发布失败')
 }
