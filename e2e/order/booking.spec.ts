@@ -1,4 +1,4 @@
-import { formatDecimal } from '../../src/util/money.ts'
+import { formatFixed } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { amountDue, pay, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -209,6 +209,32 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
   await app.seesNo('支付宝（模拟）')
 })
 
+test('a price that changes by itself is told, and a tap on the button before that orders nothing', async ({ app }) => {
+  await app.startLoggedIn()
+  await openForm(app)
+  const due = await yuanDue(app)
+  await app.visit('/me/myContact')
+  await app.isAt('/me/myContact')
+  await app.look()
+  let answer = () => {}
+  const tapped = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await app.page.context().route('**/package/date_price*', async (route) => {
+    await tapped
+    await route.fulfill({ json: { code: 20000, data: [{ ...CHOICE.dateData, price: due, markup: 160 }] } })
+  })
+  await app.back()
+  await app.tap('前往付款')
+  answer()
+  await app.sees('价格有变动，请核对新的总价')
+  await expect(amountDue(app)).toHaveText(yuan(due + 160))
+  await app.seesNo('支付宝')
+  await app.look()
+  await app.tap('前往付款')
+  await app.sees('支付宝')
+})
+
 test('what comes back changes under an open refund form: it shows the new sum, and waits for another tap', async ({
   app,
 }) => {
@@ -219,12 +245,13 @@ test('what comes back changes under an open refund form: it shows the new sum, a
   await app.visit('/me/orderInfo', { type: 1, order_id: number })
   await app.tap('申请退款')
   await app.fill('联系电话', '13800138000')
-  await app.sees(`${formatDecimal(due)}元`)
+  await app.sees(`${formatFixed(due)}元`)
 
   await app.operator.press('订单', number, '确认订单')
   await app.tap('提交申请')
   await app.sees(`可退金额已变为${yuan(due * 0.8)}`)
-  await app.sees(new RegExp(`^${formatDecimal(due * 0.8)}元`))
+  await app.sees(new RegExp(`^${formatFixed(due * 0.8)}元`))
+  await app.look()
   await app.tap('提交申请')
   await app.sees('订单正在退款，等待处理')
   await app.operator.press('退款', number, '同意退款')

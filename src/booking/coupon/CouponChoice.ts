@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { AppTime } from '@/app/time/AppTime'
 import { canCollect } from '@/component/coupon/couponLines'
@@ -9,6 +8,7 @@ import type { Coupon } from '@/service/api/coupon'
 import * as MainService from '@/service/MainService'
 import { CouponPosition, type ProductType } from '@/service/model/kinds'
 import { subtractAmount } from '@/util/money'
+import { tellNewSum } from '../pay/newSum'
 import CouponSheet from './CouponSheet.vue'
 import { applyCoupon } from './couponRule'
 
@@ -49,7 +49,8 @@ export class CouponChoice extends Reactive {
         // The list has a page at most.
         const all = held?.result && held.total <= held.result.length ? held.result : undefined
         const isGone = this.chosen && all?.every(({ id }) => id !== this.chosen?.id)
-        if (isGone) this.drop('优惠券已被使用或已失效，请核对新的金额')
+        // Unless it was an order that was refused for it.
+        if (isGone) this.drop('优惠券已被使用或已失效，请核对新的金额', '这张优惠券')
       },
     )
   }
@@ -88,8 +89,8 @@ export class CouponChoice extends Reactive {
     if (coupon) void this.usable.refresh()
   }
 
-  private drop(reason: string): void {
-    ToastUtil.showToast(reason)
+  private drop(reason: string, news?: string): void {
+    tellNewSum(reason, news)
     this.chosen = null
   }
 }

@@ -54,6 +54,18 @@ test('who is added here comes along while there is room, and nobody else who is 
   expect(choice.chosen).toEqual([mother])
 })
 
+test('after a lost request, too, who is added here comes along, and the default traveller stays behind', async () => {
+  vi.mocked(MainService.userList).mockResolvedValue(noAnswer())
+  const choice = new TravellerChoice()
+  await choice.load()
+  vi.spyOn(navigator, 'open').mockResolvedValueOnce(true)
+  await choice.edit()
+  keep([mother, father])
+  await choice.all.refresh()
+  await choice.load()
+  expect(choice.chosen).toEqual([father])
+})
+
 test('a list that never came takes nobody away', async () => {
   const choice = new TravellerChoice()
   choice.toggle(mother)

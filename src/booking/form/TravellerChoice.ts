@@ -48,11 +48,11 @@ export class TravellerChoice extends Reactive {
     return stateOfAll(this.all, this.defaults)
   }
 
-  /** The account's default travellers start out chosen, unless the person was quicker. */
+  /** The account's default travellers start out chosen, unless the person was quicker: also by adding somebody. */
   async load(): Promise<void> {
     void this.all.refresh()
     await this.defaults.refresh()
-    if (!this.wasTouched) this.chosen = [...(this.defaults.data ?? [])]
+    if (!this.wasTouched && !this.chosen.length) this.chosen = [...(this.defaults.data ?? [])]
   }
 
   has({ id }: Traveller): boolean {

@@ -2,7 +2,8 @@ import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
-import { formatFixed } from '@/util/money'
+import { addAmounts, formatFixed } from '@/util/money'
+import { tellNewSum, watchSum } from '../pay/newSum'
 import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
 
@@ -27,6 +28,10 @@ export class OrderRefundForm extends RefundForm {
         this.fill(terms.reasons, terms.stored)
         this.shownFee = formatFixed(terms.amount)
       },
+    )
+    watchSum(
+      () => this.terms.data && { sum: addAmounts(this.terms.data.amount), price: this.terms.data.amount },
+      (sum) => tellNewSum(`可退金额已变为￥${formatFixed(sum)}`),
     )
   }
 }

@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import type { Gift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { type LineAndDay, LineDayChoice } from '../LineDayChoice'
 
 /** A gift as an order form begins with it. */
@@ -11,7 +11,7 @@ export interface PickedGift extends LineAndDay {
 
 /** The line and the day of a gift; shown by `GiftChooser`. */
 export class GiftChoice extends LineDayChoice {
-  /** The back end refused the gift; a lost connection doesn't count. */
+  /** The back end refused the gift; a lost connection or login doesn't count. */
   isRefused = false
 
   readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {
@@ -41,6 +41,6 @@ export class GiftChoice extends LineDayChoice {
     if (this.details.data || this.details.isLoading) return
     const answer = await this.details.refresh()
     if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
-    else if (answer) this.isRefused = answer.code !== FAILED
+    else if (answer) this.isRefused = answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN
   }
 }

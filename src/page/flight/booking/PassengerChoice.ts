@@ -23,7 +23,7 @@ export class PassengerChoice extends Reactive {
   readonly all = new Loader(() => MainService.planeUsers())
   /** In the order in which they were chosen. */
   chosen: FlightPassenger[] = []
-  private readonly added = new AddedHere(this.all)
+  private readonly added = new AddedHere(this.all, ({ id, cardType }) => `${id} ${cardType}`)
 
   constructor(
     /** The documents that the trip takes, the best first. */
@@ -100,11 +100,11 @@ export class PassengerChoice extends Reactive {
     return documentToBook(own, this.accepted())?.cardType
   }
 
-  /** Who has no document for the trip can add it at once. */
+  /** Who has no document for the trip can add it at once, and then comes along. */
   private refuse(passenger: FlightPassenger): void {
     const booked = this.documentOf(passenger)
     const needed = booked ?? this.accepted().at(-1) ?? ''
     ToastUtil.showToast(REFUSALS[needed] ?? `往来港澳台请使用${cardNameOf(needed)}`)
-    if (!booked) void navigator.open('/NewAddContact', { id: passenger.id, needs: this.needed })
+    if (!booked) void this.added.during(navigator.open('/NewAddContact', { id: passenger.id, needs: this.needed }))
   }
 }

@@ -5,6 +5,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { PlaneInfoController } from './PlaneInfoController'
 
 vi.mock('@/navigation/ask')
@@ -85,7 +86,8 @@ test('an expired offer is searched again, and a new price is shown before paying
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000)
   find(1100)
   await page.toPay()
-  expect([sheet.mock.calls.length, currentToast.value?.text]).toEqual([0, '票价有变动，请核对新的总价'])
+  expect([sheet.mock.calls.length, currentToast.value?.text]).toEqual([0, '价格有变动，请核对新的总价'])
+  await pause(600)
   await page.toPay()
   const [, props] = sheet.mock.lastCall as unknown as [unknown, { verify(): Promise<unknown> }]
   await props.verify()
@@ -112,6 +114,23 @@ test('a passenger who was changed is no longer chosen', async () => {
   await page.passengers.edit(adult)
   await page.passengers.edit(child)
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
+})
+
+test('who lacks the document can add it at once, and then flies with it', async () => {
+  const [card, passport] = [
+    { id: 7, age_type: 0, cardType: 'ID' },
+    { id: 7, age_type: 0, cardType: 'PP' },
+  ]
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok([card]))
+  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry: 'CN', toCountry: 'JP' } }))
+  const { passengers } = await filledIn([])
+  vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(true)
+  passengers.toggle(card)
+  await pause(0)
+  expect(passengers.chosen).toEqual([])
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok([card, passport]))
+  await passengers.all.refresh()
+  await vi.waitFor(() => expect(passengers.chosen).toEqual([passport]))
 })
 
 test.each([

@@ -3,6 +3,7 @@ import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
+import { hasNewSum, tellNewSum, watchSum } from '@/booking/pay/newSum'
 import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
@@ -16,7 +17,7 @@ export class ExchangeViewController extends Reactive {
 
   readonly toExchange = action(async () => {
     const { address, isChanging } = this.delivery
-    if (this.offer.refusal || isChanging) return
+    if (this.offer.refusal || isChanging || hasNewSum()) return
     if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
     const request = MainService.pointsExchange({
       id: this.goodsInfo.id,
@@ -33,6 +34,10 @@ export class ExchangeViewController extends Reactive {
   ) {
     super()
     this.offer = new GoodsOffer(findGoods)
+    watchSum(
+      () => ({ sum: this.offer.price, price: this.offer.price }),
+      (sum) => tellNewSum(`所需积分已变为${sum}`),
+    )
   }
 
   get goodsInfo(): PointsGoods {

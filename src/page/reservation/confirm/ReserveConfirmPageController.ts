@@ -2,6 +2,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { watchSum } from '@/booking/pay/newSum'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
 import type { PayStart } from '@/service/api/common'
@@ -37,6 +38,10 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   })
 
   override onInit() {
+    watchSum(() => {
+      const total = this.priceInfo.data?.total
+      return total === undefined ? undefined : { sum: total, price: total }
+    })
     void this.bindPrice()
     tellFailures(this.payTypes.ways, '获取支付方式失败')
     this.entry.beforeBack(() => !this.toPay.isRunning || !this.priceInfo.data)

@@ -103,6 +103,10 @@ test('after a refusal the form shows what the goods cost now, and the next tap o
   service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '45.00' }] }))
   await comeBack()
   await vi.waitFor(() => expect(page.totalPrice).toBe(90))
+  // What was meant for the price before.
+  await page.createOrder()
+  expect(service.goodsPay).toHaveBeenCalledOnce()
+  await pause(600)
   await page.createOrder()
   expect(service.goodsPay.mock.calls).toMatchObject([[{ shown_amount: '80.00' }], [{ shown_amount: '90.00' }]])
 })

@@ -3,6 +3,7 @@ import { Loader } from '@/app/state/Loader'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
+import { watchSum } from '@/booking/pay/newSum'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { asShown } from '@/booking/pay/payOrder'
 import { unitPriceOf } from '@/booking/variant'
@@ -43,6 +44,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   }
 
   override onInit() {
+    watchSum(() => ({ sum: this.coupon.realPrice, price: this.price }))
     void this.record.refresh()
     askBeforeLeaving(this.entry)
   }

@@ -6,6 +6,7 @@ import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { compareParty, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
+import { watchSum } from '@/booking/pay/newSum'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import type { Party } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
@@ -71,6 +72,9 @@ export class RideOrder extends Reactive {
     this.day = new OrderedDay(sale.day, sale.days, {
       lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
     })
+    watchSum(() =>
+      this.lostDay ? undefined : { sum: this.coupon.realPrice, price: this.unitPrice, choice: this.day.date },
+    )
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
