@@ -30,6 +30,8 @@ test.describe('inside WeChat, which takes no downloads', () => {
     await app.startLoggedIn(POSTERS)
     await app.tap('保存当前海报')
     await takeHeld(app)
+    await app.tap('立即邀请', '微信好友')
+    await app.sees('请复制链接')
 
     await app.visit('/previewPage', { urls: ['/picture/coral-garden-turtle.jpg'], index: 0, title: '外观' })
     await app.sees('1/1')

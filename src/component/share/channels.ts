@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { handOver, isInstalled, type OutsideApp, outsideAppNames } from '@/platform/outside/outsideApps'
 import { canShare, share } from '@/platform/outside/share'
+import { isInWeChat } from '@/platform/phone/browser'
 import * as MainService from '@/service/MainService'
 import QqIcon from '~icons/ant-design/qq-outlined'
 import WechatIcon from '~icons/ant-design/wechat-filled'
@@ -72,7 +73,8 @@ export async function sendTo({ app, label }: Channel, { page, ...message }: Mess
     return isSent
   }
   if (!isInstalled(app)) {
-    ToastUtil.showToast(`未安装${outsideAppNames[app]}`)
+    const isHere = app === 'wechat' && isInWeChat()
+    ToastUtil.showToast(isHere ? '请复制链接后发送' : `未安装${outsideAppNames[app]}`)
     return false
   }
   // A share counts once the other app has it, whatever the person does there.
