@@ -1,4 +1,4 @@
-/** Files of the app's own, by name. The user never sees them; what is saved for the user goes through `saveFile`. */
+/** Files of the app's own, by name. The user never sees them; what is saved for the user goes through `saveForUser`. */
 class Folder {
   constructor(private readonly name: string) {}
 
