@@ -4,7 +4,7 @@ import { Traveller } from '../support/Traveller.ts'
 
 test.use({ permissions: ['clipboard-read', 'clipboard-write'] })
 
-const TOUR = '悬崖泳池酒店 2 晚连住，含双人早餐'
+const TOUR = '悬崖泳池酒店 3 日游，每天等一场日落'
 const INVITE = '/main/share/ShareApp'
 
 const clipboard = (app: Traveller) => app.page.evaluate(() => navigator.clipboard.readText())

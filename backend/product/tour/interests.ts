@@ -17,15 +17,16 @@ const idsOf: Record<number, (tour: Tour) => number[]> = {
 }
 
 /**
- * All tours, those first that meet the traveller's interests. "2_4_8, 1_12_6" asks for eight of subject 4, then for six
+ * All tours that have a price, those first that meet the traveller's interests. "2_4_8, 1_12_6" asks for eight of subject 4, then for six
  * at destination 12.
  */
 export function recommend(filter: string): Tour[] {
-  const bySales = tours.toSorted((one, other) => other.sales - one.sales)
+  const priced = tours.filter(({ price }) => price)
+  const bySales = priced.toSorted((one, other) => other.sales - one.sales)
   const liked = filter.split(',').flatMap((interest) => {
     const [type = 0, id = 0, size = 0] = interest.split('_').map(Number)
     return bySales.filter((tour) => idsOf[type]?.(tour).includes(id)).slice(0, size)
   })
-  const newestFirst = tours.toReversed()
+  const newestFirst = priced.toReversed()
   return mixMoods([...new Set([...liked, ...newestFirst])])
 }

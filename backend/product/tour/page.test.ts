@@ -41,7 +41,7 @@ test('recommendations begin with what the traveller likes, and go on behind what
 
   const next = await read(`/package/get_with_type?page=3&page_size=20&filter=&exclude=${ids(first.result)}`)
   expect(new Set(ids([...first.result, ...next.result])).size).toBe(40)
-  expect(next.total).toBe(tours.length)
+  expect(next.total).toBe(tours.filter(({ price }) => price).length)
 })
 
 test('an anonymous review tells neither name nor face', async () => {

@@ -86,7 +86,7 @@ export function costsOf(line: Line): Whole<LineText>[] {
   return [
     {
       title: '包含项目',
-      content: paragraphs(...included, '<strong>保险</strong>　旅游意外险，保额 30 万元'),
+      content: paragraphs(...included, '<strong>保险</strong>　旅游意外险，保额 30 万元', '以上为每位出行人的费用。'),
       is_expand: true,
     },
     {

@@ -245,7 +245,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
     price: null,
     groups: [
       [
-        ['双人舱', 0],
+        ['标准舱', 0],
         ['船主舱', 0],
       ],
     ],

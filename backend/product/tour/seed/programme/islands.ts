@@ -169,7 +169,7 @@ export const islands: Record<number, Programme> = {
     video: 'golden-bay',
     lines: [
       line('甲板座位，三道式晚餐'),
-      line('船头网床，含起泡酒', 200, meal('19:15', '船头双人小酌', 'cold-drinks', '躺在网床上，开一瓶起泡酒看星星。')),
+      line('船头网床，含起泡酒', 200, meal('19:15', '船头小酌', 'cold-drinks', '躺在网床上，开一瓶起泡酒看星星。')),
     ],
     days: [
       day(
@@ -187,9 +187,9 @@ export const islands: Record<number, Programme> = {
     highlight: '一辆车只载你们，四个观景点想停多久停多久。司机知道每个点几点光最好。',
     video: 'sunset-swing',
     lines: [
-      line('轿车包车 4 小时'),
+      line('轿车 4 小时，按人计价'),
       line(
-        '商务车包车，加落日秋千',
+        '商务车，加落日秋千',
         90,
         sight('17:50', '亚努海滩秋千', 'sunset-palm-swing', '赶在日落前到椰树秋千，不用排队。'),
       ),

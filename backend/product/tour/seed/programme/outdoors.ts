@@ -27,7 +27,7 @@ export const outdoors: Record<number, Programme> = {
   7: {
     highlight: '水道窄得只容一条皮艇，没有马达声。向导在这片林子里长大，隔十米就能看见弹涂鱼。',
     lines: [
-      line('双人皮艇，半日'),
+      line('皮艇半日，含水果'),
       line('加午餐和翡翠池', 120, sight('13:30', '翡翠池', 'jungle-waterfall', '午饭后去林中的泉水池游泳。')),
     ],
     days: [

@@ -6,8 +6,8 @@ export const stays: Record<number, Programme> = {
   6: {
     highlight: '酒店建在卡马拉的崖边，泳池的边就是海的边。每间房都朝西，不出门也能看日落。',
     lines: [
-      line('海景大床房 2 晚'),
-      line('泳池套房 2 晚', 900, hotel('15:00', '崖畔泳池套房', 'room-pool', '露台上有自己的小泳池。')),
+      line('住海景房，按人计价'),
+      line('住泳池套房', 900, hotel('15:00', '崖畔泳池套房', 'room-pool', '露台上有自己的小泳池。')),
     ],
     days: [
       day(
@@ -29,8 +29,12 @@ export const stays: Record<number, Programme> = {
   11: {
     highlight: '水上屋的台阶直接伸进泻湖，地板上有一扇看鱼的玻璃窗。离机场只要四十分钟快艇。',
     lines: [
-      line('日出水上屋，含双早'),
-      line('日落泳池水上屋，含三餐', 3200, hotel('15:00', '日落泳池水上屋', 'room-pool', '栈桥尽头的一排，正对落日。')),
+      line('住日出水上屋，按人计价'),
+      line(
+        '住日落泳池水上屋，含三餐',
+        3200,
+        hotel('15:00', '日落泳池水上屋', 'room-pool', '栈桥尽头的一排，正对落日。'),
+      ),
     ],
     days: [
       day(
@@ -57,7 +61,7 @@ export const stays: Record<number, Programme> = {
     highlight: '营地海拔一千六，周围没有灯。帐篷提前搭好，向导带着望远镜和激光笔讲到你困。',
     weekdays: [2, 5, 6],
     lines: [
-      line('双人帐篷，含晚餐早餐'),
+      line('住帐篷，含晚餐早餐'),
       line('加星空人像拍摄', 160, sight('22:00', '银河合影', 'camp-under-stars', '每人三张，第二天早上交片。')),
     ],
     days: [
@@ -80,8 +84,8 @@ export const stays: Record<number, Programme> = {
   22: {
     highlight: '过一条马路就是卡伦海滩，房间都在五层以上，保证正面看海。落地有车接。',
     lines: [
-      line('阳台海景房 2 晚'),
-      line('转角海景套房 2 晚', 600, hotel('15:00', '转角海景套房', 'room-suite', '两面落地窗，客厅朝着日落。')),
+      line('住阳台海景房，按人计价'),
+      line('住转角海景套房', 600, hotel('15:00', '转角海景套房', 'room-suite', '两面落地窗，客厅朝着日落。')),
     ],
     days: [
       day(
@@ -103,8 +107,8 @@ export const stays: Record<number, Programme> = {
   26: {
     highlight: '六条滑梯、一条漂流河，住客不限次数。儿童俱乐部有中文老师，大人可以歇半天。',
     lines: [
-      line('上下铺家庭房 2 晚'),
-      line('直通泳池房 2 晚', 480, hotel('15:00', '直通泳池房', 'room-pool', '从露台直接滑进漂流河。')),
+      line('住上下铺房，按人计价'),
+      line('住直通泳池房', 480, hotel('15:00', '直通泳池房', 'room-pool', '从露台直接滑进漂流河。')),
     ],
     days: [
       day(
@@ -127,8 +131,8 @@ export const stays: Record<number, Programme> = {
     highlight: '住伊亚的洞穴屋，日落时不用去城堡挤，自己的露台就是最好的位置。',
     weekdays: [1, 3, 6],
     lines: [
-      line('洞穴屋 3 晚，含双早'),
-      line('带按摩池的崖景套房', 1800, hotel('15:00', '崖景套房', 'room-suite', '露台上有恒温按摩池。')),
+      line('住洞穴屋，按人计价'),
+      line('住带按摩池的崖景套房', 1800, hotel('15:00', '崖景套房', 'room-suite', '露台上有恒温按摩池。')),
     ],
     days: [
       day(
@@ -154,8 +158,8 @@ export const stays: Record<number, Programme> = {
   33: {
     highlight: '一家旅馆里有七种泉质。露天池对着山谷，泡在四十度的水里，雪落在头发上。',
     lines: [
-      line('和室 2 晚，含怀石晚餐'),
-      line('带私汤的阁楼房', 1100, hotel('15:30', '私汤阁楼房', 'room-attic', '桧木浴池就在窗边。')),
+      line('住和室，按人计价'),
+      line('住带私汤的阁楼房', 1100, hotel('15:30', '私汤阁楼房', 'room-attic', '桧木浴池就在窗边。')),
     ],
     days: [
       day(

@@ -154,7 +154,7 @@ export const towns: Record<number, Programme> = {
   28: {
     highlight: '没有马达的竹筏，筏工一篙一篙地撑。天从紫色变成金色，鸬鹚渔翁就在前面。',
     lines: [
-      line('日出竹筏，两人一筏'),
+      line('日出竹筏，含接送'),
       line('加田园骑行', 60, sight('09:30', '十里画廊', 'rice-terraces-morning', '沿着稻田骑八公里，都是平路。')),
     ],
     days: [
