@@ -52,7 +52,7 @@ interface Entry {
   card: Whole<Recommendation>
 }
 
-/** Tours, notes and offers in turn; a tour on offer appears only as its offer. */
+/** Tours with a price, notes and offers in turn; a tour on offer appears only as its offer. */
 function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
   const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
@@ -62,7 +62,7 @@ function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
     ),
   )
   const products = tours
-    .filter(({ id }) => !offered.has(id))
+    .filter(({ id, price }) => price && !offered.has(id))
     .map(
       (tour): Entry => ({
         picture: tour.picture,

@@ -35,7 +35,7 @@ export const holidayCombos: ComboSeed[] = [
 ]
 
 /** The tours of the waterfall; notes stand between them. */
-export const holidayTours = [13, 43, 7, 44, 23, 10, 14, 18, 5, 26]
+export const holidayTours = [13, 27, 7, 44, 23, 10, 14, 18, 5, 26]
 
 export const holidayRules = `
 <h3>领券</h3>
