@@ -58,7 +58,8 @@ function linkedPackage(id: number, visitor: Account | undefined): Whole<LinkedPa
   return { id, title, thumbnails, covers, price: low_price, markup, is_favorite }
 }
 
-export const tellsOf = (note: Note, word: string) => mentions(word, [note.title, note.content, ...namesOf(note.place)])
+export const tellsOf = (note: Note, word: string) =>
+  mentions(word, [note.title, note.content, ...note.tags, ...namesOf(note.place)])
 
 function notesAskedFor({ number, text, visitor }: Call): Note[] {
   const [type, author, tag, word] = [

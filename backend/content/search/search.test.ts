@@ -22,6 +22,12 @@ test('what the home page and the cards say of a tour finds it too, after those w
   expect((await search('中文导游')).package).not.toEqual([])
 })
 
+test.each(['儿童', '海边', '住宿'])('the everyday word %s finds tours, notes and videos', async (word) => {
+  const found = await search(word)
+  expect([found.package, found.strategy]).not.toContainEqual([])
+  expect((await videosFor(word)).result).not.toEqual([])
+})
+
 test('a word is found in capitals or not, and no more than is asked for', async () => {
   expect(await search('padi')).toMatchObject({ package: [{ id: 46 }], area: [], strategy: [] })
   expect(ids((await search('BANGKOK')).area)).toEqual([1])
