@@ -29,6 +29,8 @@ const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount
 export interface Seller<Details = unknown> {
   /** Its part of the list's row and of the order's page. */
   describe(order: Order<Details>): OwnPart
+  /** Refuses the payment of an order that has waited too long for it. */
+  mustBePayable?(order: Order<Details>): void
   paid?(order: Order<Details>): void
   /** Releases what the order reserved: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void

@@ -11,7 +11,7 @@ import type { Desk } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { mustBeShown } from '../base/shown.ts'
 import { allOrNothing, collection } from '../base/store.ts'
-import { markPaid } from './life.ts'
+import { markPaid, sellerOf } from './life.ts'
 import { isUnpaid, type Order, orders, ownOrder } from './store.ts'
 
 const payWays = [
@@ -55,6 +55,7 @@ export const attempts = collection<Attempt>('payAttempts')
 export function startPayment(call: Call, order: Order): PaymentStart {
   if (!isUnpaid(order)) refuse('订单已支付或已关闭')
   if (order.pid) refuse('赠品随主订单一起支付')
+  sellerOf(order)?.mustBePayable?.(order)
   const due = formatFixed(order.amount)
   mustBeShown(call, 'shown_amount', due, `应付金额已变为￥${due}`)
   const { order_id } = order

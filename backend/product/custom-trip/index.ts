@@ -6,8 +6,7 @@ import { StringUtil } from '../../../src/util/text.ts'
 import { DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { findRegion } from '../../base/regions.ts'
-import { refuseChanged } from '../../base/shown.ts'
-import { DAY, dayIn, moment, newestFirst } from '../../base/time.ts'
+import { DAY, moment, newestFirst } from '../../base/time.ts'
 import { cancelOrder } from '../../order/life.ts'
 import { startPayment } from '../../order/payment.ts'
 import { newOrderNumber } from '../../order/sell.ts'
@@ -19,6 +18,7 @@ import {
   customTrips,
   dueOf,
   linesOf,
+  mustLieAhead,
   paymentOf,
   payments,
   placesOf,
@@ -121,12 +121,6 @@ function ownTrip({ account, number }: Call, ...states: number[]): CustomTrip {
   return states.length === 0 || states.includes(statusOf(trip)) ? trip : refuse('当前订单状态不能这样操作')
 }
 
-/** Nobody buys a trip that should have begun already. */
-function mustLieAhead(trip: CustomTrip): CustomTrip {
-  if (trip.request.play_start_date < dayIn(0)) refuseChanged('游玩日期已过，请取消订单后重新定制')
-  return trip
-}
-
 export const endpoints: Endpoints = {
   'GET /text_manage/info': ({ text }): AnswerTo<typeof api.getCustomTravelTextIntroduce> => ({
     content: Object.entries(introductions).find(([tag]) => tag === text('tag'))?.[1] ?? refuse('没有这篇介绍'),
@@ -155,14 +149,15 @@ export const endpoints: Endpoints = {
   },
 
   'GET /custom/verify': (call) => {
-    const trip = mustLieAhead(ownTrip(call, Status.planned))
+    const trip = ownTrip(call, Status.planned)
+    mustLieAhead(trip)
     const draft = { product_id: trip.id, title: titleOf(trip), total: dueOf(trip), details: null, out_time: null }
     orders.change(payments.open(call.account, draft), { order_id: trip.order_number })
     customTrips.change(trip, { status: Status.accepted, accepted_at: moment() })
   },
 
   'POST /custom/pay': (call): AnswerTo<typeof api.payCustomOrder> =>
-    startPayment(call, paymentOf(mustLieAhead(ownTrip(call, Status.accepted))) ?? refuse('订单不存在')),
+    startPayment(call, paymentOf(ownTrip(call, Status.accepted)) ?? refuse('订单不存在')),
 
   'GET /custom/cancel': (call) => {
     const trip = ownTrip(call, Status.sent, Status.planned, Status.accepted, Status.timedOut)

@@ -40,9 +40,10 @@ test('a trip that should have begun can be neither accepted nor paid', async () 
   const answers = [
     await owner.get(`/custom/verify?id=${planned.id}`),
     await owner.post('/custom/pay', { id: due.id, pay_config_id: 11 }),
+    await owner.post('/recharge/payRestart', { order_id: due.order_number, pay_config_id: 11 }),
   ]
   vi.useRealTimers()
-  expect(answers.map(({ message }) => message)).toEqual(Array(2).fill('游玩日期已过，请取消订单后重新定制'))
+  expect(answers.map(({ message }) => message)).toEqual(Array(3).fill('游玩日期已过，请取消订单后重新定制'))
 })
 
 test.each([3, 7, 13])('no refund in the state %i', async (status) => {

@@ -4,6 +4,7 @@ import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.
 import { subtractAmount } from '../../../src/util/money.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { findRegion } from '../../base/regions.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { DAY, dayIn, HOUR, moment, now } from '../../base/time.ts'
 import { stray } from '../../base/vary.ts'
 import { says } from '../../order/lines.ts'
@@ -87,11 +88,22 @@ export const linesOf = (trip: CustomTrip) => [
 
 export const titleOf = (trip: CustomTrip) => `${placesOf(trip).join('、')}定制游`
 
+/** Nobody buys a trip that should have begun already. */
+export function mustLieAhead({ request }: CustomTrip): void {
+  if (request.play_start_date < dayIn(0)) refuseChanged('游玩日期已过，请取消订单后重新定制')
+}
+
 const moveTrip = ({ product_id }: Order, status: number) => void customTrips.change({ id: product_id }, { status })
 
 export const payments = sell<null>(ProductType.customTrip, {
   ownDesk: 'steps and refunds',
   describe: ({ title }) => ({ title, product_info: null }),
+
+  mustBePayable({ product_id }) {
+    const trip = customTrips.find(product_id)
+    if (trip) mustLieAhead(trip)
+  },
+
   paid: (order) => moveTrip(order, paid),
   released: (order, why) => moveTrip(order, { cancelled, expired: timedOut, refunded: CustomTripStatus.refunded }[why]),
   refundWithdrawn: (order) => moveTrip(order, refundWithdrawn),
