@@ -72,6 +72,16 @@ test('times are those of the airports, and a way back leaves after the way out h
   }
 })
 
+test('who looks for three seats sees no flight with fewer left', async () => {
+  const seatsFor = async (seats: number) => {
+    const { data } = await visitor.post('/flight/hunt', { ...searchFor('SHA', 5), seats })
+    return data.result.map(({ fromSegments }: OutboundOffer) => fromSegments?.[0]?.seatsRemain)
+  }
+  const all = await seatsFor(1)
+  expect(Math.min(...all)).toBeLessThan(3)
+  expect(await seatsFor(3)).toEqual(all.filter((left: number) => left >= 3))
+})
+
 test('nothing flies on the quiet day, or from a city to itself; today is refused', async () => {
   expect((await hunt('SHA', QUIET_DAY)).result).toEqual([])
   expect((await hunt('CTU', 1)).result).toEqual([])

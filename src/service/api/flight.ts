@@ -148,7 +148,10 @@ export type FlightSearch = {
   /** 1 one way, 2 a return trip. */
   tripType: 1 | 2
   adultNumber: number
+  /** At least 1, for the child's price. */
   childNumber: number
+  /** How many people want to fly. */
+  seats: number
 }
 
 export interface FoundOffers {

@@ -119,6 +119,7 @@ test('the list refreshes itself until it closes, and keeps its flights when that
     tripType: 1,
     adultNumber: 2,
     childNumber: 1,
+    seats: 2,
   })
   expect(page.prices).toEqual({ '2024-05-01': 1050, '2024-05-02': 900 })
 

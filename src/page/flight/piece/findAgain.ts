@@ -18,6 +18,7 @@ export const searchFor = (
   adultNumber: cNum,
   // The cards show a child's price too.
   childNumber: eNum || 1,
+  seats: cNum + eNum,
 })
 
 type Segments = Routing['fromSegments']
