@@ -1,4 +1,4 @@
-import { AgentState, ChatType, Party, SmartKey } from '../../../src/service/chat/consult.ts'
+import { AgentState, ChatType, NoticeKind, Party, SmartKey } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
@@ -45,15 +45,19 @@ export function changeState(agent: Agent, state: AgentState): void {
 const saysNobodyIsThere = ({ type, ext }: ChatMessage) =>
   type === ChatType.smart && (ext?.messageType === SmartKey.offline || ext?.messageType === SmartKey.busy)
 
-/** What a user has said last to an agent, or to the robot while no agent was there, and none has answered. */
+/** An agent has been asked for, and takes over from the robot. */
+export const saysWhoServes = ({ type, ext }: Pick<ChatMessage, 'type' | 'ext'>) =>
+  type === ChatType.notice && ext?.messageType === NoticeKind.assigned
+
+/** What a user has said last to an agent, or to the robot before they asked for an agent, and none has answered. */
 function questionLeftBy(user_id: number): ChatMessage | undefined {
   const messages = chatMessages.list({ group: serviceGroup(user_id) })
   const open = messages.slice(messages.findLastIndex(({ from_type }) => from_type === Party.agent) + 1)
   const question = open.findLast(({ from_type, ext }) => from_type === Party.user && !ext?.isAutoSend)
-  return question?.to_type === Party.agent || open.some(saysNobodyIsThere) ? question : undefined
+  return question?.to_type === Party.agent || open.some((said) => saysNobodyIsThere(said) || saysWhoServes(said)) ? question : undefined
 }
 
-function answerWhatWasLeft(user_id: number): void {
+export function answerWhatWasLeft(user_id: number): void {
   const [question, agent] = [questionLeftBy(user_id), findAgentFor(user_id)]
   if (!question || !agent) return
   markRead(question)

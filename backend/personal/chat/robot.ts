@@ -2,7 +2,9 @@ import { ChatType, Delivery, type MessageExtras, Party, ROBOT_ID } from '../../.
 import type * as api from '../../../src/service/MainService.ts'
 import { readList } from '../../../src/util/json.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
+import { answerWhatWasLeft, saysWhoServes } from './agents.ts'
 import { namedMessages } from './history.ts'
+import { later } from './lines.ts'
 import { type Draft, isWithRobot, keep, repeated } from './post.ts'
 import { commonProblems, problems, smartMessages } from './seed/problems.ts'
 import { chatMessages } from './store.ts'
@@ -54,7 +56,9 @@ export const endpoints: Endpoints = {
 
   'GET /consults/saveMessage': (call): AnswerTo<typeof api.saveMessage> => {
     const draft = readDraft(call)
-    const { mark, time, status } = repeated(draft) ?? keep(draft, Delivery.read)
+    const known = repeated(draft)
+    const { mark, time, status } = known ?? keep(draft, Delivery.read)
+    if (!known && saysWhoServes(draft)) later(3000, () => answerWhatWasLeft(call.account.id))
     return { mark, time, status }
   },
 

@@ -66,6 +66,15 @@ test.each([
   expect((await anna.get('/consults/serviceId')).data.status).toBe(status)
 })
 
+test('an agent who takes over from the robot answers what it was asked', async () => {
+  const [anna, ben] = [await newcomer(), await newcomer()]
+  await save(anna, { content: '发票怎么开？' })
+  for (const user of [anna, ben]) await save(user, { from_type: '3', type: '5', 'ext[messageType]': '1' })
+  vi.runAllTimers()
+  expect(anna.heard('receiveMsg')).toMatchObject([{ from_type: 2, content: expect.stringContaining('行程结束后') }])
+  expect(ben.heard('receiveMsg')).toEqual([])
+})
+
 test('an agent who comes answers what was left for one, and nothing else', async () => {
   const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
   const absence = { from_type: '3', type: '4', 'ext[messageType]': '4' }
