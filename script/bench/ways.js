@@ -98,7 +98,7 @@ export const ways = [
   ['/strategy/guideVideoInfo', 306],
   ['/OtherSearch', 5],
   ['/SearchInfoPage', '普吉'],
-  ['/VideoSearchInfoPage', '海'],
+  ['/VideoSearchInfoPage', { word: '海', notes: 'all' }],
 
   ['/me/order/invoice/order', undefined, '全选', '去开票'],
   ['/InvoiceIncludeOrderPage', [1014]],
