@@ -332,7 +332,7 @@ export const areas: readonly Area[] = [
     visitors: 139_700,
     tag: '古都',
     isHot: true,
-    pictures: ['japan', 'castle-cherry-blossom', 'bamboo-path-red-umbrella'],
+    pictures: ['bamboo-path-red-umbrella', 'castle-cherry-blossom'],
     introduce: '一千年的旧都，寺院和町屋之间流着鸭川。名所都要赶早，七点的岚山竹林只有风声。',
     praise: '早起是唯一的攻略，八点以前哪里都好看。',
   },
