@@ -54,7 +54,9 @@ function questionLeftBy(user_id: number): ChatMessage | undefined {
   const messages = chatMessages.list({ group: serviceGroup(user_id) })
   const open = messages.slice(messages.findLastIndex(({ from_type }) => from_type === Party.agent) + 1)
   const question = open.findLast(({ from_type, ext }) => from_type === Party.user && !ext?.isAutoSend)
-  return question?.to_type === Party.agent || open.some((said) => saysNobodyIsThere(said) || saysWhoServes(said)) ? question : undefined
+  return question?.to_type === Party.agent || open.some((said) => saysNobodyIsThere(said) || saysWhoServes(said))
+    ? question
+    : undefined
 }
 
 export function answerWhatWasLeft(user_id: number): void {
