@@ -137,12 +137,12 @@ export const guides: readonly Guide[] = [
     id: 7,
     group: 2,
     name: '从机场到海滩的四种走法',
-    summary: '巴士最省，包车最快，深夜落地请提前订。',
+    summary: '巴士最省，接机最快，深夜落地请提前订。',
     picture: 'airport-hall',
     likes: 3518,
     details: [
       part('巴士和拼车', '机场巴士沿西海岸一路向南，每小时一班。拼车坐满才走，会挨家酒店送。', 'car-coach'),
-      part('出租车和接机', '三个人以上，接机比拼车还划算。司机在出口举牌，航班晚点也会等。', 'car-seven-seat'),
+      part('出租车和接机', '接机按人计价，不用凑满一车。司机在出口举牌，航班晚点也会等。', 'car-seven-seat'),
     ],
   },
   {
