@@ -32,7 +32,7 @@ const hold = (app: Traveller) => touch(app, [[180]], () => app.sees('保存图�
 
 test('a gallery picture opens, zooms, swipes, is saved with the watermark, and closes', async ({ app }) => {
   await app.start('/packageInfo', 1)
-  await app.swipe(app.page.getByRole('group', { name: '视频' }), -250)
+  await app.swipe(app.page.getByRole('dialog', { name: '视频' }), -250)
   await shown(app).getByRole('button', { name: '查看图片' }).tap()
   await app.sees('1/5')
 

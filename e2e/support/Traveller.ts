@@ -28,7 +28,7 @@ export class Traveller {
 
   /** The uppermost sheet or dialog. */
   get sheet(): Locator {
-    return this.page.getByRole('dialog').last()
+    return this.page.locator('.entry[role=dialog]').last()
   }
 
   /** Opens the app: new on this phone, it asks for consent first. */
