@@ -355,6 +355,8 @@ describe('a request that writes, when its answer is lost', () => {
   it('is told as soon as anything else is answered', async () => {
     const { create, main } = await start()
     await create()
+    // The app has just asked by itself, in vain.
+    await vi.advanceTimersByTimeAsync(1000)
     answers['/main/request/answer'] = known(placed)
     void main.get('/tags/list')
     await vi.advanceTimersByTimeAsync(100)
@@ -525,6 +527,21 @@ describe('a form whose answer is lost', () => {
       await unwanted.find(saved)
       expect(toldOf()).toEqual([])
     }
+  })
+
+  it('as a login stays given up after a restart', async () => {
+    const { typeLogin, preferences } = await send(LOGIN)
+    typeLogin('139')
+    const stored = Object.fromEntries(preferences.keys('').map((key) => [key, preferences.getText(key) ?? '']))
+    answers['/main/request/answer'] = () => ok({ answer: saved })
+    await settled((await launch(stored)).followUp())
+    expect(toldOf()).toEqual([])
+  })
+
+  it('is forgotten where an earlier version of the app has stored it', async () => {
+    const { followUp, preferences } = await launch({ 'unanswered own 12': '/form/save' })
+    await settled(followUp())
+    expect([preferences.keys('unanswered'), vi.getTimerCount()]).toEqual([[], 0])
   })
 
   it('is told by one tab alone, and holds up nothing in the others', async () => {
