@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
 import { ask } from '@/navigation/ask'
 import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -44,6 +44,14 @@ test.each([
 ])('what came to nothing is no success: %j', async (outcome, words) => {
   await tellOutcome(ORDER, outcome)
   expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[[words]], []])
+})
+
+test('the words of a page that has gone are not said beside these', async () => {
+  vi.mocked(ask).mockResolvedValue('cancel')
+  const telling = tellOutcome({ name: '售后申请', way: ['/reserve/orderList'] }, ok(null))
+  currentToast.value = { text: '提交成功', align: 'bottom' }
+  await telling
+  expect([vi.mocked(ask).mock.calls.length, currentToast.value]).toEqual([1, null])
 })
 
 test('a post that has arrived takes its draft along, and no other', async () => {

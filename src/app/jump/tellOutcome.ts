@@ -9,7 +9,7 @@ import { dataOf, SUCCESS } from '@/service/model/BaseModel'
 import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { pause, until } from '@/util/async/wait'
-import { ToastUtil } from '../feedback/ToastUtil'
+import { currentToast, ToastUtil } from '../feedback/ToastUtil'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
 
@@ -45,10 +45,12 @@ async function standingOf(order: unknown): Promise<string | undefined> {
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
   const { name, done = '已经提交', order, takes, draft } = deed
   if (!name) return
+  const toast = currentToast.value
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
-  // What its page still says comes first.
+  // What its page still says comes first, and is said better here.
   await pause(0)
+  if (currentToast.value !== toast) currentToast.value = null
   if (outcome !== 'unknown' && outcome?.code !== SUCCESS) {
     return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
   }
