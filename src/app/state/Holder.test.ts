@@ -137,6 +137,15 @@ test.each([{}, { renews: false }])(
   },
 )
 
+test('a page that loads what comes after all gets the answer that is there', async () => {
+  const reload = vi.fn(() => page.channels.refresh())
+  const { page, asked } = await openDead({ reload })
+  isReachable = true
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(await reload.mock.results[0]?.value).toEqual(ok(held))
+  expect([page.channels.data, asked.mock.calls.length]).toEqual([held, 2])
+})
+
 test('nothing is asked for a page that nobody sees, and at once when it is back', async () => {
   const { page, asked, show, entry } = await openDead()
   await show(false)
@@ -222,6 +231,22 @@ test('a record is read again whenever it comes back into view, but not twice wit
     await show(true)
     await vi.advanceTimersByTimeAsync(100)
     expect([page.record.data?.id, page.form.data?.id, page.rows.items.length]).toEqual([id, 1, 3])
+  }
+})
+
+test('a list that comes back into view is read again once it is five minutes old', async () => {
+  vi.useFakeTimers()
+  const { page, show } = await open()
+  held = [{ id: 7 }]
+  for (const [minutes, length] of [
+    [4.9, 3],
+    [0.2, 1],
+  ] as const) {
+    await show(false)
+    await vi.advanceTimersByTimeAsync(minutes * 60_000)
+    await show(true)
+    await vi.advanceTimersByTimeAsync(100)
+    expect(page.rows.items).toHaveLength(length)
   }
 })
 
