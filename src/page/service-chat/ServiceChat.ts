@@ -188,7 +188,6 @@ export class ServiceChat extends Conversation {
     const isFirst = !this.isConnectionHandled
     this.isConnectionHandled = true
     this.line = 'connected'
-    void this.robot.findWords()
     await this.backlog.catchUp()
     if (!isFirst || !this.isOpen) return
     // The user may have asked for an agent already.
