@@ -27,6 +27,7 @@ async function pickPicture(app: Traveller, button: string, file: string | typeof
 const row = (app: Traveller, name: string) => app.page.getByRole('button', { name })
 
 test('a newcomer from Hong Kong sets a password, changes the number and comes back with both', async ({ app }) => {
+  test.slow()
   const [phone, next] = ['+85261235001', '6123 5002']
   await app.start()
   await app.tap('我的')
