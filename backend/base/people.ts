@@ -138,11 +138,13 @@ const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南
 export const cityOf = (user_id: number): string =>
   accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || (CITIES[user_id % CITIES.length] ?? '')
 
-/** An older account has a number from elsewhere without its plus, or without its calling code. */
+const ownerOfPlain = (phone: string) => (phone ? accounts.first({ phone }) : undefined)
+
+/** An older account has a number from elsewhere without its plus. */
 export function ownerOf(typedPhone: string): Account | undefined {
   const phone = plainNumber(typedPhone)
-  const older = [phone.replace('+', ''), phone.replace(CALLING_CODE, '')].filter((one) => !StringUtil.isPhone(one))
-  return [phone, ...older].map((one) => (one ? accounts.first({ phone: one }) : undefined)).find(Boolean)
+  const older = phone.replace('+', '')
+  return ownerOfPlain(phone) ?? (StringUtil.isPhone(older) ? undefined : ownerOfPlain(older))
 }
 
 export const ownerOfEmail = (email: string): Account | undefined => (email ? accounts.first({ email }) : undefined)

@@ -98,15 +98,13 @@ describe('a number from elsewhere', () => {
     expect([data.sms_code, data.sPhone]).toEqual(['+66', '8****5670'])
   })
 
-  test('is asked for with its country, except by an account that has it without', async () => {
+  test('is asked for with its country, and leads into no older account that may be of another one', async () => {
     const code = async () => visitor.post('/sms/send_code', { phone: '812345671', method: 3 })
     expect((await code()).message).toBe('请选择手机号所属的国家或地区')
-    const { id } = openAccount({ nickname: '老朋友', phone: '812345671' })
+    const older = ['812345671', '85261234567'].map((phone) => openAccount({ nickname: '老朋友', phone }).id)
     expect((await code()).code).toBe(SUCCESS)
-    expect(await idOf('812345671')).toBe(id)
-    // From the first login with it on, the calling code belongs to the account.
-    expect(await idOf('+66812345671')).toBe(id)
-    expect(await idOf('+33812345671')).not.toBe(id)
+    expect(await Promise.all(['812345671', '+85261234567'].map(idOf))).toEqual(older)
+    expect(older).not.toContain(await idOf('+66812345671'))
   })
 })
 

@@ -3,7 +3,6 @@ import { giveTicket, sendCode, useCode, useTicket } from '../../../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, refuseDisabled } from '../../../base/endpoint.ts'
 import {
   type Account,
-  accounts,
   callingCodeOf,
   isPassword,
   openAccount,
@@ -31,12 +30,9 @@ function signUp({ number }: Call, known: Parameters<typeof openAccount>[0]): Acc
   return newcomer
 }
 
-/** A first login by phone opens an account. An older one gets the number with its calling code, and nobody else's from then on. */
-function accountOf(phone: string, call: Call): Account {
-  const owner = ownerOf(phone)
-  if (!owner) return signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
-  return phone.startsWith('+') ? accounts.change(owner, { phone }) : owner
-}
+/** A first login by phone opens an account. */
+const accountOf = (phone: string, call: Call) =>
+  ownerOf(phone) ?? signUp(call, { phone, nickname: `旅行者${phone.slice(-4)}` })
 
 /** The ways to log in, by the number that the app sends; each finds the account or refuses. */
 const logInWays: Record<number, (call: Call) => Account> = {
