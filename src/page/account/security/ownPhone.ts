@@ -5,10 +5,14 @@ import { type SendWording, SmsSendControl } from '../field/SmsSendControl'
 
 export const NO_PHONE = '获取手机号失败'
 
-/** The account's number; nothing when it can't be read anew, as another phone may have changed it. */
+/**
+ * The account's number; nothing when it can't be read anew, as another phone may have changed it, or when somebody else has
+ * logged in meanwhile.
+ */
 export async function ownPhone(): Promise<string | undefined> {
+  const person = MainService.personHere()
   await Application.profile.refresh()
-  return Application.profile.hasFailed ? undefined : Application.userInfo.phone
+  return Application.profile.hasFailed || person !== MainService.personHere() ? undefined : Application.userInfo.phone
 }
 
 export const codeToOwnPhone = (operate: CodePurpose, wording?: SendWording) =>
