@@ -79,11 +79,9 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
   }
 
   private async save(): Promise<void> {
-    const person = MainService.personHere()
     if (!(await this.files.upload())) return
     const { orderInfo, applicant, isNecessary } = this.entry.argument
     const order = await MainService.orderInfo({ type: ProductType.visa, order_id: orderInfo.order_id })
-    if (person !== MainService.personHere()) return
     if (order.code !== SUCCESS) return ToastUtil.showToast(order.message || '上传失败')
     const newest = order.data?.product_info?.user_info?.find(({ id }) => id === applicant.id)
     const files = this.files.addedTo(materialsOf(newest, isNecessary).find(({ id }) => id === this.material.id))
