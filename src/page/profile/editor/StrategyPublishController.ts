@@ -186,7 +186,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   }
 
   private mayLeave(): boolean | Promise<boolean> {
-    if (this.entry.isWaiting) return leavesWhileSending()
+    if (this.entry.isWaiting) return this.leavesSent()
     if (this.toPublish.isRunning || this.saveToLocal.isRunning) return false
     return this.form.noChange ? this.letGo() : this.offerToSave()
   }
@@ -196,6 +196,13 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.saveToLocal.isRunning) return
     if (this.form.noChange) void this.draft.giveUp().catch(() => {})
     else void this.draft.save(this.form, this.tagOptions, this.toPublish.isRunning)
+  }
+
+  /** What was sent may never arrive: it stays as a draft until that is known. */
+  private async leavesSent(): Promise<boolean> {
+    if (!(await leavesWhileSending())) return false
+    if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, true))
+    return true
   }
 
   private async letGo(): Promise<true> {
