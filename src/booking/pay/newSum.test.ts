@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { nextTick, reactive } from 'vue'
+import { nextTick, reactive, ref } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { Controller } from '@/navigation/controller'
-import { hasNewSum, PRICE_CHANGED, watchSum } from './newSum'
+import { Entry } from '@/navigation/Entry'
+import { navigator } from '@/navigation/Navigator'
+import { closeAtNewSum, hasNewSum, PRICE_CHANGED, watchSum } from './newSum'
 
 const toast = vi.spyOn(ToastUtil, 'showToast')
 
@@ -55,6 +57,16 @@ test('under another page a price may change and change back; what it is in the e
   expect(told()).toEqual([PRICE_CHANGED])
 })
 
+test('while nobody is chosen who pays, a new price waits for the first sum', async () => {
+  const { change } = start()
+  await change({ people: 0 })
+  await change({ price: 559 })
+  expect(told()).toEqual([])
+  await change({ people: 2 })
+  await change({ people: 1 })
+  expect(told()).toEqual([PRICE_CHANGED])
+})
+
 test('a price that was gone for a while is told if it comes back as another one', async () => {
   const { change } = start()
   await change({ isOffered: false })
@@ -86,4 +98,19 @@ test('a tap before the change, or before anybody can have seen it, counts for no
   expect([hasNewSum(tappedAt), hasNewSum()]).toEqual([true, true])
   vi.advanceTimersByTime(600)
   expect([hasNewSum(tappedAt), hasNewSum()]).toEqual([true, false])
+})
+
+test('a new sum closes the sheet that was opened for the last one, though not while it is ordering', async () => {
+  const { change } = start()
+  await change({ price: 450 })
+  vi.advanceTimersByTime(1000)
+  const sheet = new Entry(navigator, 'sheet', undefined)
+  const isOrdering = ref(true)
+  closeAtNewSum(sheet, () => isOrdering.value)
+  vi.advanceTimersByTime(1000)
+  await change({ price: 559 })
+  expect(sheet.isOpen).toBe(true)
+  isOrdering.value = false
+  await nextTick()
+  expect(sheet.isOpen).toBe(false)
 })

@@ -1,5 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
+import type { Entry } from '@/navigation/Entry'
 import { useView, View } from '@/navigation/view'
 import { formatFixed } from '@/util/money'
 
@@ -18,7 +19,7 @@ interface Quote {
 const REACTION_MS = 500
 
 /** When a sum last changed without its person's doing. */
-export const newSumAt = shallowRef(Number.NEGATIVE_INFINITY)
+const newSumAt = shallowRef(Number.NEGATIVE_INFINITY)
 
 /** Whether somebody who tapped then can't have known of it. */
 export const hasNewSum = (tappedAt = performance.now()): boolean => newSumAt.value > tappedAt - REACTION_MS
@@ -44,6 +45,15 @@ export const PRICE_CHANGED = '价格有变动，请核对新的总价'
 
 export const tellNewPrice = (sum: number): void => tellNewSum(PRICE_CHANGED, `￥${formatFixed(sum)}`)
 
+/** Closes a sheet that leads on to an order, once the form below has another sum. What the sheet has sent ends first. */
+export function closeAtNewSum(sheet: Entry, isAtWork: () => boolean): void {
+  const openedAt = performance.now()
+  watch(
+    () => newSumAt.value > openedAt && !isAtWork(),
+    (isOld) => isOld && sheet.close(),
+  )
+}
+
 /**
  * Tells whenever the sum of a form has become another one by itself; a change under another page once that has closed.
  * `find` answers nothing while there is no price.
@@ -55,10 +65,11 @@ export function watchSum(find: () => Quote | undefined, tell: (sum: number) => v
     () => (view?.() === View.none ? undefined : find()),
     (now) => {
       const before = known
-      known = now ?? known
-      if (!now || !before || now.choice !== before.choice || now.price === before.price) return
-      // Before anybody is chosen who pays, only the price can change.
-      if (now.sum !== before.sum || !now.sum) tell(now.sum)
+      // Before anybody is chosen who pays, no price can be seen: it's told with the first sum.
+      if (!now || (before && !before.sum && !now.sum)) return
+      known = now
+      if (!before || now.choice !== before.choice || now.price === before.price) return
+      if (now.sum !== before.sum) tell(now.sum)
     },
     { immediate: true },
   )
