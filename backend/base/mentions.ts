@@ -17,21 +17,34 @@ const sayings: [typed: string, said: string][] = [
   ['看雪 滑雪', '雪'],
   ['赏花', '樱花 郁金香'],
   ['情侣', '蜜月'],
-  ['一日游', '一日'],
-  ['半日游', '半日'],
   ['跟团', '小团'],
   ['包车', '轿车'],
   ['国内', '中国'],
   ['欧洲', '希腊 挪威 荷兰'],
   ['北海道', '登别'],
+  ['马代', '马尔代夫'],
 ]
 
 const said = new Map(
   sayings.flatMap(([typed, said]) => typed.split(' ').map((word) => [word, said.split(' ')] as const)),
 )
 
-/** Whether a word, or another one for the same, stands anywhere in one of the texts, in capitals or not. */
-export function mentions(word: string, texts: readonly string[]): boolean {
-  const wanted = [word.toLowerCase(), ...(said.get(word) ?? [])]
-  return texts.some((text) => wanted.some((one) => text.toLowerCase().includes(one)))
+/** What all tours and notes are. */
+const ANYWAY = /(?<=..)(旅?游)?(攻略)?$/
+
+/**
+ * Whether texts have all that somebody typed, in capitals or not: as it stands, in other words that mean the same, or
+ * one word here and the next there. Chinese needs no spaces between them.
+ */
+export function mentions(typed: string, texts: readonly string[]): boolean {
+  const all = texts.join('\n').toLowerCase()
+  const hasWord = (word: string) => [word, ...(said.get(word) ?? [])].some((one) => all.includes(one))
+  function hasAll(words: string): boolean {
+    if (hasWord(words)) return true
+    for (let end = words.length - 2; end >= 2; end--) {
+      if (hasWord(words.slice(0, end).trim()) && hasAll(words.slice(end).trim())) return true
+    }
+    return false
+  }
+  return hasAll(typed.trim().toLowerCase().replace(ANYWAY, ''))
 }

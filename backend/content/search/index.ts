@@ -28,7 +28,7 @@ const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services 
 /** What a tour is found by; those whose title has the word come first. */
 const wordsOf = (tour: Tour): string[][] => [
   [tour.title],
-  [...namesOf(tour.place), ...tour.tags, ...tour.subjects, ...linesOf(tour).map(({ title }) => title)],
+  [tour.title, ...namesOf(tour.place), ...tour.tags, ...tour.subjects, ...linesOf(tour).map(({ title }) => title)],
 ]
 
 export const endpoints: Endpoints = {

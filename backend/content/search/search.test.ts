@@ -28,6 +28,16 @@ test.each(['儿童', '海边', '住宿'])('the everyday word %s finds tours, not
   expect((await videosFor(word)).result).not.toEqual([])
 })
 
+test.each(['普吉岛一日游', '普吉 浮潜', '曼谷美食', '清迈旅游攻略'])(
+  'several words, as in %s, must all be said',
+  async (words) => {
+    const [found, ofPlace] = [await search(words), await search(words.slice(0, 2))]
+    expect(found.package).not.toEqual([])
+    expect(ids(ofPlace.package)).toEqual(expect.arrayContaining(ids(found.package)))
+    expect((await search(`${words}火星`)).package).toEqual([])
+  },
+)
+
 test('a word is found in capitals or not, and no more than is asked for', async () => {
   expect(await search('padi')).toMatchObject({ package: [{ id: 46 }], area: [], strategy: [] })
   expect(ids((await search('BANGKOK')).area)).toEqual([1])
