@@ -461,7 +461,7 @@ export const tours: readonly Tour[] = [
   },
   {
     id: 43,
-    title: '苏梅岛红帆木船包夜，在甲板上看月亮升起',
+    title: '苏梅岛红帆木船过夜，在甲板上看月亮升起',
     place: '苏梅岛',
     picture: 'wooden-junk',
     tags: ['定制中'],
