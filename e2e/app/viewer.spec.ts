@@ -113,6 +113,18 @@ test('a picture that was pasted into a text can be saved too', async ({ app }) =
   expect(await saveBy(app, '保存图片')).toEqual({ name: 'picture.png', content })
 })
 
+test('a picture is saved no larger than an iPhone can draw it', async ({ app }) => {
+  const body = PNG.sync.write(new PNG({ width: 5000, height: 4000 }), { filterType: 0 })
+  await app.page.route('**/large.png', (route) => route.fulfill({ body, contentType: 'image/png' }))
+  await app.start('/BigImagePage', { imgList: ['/picture/large.png'] })
+  await app.sees('1/1')
+  await hold(app)
+  const { content } = await saveBy(app, '保存图片')
+  const [width, height] = [content.readUInt32BE(16), content.readUInt32BE(20)]
+  expect(width / height).toBeCloseTo(5 / 4, 2)
+  expect(width * height).toBeLessThan(4096 * 4096)
+})
+
 const players = {
   '/BigImageAndVideo': { imgList: [bay, reef], url: bay },
   '/BigImageVideoPage': { imgList: [], videoList: [bay, reef], url: bay, isVideo: true },
