@@ -13,8 +13,11 @@ const WALLET_LINKS: Record<number, string> = {
   [PayType.unionPay]: 'upwrp://uppayservice',
 }
 
-/** Without tabs the page has taken the app's place. */
-const LEAVE = "window.close(); if (!window.closed) location.replace('/')"
+/** Without tabs the page has taken the app's place, and the app lies one step back. */
+const LEAVE = "window.close(); if (!window.closed) history.length > 1 ? history.back() : location.replace('/')"
+
+/** Leaves no page of an unpaid order for the back key. */
+const PAY = "fetch('', { method: 'post' }).finally(() => location.replace('')); return false"
 
 const style = `
   body { max-width: 355px; margin: 0 auto; padding: 0 10px 30px; text-align: center }
@@ -65,7 +68,7 @@ function attemptView(attempt: Attempt | undefined) {
   if (!isUnpaid(order))
     return pageView(order.status === PaymentStatus.paid ? '支付成功' : '订单已关闭', bill, '返回沐程')
   if (attempt.behaviour === 'never') return pageView('支付处理中', bill, '返回沐程')
-  const form = html`<form method="post"><button>确认支付</button></form>`
+  const form = html`<form method="post" onsubmit="${PAY}"><button>确认支付</button></form>`
   return pageView('收银台', html`${bill}${form}${walletScript(attempt)}`, '暂不支付')
 }
 

@@ -183,6 +183,8 @@ test.describe('inside WeChat', () => {
     await app.sees('您的行程 创建成功')
     expect(app.page.context().pages()).toHaveLength(1)
     expect(await app.openPages()).toEqual(['/main', '/PayWebPage'])
+    await app.back()
+    await app.isAt('/main')
   })
 })
 

@@ -1,7 +1,9 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import { getUserToken } from '@/service/connection/session'
 import { isPlain } from '@/util/record'
 import { mainShell } from './jump/mainShell'
+import { hasSharedCode } from './jump/sharedLink'
 import { action } from './state/action'
 
 /** A page to start with: its address, and its argument. */
@@ -14,9 +16,16 @@ interface Restart {
   readonly pages: StartPage[]
   /** What the shell shows. */
   readonly pageIndex: number
+  readonly leftAt: number
+  /** The login of whoever had opened them. */
+  readonly token: string
 }
 const RESTART = 'restart'
 const TIME_LIMIT = 5000
+/** Whoever opens the app later than this begins something new. */
+const KEPT_FOR_MS = 3_600_000
+/** A web page that hasn't come by then won't take the app's place. */
+const LEAVING_MS = 30_000
 
 /** The build from which the app was restarted last. */
 let leftBuild: string | undefined
@@ -31,7 +40,8 @@ function keepPages(build?: string): void {
   const pages = openPages()
     .filter(({ argument }) => isPlain(argument))
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
-  const restart: Restart = { build, pages, pageIndex: mainShell.pageIndex }
+  const { pageIndex } = mainShell
+  const restart: Restart = { build, pages, pageIndex, leftAt: Date.now(), token: getUserToken() }
   sessionStorage.setItem(RESTART, JSON.stringify(restart))
 }
 
@@ -70,16 +80,19 @@ function keepPlace(): void {
 }
 
 /** For a web page that takes the app's place: on the way back the app opens the same pages. */
-export const keepPlaceOnLeaving = () => window.addEventListener('pagehide', keepPlace, { once: true })
+export const keepPlaceOnLeaving = () =>
+  window.addEventListener('pagehide', () => keepPlace(), { once: true, signal: AbortSignal.timeout(LEAVING_MS) })
 
-/** The pages that were open before the app started anew, from the bottom up. */
+/** The pages that were open before the app started anew, from the bottom up, unless somebody has come for something else. */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
     leftBuild = restart?.build
-    if (restart) mainShell.pageIndex = restart.pageIndex
-    return restart?.pages
+    if (!restart?.pages.length || restart.token !== getUserToken() || hasSharedCode()) return undefined
+    if (Date.now() - restart.leftAt > KEPT_FOR_MS) return undefined
+    mainShell.pageIndex = restart.pageIndex
+    return restart.pages
   } catch {
     return undefined
   }

@@ -11,6 +11,8 @@ export function keepSharedCode(): void {
   if (code && history.state === null) preferences.set(CODE, code)
 }
 
+export const hasSharedCode = (): boolean => preferences.getText(CODE) !== undefined
+
 export function takeSharedCode(): string | undefined {
   const code = preferences.getText(CODE)
   preferences.remove(CODE)
