@@ -8,7 +8,7 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/model/invoiceKinds'
 import { ProductType } from '@/service/model/kinds'
-import { saveForUser } from '@/ui/download/saveForUser'
+import { canSave, saveForUser } from '@/ui/download/saveForUser'
 import { splitAttention } from './apply/attention'
 import { InvoiceForm } from './apply/InvoiceForm'
 import { InvoiceInfoConfirmController } from './apply/InvoiceInfoConfirmController'
@@ -278,7 +278,8 @@ describe('an issued invoice', () => {
   test('is saved under the time of the tap, and only when it has arrived', async () => {
     const file = new File([], 'a.png')
     vi.mocked(downloadWithProgress).mockRejectedValueOnce(new Error()).mockResolvedValueOnce(file)
-    vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => words)
+    vi.mocked(canSave).mockReturnValue(true)
+    vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => ({ words, isDone: true }))
     expect(await download('/file/a.png')).toEqual({ words: '下载出错' })
     expect(await download('/file/a.png')).toEqual({ words: '下载成功', isDone: true })
     expect(saveForUser).toHaveBeenCalledExactlyOnceWith(file, '20260501240509.png', '下载成功')

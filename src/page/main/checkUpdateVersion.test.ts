@@ -5,7 +5,7 @@ import { buildNumber } from '@/platform/phone/device'
 import * as download from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
 import { FAILED, SUCCESS } from '@/service/model/BaseModel'
-import { saveForUser } from '@/ui/download/saveForUser'
+import { canSave, saveForUser } from '@/ui/download/saveForUser'
 import { checkUpdateVersion } from './checkUpdateVersion'
 import { downloadUpdate } from './downloadUpdate'
 
@@ -51,6 +51,7 @@ test('two taps offer the new version once', async () => {
 
 test('only a download that ended well reaches the user', async () => {
   const file = new File(['new'], 'mucheng.apk')
+  vi.mocked(canSave).mockReturnValue(true)
   vi.mocked(download.downloadWithProgress).mockRejectedValueOnce(new Error('cut off')).mockResolvedValueOnce(file)
   const address = 'https://example.com/mucheng.apk'
   expect(await downloadUpdate(address, () => {})).toBe(false)

@@ -1,13 +1,14 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { downloadWithProgress, isDownloadable } from '@/platform/storage/download'
-import { saveForUser } from '@/ui/download/saveForUser'
+import { canSave, saveForUser } from '@/ui/download/saveForUser'
 
-/** Brings the new version and hands it to the user; returns whether that worked. */
+/** Brings the new version and hands it to the user; returns whether nothing is left to do here. */
 export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
   if (!isDownloadable(address)) {
     ToastUtil.showToast('更新地址异常')
     return false
   }
+  if (!canSave(address)) return true
   try {
     const file = await downloadWithProgress(address, onProgress)
     await saveForUser(file, file.name, '')

@@ -19,12 +19,12 @@ export async function share(content: Shared): Promise<boolean> {
   }
 }
 
-/** Lets the user keep a file with the phone's own menu; returns whether that came up. Soon after a tap it does. */
-export async function offerFile(file: File): Promise<boolean> {
+/** Lets the user keep a file with the phone's own menu; returns whether they did, and nothing where it didn't come up. */
+export async function offerFile(file: File): Promise<boolean | undefined> {
   const content = { files: [file] }
-  if (!canShare(content)) return false
+  if (!canShare(content)) return undefined
   return navigator.share(content).then(
     () => true,
-    ({ name }: DOMException) => name === 'AbortError',
+    ({ name }: DOMException) => (name === 'AbortError' ? false : undefined),
   )
 }

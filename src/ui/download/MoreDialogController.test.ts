@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { requestPermission } from '@/platform/phone/permissions'
 import { downloadWithProgress } from '@/platform/storage/download'
 import { MoreDialogController } from './MoreDialogController'
-import { saveForUser } from './saveForUser'
+import { canSave, saveForUser } from './saveForUser'
 
 vi.mock('@/platform/storage/download')
 vi.mock('@/platform/phone/permissions')
@@ -16,7 +16,8 @@ const toast = vi.spyOn(ToastUtil, 'showToast')
 beforeEach(() => {
   vi.resetAllMocks()
   vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
-  vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => words)
+  vi.mocked(canSave).mockReturnValue(true)
+  vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => ({ words, isDone: true }))
 })
 
 test('a document is saved as it came, also when it is a picture', async () => {

@@ -6,7 +6,7 @@ import { isOnComputer } from '@/platform/phone/browser'
 import { requestPermission } from '@/platform/phone/permissions'
 import { downloadWithProgress } from '@/platform/storage/download'
 import DownloadDialog from './DownloadDialog.vue'
-import { saveForUser } from './saveForUser'
+import { canSave, saveForUser } from './saveForUser'
 import { imageAddWaterMark } from './watermark'
 
 /** Saves what the back end has, behind the progress dialog, and tells the person how it went. Returns whether it is saved. */
@@ -24,6 +24,7 @@ export const MoreDialogController = {
 }
 
 async function download(url: string, failure: string, onDone: (file: File) => Promise<boolean>): Promise<boolean> {
+  if (!canSave(url)) return false
   const state = reactive({ progress: 0, isOver: false })
   void navigator.dialog(DownloadDialog, { download: state }, { dismissible: false })
   try {
@@ -40,9 +41,10 @@ async function download(url: string, failure: string, onDone: (file: File) => Pr
   }
 }
 
-async function save(file: File, success: string): Promise<true> {
-  ToastUtil.showToast(await saveForUser(file, file.name, success))
-  return true
+async function save(file: File, success: string): Promise<boolean> {
+  const { words, isDone = false } = await saveForUser(file, file.name, success)
+  ToastUtil.showToast(words)
+  return isDone
 }
 
 function fail(reason: string): false {

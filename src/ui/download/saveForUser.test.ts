@@ -4,34 +4,52 @@ import { navigator } from '@/navigation/Navigator'
 import { saveFile } from '@/platform/storage/download'
 import BaseDialog from '@/ui/overlay/BaseDialog.vue'
 import HeldPicture from './HeldPicture.vue'
-import { saveForUser } from './saveForUser'
+import { canSave, saveForUser } from './saveForUser'
 
 vi.mock('@/platform/storage/download')
 askWith(BaseDialog)
 
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)'
+const WECHAT = `${IPHONE} MicroMessenger/8.0`
 
 test.each`
-  browser                              | onHomeScreen | refusal              | type                 | way
-  ${'Mozilla/5.0 (Linux; Android 16)'} | ${false}     | ${undefined}         | ${'image/png'}       | ${'download'}
-  ${IPHONE}                            | ${false}     | ${'AbortError'}      | ${'image/png'}       | ${'menu'}
-  ${IPHONE}                            | ${false}     | ${'NotAllowedError'} | ${'image/png'}       | ${HeldPicture}
-  ${IPHONE}                            | ${false}     | ${undefined}         | ${'application/pdf'} | ${'download'}
-  ${IPHONE}                            | ${true}      | ${undefined}         | ${'application/pdf'} | ${'menu'}
-  ${IPHONE}                            | ${true}      | ${'NotAllowedError'} | ${'application/pdf'} | ${'download'}
-  ${`${IPHONE} MicroMessenger/8.0`}    | ${false}     | ${undefined}         | ${'image/png'}       | ${HeldPicture}
-  ${`${IPHONE} MicroMessenger/8.0`}    | ${false}     | ${undefined}         | ${'application/pdf'} | ${BaseDialog}
-`('$browser saves $type', async ({ browser, onHomeScreen, refusal, type, way }) => {
-  const ways: unknown[] = []
+  browser                              | onHomeScreen | refusals               | type                 | ways                            | isDone
+  ${'Mozilla/5.0 (Linux; Android 16)'} | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
+  ${IPHONE}                            | ${false}     | ${[]}                  | ${'image/png'}       | ${['menu']}                     | ${true}
+  ${IPHONE}                            | ${false}     | ${['AbortError']}      | ${'image/png'}       | ${['menu']}                     | ${false}
+  ${IPHONE}                            | ${false}     | ${['NotAllowedError']} | ${'image/png'}       | ${['menu', HeldPicture]}        | ${true}
+  ${IPHONE}                            | ${false}     | ${[]}                  | ${'application/pdf'} | ${['download']}                 | ${true}
+  ${IPHONE}                            | ${true}      | ${[]}                  | ${'application/pdf'} | ${['menu']}                     | ${true}
+  ${IPHONE}                            | ${true}      | ${['NotAllowedError']} | ${'application/pdf'} | ${['menu', BaseDialog, 'menu']} | ${true}
+  ${WECHAT}                            | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
+  ${WECHAT}                            | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
+`('$browser saves $type', async ({ browser, onHomeScreen, refusals, type, ways, isDone }) => {
+  const taken: unknown[] = []
   const share = async () => {
+    taken.push('menu')
+    const refusal = refusals.shift()
     if (refusal) throw new DOMException('', refusal)
   }
   vi.stubGlobal('navigator', { userAgent: browser, canShare: () => true, share })
   vi.stubGlobal('matchMedia', () => ({ matches: onHomeScreen }))
-  vi.mocked(saveFile).mockImplementation(() => void ways.push('download'))
-  vi.spyOn(navigator, 'dialog').mockImplementation(async (view: unknown) => void ways.push(view))
+  vi.mocked(saveFile).mockImplementation(() => void taken.push('download'))
+  vi.spyOn(navigator, 'dialog').mockImplementation(async (view: unknown) => {
+    taken.push(view)
+    return 'confirm' as never
+  })
 
-  const words = await saveForUser(new Blob([], { type }), 'file', '保存成功')
-  expect(ways).toEqual(way === 'menu' ? [] : [way])
-  expect(words).toBe(way === 'download' ? '保存成功' : '')
+  const outcome = await saveForUser(new Blob([], { type }), 'file', '保存成功')
+  const words = taken.includes('download') ? '保存成功' : ''
+  expect([taken, outcome]).toEqual([ways, { words, isDone }])
+})
+
+test.each([
+  ['https://a.example/visa/form.docx', WECHAT, false],
+  ['https://a.example/visa/form.JPG', WECHAT, true],
+  ['https://a.example/visa/form', WECHAT, true],
+  ['https://a.example/visa/form.docx', IPHONE, true],
+])('before %s is downloaded, it is clear whether it can be saved', (address, userAgent, isSaved) => {
+  const dialog = vi.spyOn(navigator, 'dialog').mockClear().mockResolvedValue(undefined)
+  vi.stubGlobal('navigator', { userAgent })
+  expect([canSave(address), dialog.mock.calls.length]).toEqual([isSaved, isSaved ? 0 : 1])
 })

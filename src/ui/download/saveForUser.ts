@@ -5,6 +5,12 @@ import { hasTabs, isInWeChat, isOnIPhone } from '@/platform/phone/browser'
 import { saveFile } from '@/platform/storage/download'
 import HeldPicture from './HeldPicture.vue'
 
+/** What is left to tell the person, and whether they have what they wanted. */
+export interface Outcome {
+  readonly words: string
+  readonly isDone?: boolean
+}
+
 const IN_A_BROWSER = {
   title: '微信里不能下载文件',
   content: '请点右上角“…”，\n在浏览器中打开后下载',
@@ -12,24 +18,35 @@ const IN_A_BROWSER = {
   hideCancel: true,
 }
 
+/** The menu comes up soon after a tap only, and a download can take longer. */
+const READY = { title: '文件已下载', confirm: '保存' }
+
+/** Whether a file can be saved here, by its ending. In WeChat people read what to do instead, before it is downloaded in vain. */
+export function canSave(address: string): boolean {
+  if (!isInWeChat() || !/\.(?!png|jpe?g|gif|webp)\w+$/i.test(address)) return true
+  void ask(IN_A_BROWSER)
+  return false
+}
+
 /**
- * Hands a file to the user, and returns what is left to tell them: the given words where it has become a download. WeChat
- * takes none. An iPhone would put a picture among the files, and hardly lets an app on its home screen download at all:
- * there the phone's own menu saves it, if the tap isn't too long ago.
+ * Hands a file to the user; the given words tell that it has become a download. WeChat takes none. An iPhone would put a
+ * picture among the files, and hardly lets an app on its home screen download at all: there the phone's own menu saves it.
  */
-export async function saveForUser(content: Blob, name: string, words: string): Promise<string> {
+export async function saveForUser(content: Blob, name: string, words: string): Promise<Outcome> {
   const file = new File([content], name, { type: content.type })
   const isPicture = file.type.startsWith('image/')
   const hasMenu = isOnIPhone() && !isInWeChat() && (isPicture || !hasTabs())
-  if (hasMenu && (await offerFile(file))) return ''
+  let isSaved = hasMenu ? await offerFile(file) : undefined
+  if (hasMenu && !isPicture) isSaved ??= (await ask(READY)) === 'confirm' && (await offerFile(file))
+  if (isSaved !== undefined) return { words: '', isDone: isSaved }
   if (isPicture && (hasMenu || isInWeChat())) {
     void navigator.dialog(HeldPicture, { picture: file })
-    return ''
+    return { words: '', isDone: true }
   }
   if (isInWeChat()) {
     void ask(IN_A_BROWSER)
-    return ''
+    return { words: '' }
   }
   saveFile(file, name)
-  return words
+  return { words, isDone: true }
 }

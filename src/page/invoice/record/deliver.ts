@@ -5,23 +5,18 @@ import { downloadWithProgress } from '@/platform/storage/download'
 import { temporaryFiles } from '@/platform/storage/files'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { saveForUser } from '@/ui/download/saveForUser'
+import { canSave, type Outcome, saveForUser } from '@/ui/download/saveForUser'
 import { StringUtil } from '@/util/text'
 import { DateUtl } from '@/util/time'
 
-/** What to tell the person, and whether they have their invoice. */
-export interface Outcome {
-  readonly words: string
-  readonly isDone?: true
-}
-
 export async function download(path: string | null | undefined): Promise<Outcome> {
   if (!(await requestPermission('storage'))) return { words: '请开启存储权限' }
+  if (!canSave(path ?? '')) return { words: '' }
   const name = `${DateUtl.format(new Date(), 'yyyyMMddkkmmss')}.png`
   try {
     const file = await downloadWithProgress(getImgUrl(path))
     temporaryFiles.remove(file.name).catch(console.warn)
-    return { words: await saveForUser(file, name, '下载成功'), isDone: true }
+    return await saveForUser(file, name, '下载成功')
   } catch {
     return { words: '下载出错' }
   }
