@@ -25,7 +25,7 @@ const words: Record<number, string[]> = {
 
 const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
 
-/** What a tour is found by; those whose title has the word come first. */
+/** What a tour is found by; those whose title has the words come first, then those that sell best. */
 const wordsOf = (tour: Tour): string[][] => [
   [tour.title],
   [tour.title, ...namesOf(tour.place), ...tour.tags, ...tour.subjects, ...linesOf(tour).map(({ title }) => title)],
@@ -40,7 +40,7 @@ export const endpoints: Endpoints = {
     const foundTours = tours
       .map((tour) => ({ tour, rank: wordsOf(tour).findIndex((texts) => mentions(word, texts)) }))
       .filter(({ rank }) => rank >= 0)
-      .toSorted((one, other) => one.rank - other.rank)
+      .toSorted((one, other) => one.rank - other.rank || other.tour.sales - one.tour.sales)
       .map(({ tour }) => tour)
     const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
       mentions(word, [name, english, country, tag]),
