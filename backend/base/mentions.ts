@@ -42,7 +42,7 @@ export function mentions(typed: string, texts: readonly string[]): boolean {
   function hasAll(words: string): boolean {
     if (hasWord(words)) return true
     for (let end = words.length - 2; end >= 2; end--) {
-      if (hasWord(words.slice(0, end).trim()) && hasAll(words.slice(end).trim())) return true
+      if (hasWord(words.slice(0, end).trim())) return hasAll(words.slice(end).trim())
     }
     return false
   }
