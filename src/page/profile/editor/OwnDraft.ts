@@ -52,7 +52,11 @@ export class OwnDraft {
     await this.inTurn(async () => {
       if (!this.isTouched || !this.key) return
       if (this.found) await Drafts.save(this.found, this.found)
-      else await Drafts.remove(this.key.id)
+      else {
+        await Drafts.remove(this.key.id)
+        // They went with it.
+        this.copies.clear()
+      }
       this.isTouched = false
       this.key = this.found
       this.version = this.found?.version ?? this.version

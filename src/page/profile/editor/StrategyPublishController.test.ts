@@ -253,6 +253,17 @@ test('what is put away is kept without a word: its text at once, its files when 
   expect(Drafts.remove).toHaveBeenCalledExactlyOnceWith(9)
 })
 
+test('a draft that is begun anew after its changes were taken back has its pictures, too', async () => {
+  vi.mocked(keepCopy).mockResolvedValue('copy')
+  const { page } = await edit({})
+  for (const title of ['旱季', stored.title ?? '', '旱季']) {
+    page.form.title = title
+    putAway()
+    await pause(0)
+  }
+  expect([vi.mocked(Drafts.remove).mock.calls, vi.mocked(keepCopy).mock.calls.length]).toEqual([[[9]], 6])
+})
+
 test('a post that is put away on its way takes that draft along', async () => {
   const { page } = await edit({})
   page.form.title = '旱季'
