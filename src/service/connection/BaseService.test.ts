@@ -558,16 +558,20 @@ describe('a form whose answer is lost', () => {
     expect(toldOf()).toEqual([])
   })
 
-  it('is left alone by another tab while it may be on its way', async () => {
+  it('is left alone by another tab while it may be on its way, unless that sends the same draft', async () => {
     const first = await launch()
+    const draft = { needToken: true, writes: { name: 'form', draft: 7 } }
     answers['/main/form/save'] = () => new Promise(() => {})
-    void first.main.post('/form/save', {}, FORM)
+    void first.main.post('/form/save', {}, draft)
     await vi.advanceTimersByTimeAsync(100)
     const second = await launch(
       Object.fromEntries(first.preferences.keys('').map((key) => [key, first.preferences.getText(key) ?? ''])),
     )
     await second.followUp()
     expect(requested('/main/request/answer')).toEqual([])
+    answers['/main/request/answer'] = () => ok({ answer: saved })
+    expect(await settled(second.main.post('/form/save', {}, draft))).toMatchObject({ message: 'lastWorked' })
+    expect([requested('/main/form/save').length, toldOf()]).toEqual([1, [['form', saved]]])
   })
 })
 

@@ -48,8 +48,11 @@ class Wish {
 /** Those that were sent since the start, and those that people are just being told of. */
 const wishes = new Map<string, Wish>()
 
-/** Those whose answers were lost, also before a reload. What another tab has sent may still be on its way. */
-function lostWishes(): Wish[] {
+/**
+ * Those whose answers were lost, also before a reload. What another tab has sent may still be on its way, unless people send
+ * the same draft again: its page has gone.
+ */
+function lostWishes(draft?: number): Wish[] {
   const others = preferences.keys(UNANSWERED).filter((key) => !wishes.has(key))
   const read = (key: string) => {
     const stored = parseJson(preferences.getText(key) ?? '') as Stored | undefined
@@ -59,7 +62,9 @@ function lostWishes(): Wish[] {
     return []
   }
   const isLost = ({ stored, sender, outcome }: Wish) =>
-    stored.isLost || outcome.value !== undefined || (!sender && Date.now() - stored.sentAt > TIME_LIMIT)
+    stored.isLost ||
+    outcome.value !== undefined ||
+    (!sender && (Date.now() - stored.sentAt > TIME_LIMIT || (draft && stored.draft === draft)))
   return [...wishes.values(), ...others.flatMap(read)].filter(isLost)
 }
 
@@ -144,8 +149,8 @@ async function answerTo({ stored, sender, outcome }: Wish): Promise<BaseModel<un
  * - was refused: the same gets that answer, another is sent;
  * - did nothing at all: both are sent.
  */
-async function hearOfEarlier(path: string, content: string): Promise<BaseModel<unknown> | undefined> {
-  for (const wish of lostWishes().filter(({ stored }) => stored.path === path)) {
+async function hearOfEarlier(path: string, content: string, draft?: number): Promise<BaseModel<unknown> | undefined> {
+  for (const wish of lostWishes(draft).filter(({ stored }) => stored.path === path)) {
     const isSame = wish.outcome.value === undefined && wish.content === content && isRecent(wish.stored)
     if (isSame) waitOn(wish)
     const outcome = await outcomeOf(wish)
@@ -173,7 +178,7 @@ export async function sendOnce(
   if (deed.takes === 'login') preferences.remove(LOGIN)
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
-  const earlier = isMark ? undefined : await hearOfEarlier(path, content)
+  const earlier = isMark ? undefined : await hearOfEarlier(path, content, deed.draft)
   if (earlier) return earlier
 
   const number = toHex(crypto.getRandomValues(new Uint8Array(16)))
