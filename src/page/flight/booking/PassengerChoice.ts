@@ -16,8 +16,6 @@ export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '�
 export const cardName = ({ cardType, card_from }: FlightPassenger) =>
   cardNameOf(cardType) ?? (card_from === 1 ? '身份证' : '护照')
 
-const REFUSALS: Record<string, string> = { PP: '购买国际机票只能使用护照', ID: '购买国内机票只能使用身份证' }
-
 /** Who flies, out of the account's travellers; shown by `PassengerCard`. */
 export class PassengerChoice extends Reactive {
   readonly all = new Loader(() => MainService.planeUsers())
@@ -35,13 +33,18 @@ export class PassengerChoice extends Reactive {
     watch(
       () => this.all.data,
       (data) => {
-        const isSame = (one: FlightPassenger, other: FlightPassenger) =>
-          one.id === other.id && one.cardType === other.cardType
         if (!data) return
-        this.chosen = this.chosen.flatMap((one) => data.find((other) => isSame(one, other)) ?? [])
-        for (const one of this.added.take()) if (one.cardType === this.documentOf(one)) this.toggle(one)
+        this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))
+        for (const one of this.added.take()) if (this.isBooked(one)) this.toggle(one)
       },
     )
+  }
+
+  /** Everybody once: with the document that the trip takes, if they have it. */
+  get listed(): FlightPassenger[] {
+    const all = this.all.data ?? []
+    const firsts = all.filter((one) => one === all.find(({ id }) => id === one.id))
+    return firsts.map((first) => all.find((one) => one.id === first.id && this.isBooked(one)) ?? first)
   }
 
   get ids(): number[] {
@@ -56,7 +59,6 @@ export class PassengerChoice extends Reactive {
     return partyOf(this.chosen)
   }
 
-  /** With this document: who has two is listed twice. */
   has({ id, cardType }: FlightPassenger): boolean {
     return this.chosen.some((one) => one.id === id && one.cardType === cardType)
   }
@@ -65,7 +67,7 @@ export class PassengerChoice extends Reactive {
     const others = this.chosen.filter(({ id }) => id !== passenger.id)
     if (this.has(passenger)) this.chosen = others
     else if (others.length >= (this.seats() ?? 0)) ToastUtil.showToast('超过了余票数量')
-    else if (passenger.cardType === this.documentOf(passenger)) this.chosen = [...others, passenger]
+    else if (this.isBooked(passenger)) this.chosen = [...others, passenger]
     else this.refuse(passenger)
   }
 
@@ -94,17 +96,17 @@ export class PassengerChoice extends Reactive {
     return this.accepted().includes('PP') ? DocumentType.passport : DocumentType.identityCard
   }
 
-  /** The one of their documents that the trip takes. */
-  private documentOf({ id }: FlightPassenger): string | undefined {
+  /** Whether they fly with this document of theirs. */
+  private isBooked({ id, cardType }: FlightPassenger): boolean {
     const own = this.all.data?.filter((one) => one.id === id) ?? []
-    return documentToBook(own, this.accepted())?.cardType
+    return documentToBook(own, this.accepted())?.cardType === cardType
   }
 
   /** Who has no document for the trip can add it at once, and then comes along. */
-  private refuse(passenger: FlightPassenger): void {
-    const booked = this.documentOf(passenger)
-    const needed = booked ?? this.accepted().at(-1) ?? ''
-    ToastUtil.showToast(REFUSALS[needed] ?? `往来港澳台请使用${cardNameOf(needed)}`)
-    if (!booked) void this.added.during(navigator.open('/NewAddContact', { id: passenger.id, needs: this.needed }))
+  private refuse({ id }: FlightPassenger): void {
+    const { needed } = this
+    const isAbroad = needed === DocumentType.passport
+    ToastUtil.showToast(isAbroad ? '购买国际机票只能使用护照' : '购买国内机票只能使用身份证')
+    void this.added.during(navigator.open('/NewAddContact', { id, needs: needed }))
   }
 }

@@ -134,19 +134,19 @@ test('who lacks the document can add it at once, and then flies with it', async 
 })
 
 test.each([
-  ['CN', 'JP', 'PP', '购买国际机票只能使用护照'],
-  ['CN', 'CN', 'ID', '购买国内机票只能使用身份证'],
-  ['CN', 'HK', 'GA', '往来港澳台请使用港澳通行证'],
-  ['TW', 'CN', 'ID', '购买国内机票只能使用身份证'],
-])('from %s to %s only the document is taken that is booked', async (fromCountry, toCountry, taken, refusal) => {
-  const documents = ['ID', 'PP', 'GA'].map((cardType) => ({ ...adult, cardType }))
-  vi.mocked(MainService.planeUsers).mockResolvedValue(ok(documents))
-  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry, toCountry } }))
-  const { passengers } = await filledIn([], { isExit: toCountry === 'JP' })
-  for (const document of documents) {
-    passengers.toggle(document)
-    if (document.cardType !== taken) expect(currentToast.value?.text).toBe(refusal)
-    expect(passengers.has(document)).toBe(document.cardType === taken)
-    passengers.remove(document)
-  }
-})
+  ['CN', 'JP', 'PP'],
+  ['CN', 'CN', 'ID'],
+  ['CN', 'HK', 'GA'],
+  ['TW', 'CN', 'ID'],
+])(
+  'from %s to %s everybody is listed once, with the document that is booked',
+  async (fromCountry, toCountry, taken) => {
+    const documents = ['ID', 'PP', 'GA'].map((cardType) => ({ ...adult, cardType }))
+    vi.mocked(MainService.planeUsers).mockResolvedValue(ok(documents))
+    vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry, toCountry } }))
+    const { passengers } = await filledIn([], { isExit: toCountry === 'JP' })
+    expect(passengers.listed.map(({ cardType }) => cardType)).toEqual([taken])
+    for (const one of passengers.listed) passengers.toggle(one)
+    expect(passengers.chosen).toEqual([{ ...adult, cardType: taken }])
+  },
+)
