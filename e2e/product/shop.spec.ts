@@ -159,6 +159,7 @@ test('a reply to a reply under a review of goods quotes it, and can be deleted',
   await app.fill('我来说几句', '我也想问')
   await app.tap('发送')
   await expect(newest).toContainText(/林小满\s*回复.*我也想问.*几乎没差别/)
+  await app.look()
   await newest.getByRole('button', { name: '删除' }).tap()
   await app.tapIn(app.sheet, '立即删除')
   await app.seesNo('我也想问')
