@@ -42,10 +42,10 @@ export function useOwner(): <Made>(make: () => Made) => Made {
   return (make) => (scope?.active ? makeIn(scope, view, make) : make())
 }
 
-/** What it makes lasts as long as the app, and is in view while the app is on the screen. */
-export function forApp<Made>(make: () => Made): Made {
+/** What it makes lasts as long as the app, or until its scope is stopped, and is in view while the app is on the screen. */
+export function forApp<Made>(make: () => Made, scope = effectScope(true)): Made {
   const isInFront = useInFront()
-  return makeIn(effectScope(true), () => (isInFront() ? View.full : View.none), make)
+  return makeIn(scope, () => (isInFront() ? View.full : View.none), make)
 }
 
 function makeIn<Made>(scope: EffectScope, view: typeof ownersView, make: () => Made): Made {

@@ -1,5 +1,7 @@
+import { type EffectScope, effectScope } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner } from '@/navigation/Reactive'
+import { forApp } from '@/navigation/view'
 import { tellNews } from '@/service/connection/changes'
 import { personHere } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
@@ -10,10 +12,13 @@ import type { Conversation } from './Conversation'
  * user has sent has arrived or failed. Returns the function by which a controller joins one, in a field.
  */
 export function sharedConversations<Shared extends Conversation>() {
-  const open = new Map<string, { conversation: Shared; pages: number }>()
+  const open = new Map<string, { conversation: Shared; scope: EffectScope; pages: number }>()
 
-  function start(key: string, conversation: Shared) {
-    const shared = { conversation, pages: 0 }
+  function start(key: string, begin: () => Shared) {
+    // What it loads doesn't end with its first page.
+    const scope = effectScope(true)
+    const conversation = forApp(begin, scope)
+    const shared = { conversation, scope, pages: 0 }
     open.set(key, shared)
     void conversation.load()
     return shared
@@ -21,7 +26,7 @@ export function sharedConversations<Shared extends Conversation>() {
 
   return (peer: string | number, begin: () => Shared): Shared => {
     const key = `${personHere()} ${peer}`
-    const shared = open.get(key) ?? start(key, begin())
+    const shared = open.get(key) ?? start(key, begin)
     const { conversation } = shared
     shared.pages++
     endWithOwner(async () => {
@@ -33,6 +38,7 @@ export function sharedConversations<Shared extends Conversation>() {
       // Who logs out leaves the rest unsent.
       const hasFailed = conversation.failures > failures || conversation.isSending
       conversation.end()
+      shared.scope.stop()
       // The message itself is no longer on screen.
       if (hasFailed) ToastUtil.showToast('消息发送失败')
       // The list of conversations is in view again, with an older last letter.

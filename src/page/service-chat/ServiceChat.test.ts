@@ -70,7 +70,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: NOW })
   vi.clearAllMocks()
   storage = stubStorage()
-  vi.stubGlobal('document', new EventTarget())
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   agentIs(AgentState.online)
   service.personHere.mockReturnValue(1)
   service.getMessageMarks.mockImplementation(freshMarks)
@@ -104,6 +104,20 @@ test('a chat that was opened without a connection greets once there is one, howe
   expect(said()).toEqual([])
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(said()).toEqual(['欢迎'])
+})
+
+test('a chat that outlives its page while something is sent finds its texts for the next one', async () => {
+  service.getCommonProblem.mockResolvedValueOnce(failed)
+  service.saveMessage.mockReturnValueOnce(new Promise((resolve) => setTimeout(() => resolve(failed), MINUTE / 2)))
+  const { entry, page } = await visit()
+  page.composer.text = '你好'
+  void page.composer.submit()
+  await settle()
+  entry.close()
+  const next = start()
+  expect(next.chat).toBe(page.chat)
+  await vi.advanceTimersByTimeAsync(MINUTE / 4)
+  expect(next.chat.robot.commonProblems).toEqual([])
 })
 
 test.each([
