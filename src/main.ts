@@ -39,6 +39,8 @@ window.bringCode = bringCode
 keepSharedCode()
 connectApp()
 preferences.onOtherTab('loginToken', followLogin)
+// The browser may have kept the app while another page had its place. It heard of no other tab then.
+window.addEventListener('pageshow', followLogin)
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
