@@ -1,4 +1,3 @@
-import { DownloadUtil } from '@/app/file/DownloadUtil'
 import { fetchPicture } from '@/app/file/fetchPicture'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -9,6 +8,7 @@ import { pictureOf } from '@/platform/media/screenshot'
 import type { AdModel, ShareInfo, ShareStatistic } from '@/service/api/app'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, SUCCESS } from '@/service/model/BaseModel'
+import { DownloadUtil } from '@/ui/download/DownloadUtil'
 
 interface Invitation {
   readonly shareInfo: ShareInfo

@@ -1,7 +1,7 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { AppTime } from '@/app/time/AppTime'
 import { requestPermission } from '@/platform/phone/permissions'
-import { saveForUser } from '@/ui/download/saveForUser'
-import { ToastUtil } from '../feedback/ToastUtil'
-import { AppTime } from '../time/AppTime'
+import { saveForUser } from './saveForUser'
 
 export const DownloadUtil = {
   /** Saves a picture that the app draws itself, such as a poster, for the user and tells them how it went. */
