@@ -127,7 +127,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.operator.press('退款', SNORKELLING.order_id, '同意退款')
   await app.back()
   await app.tap('售后/退款')
-  await app.sees('已退款375.2元')
+  await app.sees('已退款375.20元')
 })
 
 test('a row is cancelled at once, and a review that was not written costs no request', async ({ app }) => {
