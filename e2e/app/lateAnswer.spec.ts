@@ -130,6 +130,8 @@ test('a draft that was sent stays when it was written on before the answer came'
   await writePost(app)
   await app.back()
   await app.tap('保存', '攻略(5)', '红树林里')
+  // The page's title has the same word, and is there before the draft.
+  await expect(app.top.getByRole('button', { name: '发布', exact: true })).toBeVisible()
   await app.loseLine('/strategy/user/publish')
   await app.tap('发布')
   await app.sees(LOST)
