@@ -1,5 +1,6 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import { md5 } from '@/platform/md5'
 import { getUserToken } from '@/service/connection/session'
 import { isPlain } from '@/util/record'
 import { mainShell } from './jump/mainShell'
@@ -17,8 +18,8 @@ interface Restart {
   /** What the shell shows. */
   readonly pageIndex: number
   readonly leftAt: number
-  /** The login of whoever had opened them. */
-  readonly token: string
+  /** Tells whether the same login opens them again. */
+  readonly login: string
 }
 const RESTART = 'restart'
 const TIME_LIMIT = 5000
@@ -33,6 +34,9 @@ let leftBuild: string | undefined
 /** The script with which the start page begins; each build has another. */
 const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
 
+/** The token itself stands in one place alone. */
+const ownLogin = () => md5(getUserToken())
+
 const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
 
 /** Without those whose arguments can't be stored. Throws where there is no storage. */
@@ -41,7 +45,7 @@ function keepPages(build?: string): void {
     .filter(({ argument }) => isPlain(argument))
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
   const { pageIndex } = mainShell
-  const restart: Restart = { build, pages, pageIndex, leftAt: Date.now(), token: getUserToken() }
+  const restart: Restart = { build, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
   sessionStorage.setItem(RESTART, JSON.stringify(restart))
 }
 
@@ -89,7 +93,7 @@ export function pagesToReopen(): StartPage[] | undefined {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
     leftBuild = restart?.build
-    if (!restart?.pages.length || restart.token !== getUserToken() || hasSharedCode()) return undefined
+    if (!restart?.pages.length || restart.login !== ownLogin() || hasSharedCode()) return undefined
     if (Date.now() - restart.leftAt > KEPT_FOR_MS) return undefined
     mainShell.pageIndex = restart.pageIndex
     return restart.pages
