@@ -45,6 +45,8 @@ let lastId = 0
 /** One page, sheet or dialog on the stack, and the handle to it. */
 export class Entry<Argument = unknown, Result = unknown> {
   readonly id = ++lastId
+  /** On the clock of `performance`. What it shows may be built a good while later. */
+  readonly openedAt = performance.now()
   readonly name: string
   readonly parameters: Readonly<Record<string, string>>
   readonly props: Readonly<Record<string, unknown>>

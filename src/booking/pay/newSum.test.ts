@@ -114,3 +114,12 @@ test('a new sum closes the sheet that was opened for the last one, though not wh
   await nextTick()
   expect(sheet.isOpen).toBe(false)
 })
+
+test('a sum that changes while the sheet is still being built closes it as well', async () => {
+  const { change } = start()
+  const sheet = new Entry(navigator, 'sheet', undefined)
+  await change({ price: 559 })
+  vi.advanceTimersByTime(50)
+  closeAtNewSum(sheet, () => false)
+  expect(sheet.isOpen).toBe(false)
+})

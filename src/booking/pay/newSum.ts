@@ -47,10 +47,10 @@ export const tellNewPrice = (sum: number): void => tellNewSum(PRICE_CHANGED, `ï¿
 
 /** Closes a sheet that leads on to an order, once the form below has another sum. What the sheet has sent ends first. */
 export function closeAtNewSum(sheet: Entry, isAtWork: () => boolean): void {
-  const openedAt = performance.now()
   watch(
-    () => newSumAt.value > openedAt && !isAtWork(),
+    () => newSumAt.value >= sheet.openedAt && !isAtWork(),
     (isOld) => isOld && sheet.close(),
+    { immediate: true },
   )
 }
 
