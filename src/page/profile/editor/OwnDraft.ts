@@ -38,6 +38,11 @@ export class OwnDraft {
     return this.found
   }
 
+  /** It was there when the editor opened. */
+  async hasGone(): Promise<boolean> {
+    return this.found !== undefined && !(await Drafts.find(this.found.id))
+  }
+
   /** `isSent`: the post is on its way as it stands. */
   save(form: PostForm, tagOptions: readonly PostTag[], isSent = false): Promise<Saved> {
     const words = { ...wordsOf(form, tagOptions), version: isSent ? this.version : AppTime.milliClientNow }

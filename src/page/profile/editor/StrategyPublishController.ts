@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
@@ -14,6 +15,7 @@ import { onBackground } from '@/platform/phone/lifeCycle'
 import { requestPermission } from '@/platform/phone/permissions'
 import { NoteStatus } from '@/service/api/note'
 import { MOST_POST_PICTURES } from '@/service/api/profile'
+import { news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, dataOf, FAILED, noAnswer, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { isVideo } from '@/ui/media/gallery'
@@ -67,8 +69,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
     const failure = await sendPost(this.form, this.replacedId, this.draft.version)
     if (failure !== undefined) return ToastUtil.showToast(failure)
-    await this.draft.removeSent().catch(() => {})
     ToastUtil.showToast('发布成功')
+    await this.draft.removeSent().catch(() => {})
     this.entry.close(this.form.kind)
   })
 
@@ -95,6 +97,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     void this.filling.refresh()
     this.entry.beforeBack(this.mayLeave, () => !this.form.noChange)
     endWithOwner(onBackground(this.keep))
+    watch(news, this.leaveSent)
     // In the background there is no time to fetch it.
     void DataBaseUtil.database.catch(() => {})
   }
@@ -203,6 +206,11 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (!(await leavesWhileSending())) return false
     if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, true))
     return true
+  }
+
+  /** The draft was sent from an earlier page, and has arrived: here it would be published once more. */
+  private async leaveSent() {
+    if (this.form.noChange && (await this.draft.hasGone().catch(() => false))) this.entry.close()
   }
 
   private async letGo(): Promise<true> {
