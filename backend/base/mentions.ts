@@ -3,6 +3,8 @@ const sayings: [typed: string, said: string][] = [
   ['儿童 孩子 小孩 宝宝 带娃 家庭 全家', '亲子'],
   ['海边 大海 看海', '海岛 海滩 沙滩'],
   ['出海 坐船', '跳岛 船'],
+  ['邮轮 游轮', '游艇 帆船'],
+  ['接送机', '接机'],
   ['住宿 民宿 度假', '酒店'],
   ['吃饭 海鲜 餐厅', '美食'],
   ['购物 逛街', '市场 夜市'],
@@ -16,12 +18,17 @@ const sayings: [typed: string, said: string][] = [
   ['泡汤', '温泉'],
   ['看雪 滑雪', '雪'],
   ['赏花', '樱花 郁金香'],
-  ['情侣', '蜜月'],
+  ['情侣 蜜月', '蜜月 水上屋 白房子 泳池酒店'],
   ['跟团', '小团'],
-  ['包车', '轿车'],
+  ['包车 租车', '轿车'],
   ['国内', '中国'],
+  ['出境 出国 国外', '泰国 日本 印度尼西亚 马尔代夫 越南 菲律宾 希腊 土耳其 挪威 荷兰 新西兰'],
+  ['东南亚', '泰国 印度尼西亚 越南 菲律宾'],
   ['欧洲', '希腊 挪威 荷兰'],
+  ['印尼', '印度尼西亚'],
+  ['东京 大阪 富士山', '日本'],
   ['北海道', '登别'],
+  ['芭提雅', '曼谷'],
   ['马代', '马尔代夫'],
 ]
 
@@ -30,7 +37,9 @@ const said = new Map(
 )
 
 /** What all tours and notes are. */
-const ANYWAY = /(?<=..)(旅?游)?(攻略)?$/
+const ANYWAY = /(旅游|旅行|自由行|自助游|必去|景点|攻略|(?<=..)游)+$/
+
+const INSIDE_LATIN_WORD = /^[a-z]{2}$/
 
 /**
  * Whether texts have all that somebody typed, in capitals or not: as it stands, in other words that mean the same, or
@@ -42,6 +51,7 @@ export function mentions(typed: string, texts: readonly string[]): boolean {
   function hasAll(words: string): boolean {
     if (hasWord(words)) return true
     for (let end = words.length - 2; end >= 2; end--) {
+      if (INSIDE_LATIN_WORD.test(words.slice(end - 1, end + 1))) continue
       if (hasWord(words.slice(0, end).trim())) return hasAll(words.slice(end).trim())
     }
     return false

@@ -22,13 +22,16 @@ test('what the home page and the cards say of a tour finds it too, after those w
   expect((await search('中文导游')).package).not.toEqual([])
 })
 
-test.each(['儿童', '海边', '住宿'])('the everyday word %s finds tours, notes and videos', async (word) => {
-  const found = await search(word)
-  expect([found.package, found.strategy]).not.toContainEqual([])
-  expect((await videosFor(word)).result).not.toEqual([])
-})
+test.each(['儿童', '海边', '住宿', '自由行', '旅游攻略'])(
+  'the everyday word %s finds tours, notes and videos',
+  async (word) => {
+    const found = await search(word)
+    expect([found.package, found.strategy]).not.toContainEqual([])
+    expect((await videosFor(word)).result).not.toEqual([])
+  },
+)
 
-test.each(['普吉岛一日游', '普吉 浮潜', '曼谷美食', '清迈旅游攻略'])(
+test.each(['普吉岛一日游', '普吉 浮潜', '曼谷美食', '清迈自由行攻略'])(
   'several words, as in %s, must all be said',
   async (words) => {
     const [found, ofPlace] = [await search(words), await search(words.slice(0, 2))]
@@ -41,6 +44,7 @@ test.each(['普吉岛一日游', '普吉 浮潜', '曼谷美食', '清迈旅游�
 test('a word is found in capitals or not, and no more than is asked for', async () => {
   expect(await search('padi')).toMatchObject({ package: [{ id: 46 }], area: [], strategy: [] })
   expect(ids((await search('BANGKOK')).area)).toEqual([1])
+  expect((await search('Tokyo')).area).toEqual([])
   expect((await search('泰国')).strategy).toHaveLength(50)
   expect((await videosFor('泰国')).total).toBeGreaterThan(100)
 })

@@ -563,5 +563,5 @@ export const areaIdOf = ({ place }: { place: PlaceName }): number =>
 /** What a place is found by: its name, and those of the destinations and the country that it lies in. */
 export const namesOf = (place: PlaceName): string[] => [
   place,
-  ...areas.filter((area) => liesIn(place, area)).flatMap(({ name, country }) => [name, country]),
+  ...areas.filter((area) => liesIn(place, area)).flatMap(({ name, english, country }) => [name, english, country]),
 ]
