@@ -4,21 +4,17 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { CarDay, DayRange, HotelDay } from '@/service/api/reservation'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { addAmounts } from '@/util/money'
 import { keptDays, whoAndWhen } from '../reservation'
 
 export class ReserveHousingPageController extends Controller<'/reserveHousing'> {
   private readonly reservation = this.entry.argument
 
-  /** Why there is no plan for this trip. It would be the same on another try. */
-  refusal = ''
-
   /** What is taken out of the plan stays out. */
   readonly housingData = new Loader(
     async () => {
       const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
-      this.refusal = answer.code === SUCCESS || answer.code === FAILED ? '' : (answer.message ?? '')
       const isTold = this.housingData.hasFailed || !this.entry.isOpen
       if (answer.code !== SUCCESS && !isTold) ToastUtil.showToast(answer.message ?? '分配酒店和车辆失败')
       return answer
