@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
+import { pause } from '@/util/async/wait'
 import type { ServiceHost } from './host'
 import type { RequestOptions } from './request'
 
@@ -526,6 +527,19 @@ describe('a form whose answer is lost', () => {
       giveUp(unwanted)
       await unwanted.find(saved)
       expect(toldOf()).toEqual([])
+    }
+  })
+
+  it('as a login brings nobody in whose answer only came late, after another login or name', async () => {
+    for (const another of ['login', 'name']) {
+      const { main, typeLogin } = await launch()
+      const answersInTurn = [pause(5000).then(() => ok('first')), ok('second')]
+      answers['/main/account/login'] = () => answersInTurn.shift()
+      const first = main.post('/account/login', { phone: '138' }, LOGIN)
+      await vi.advanceTimersByTimeAsync(1000)
+      if (another === 'name') typeLogin('139')
+      else expect(await settled(main.post('/account/login', { phone: '139' }, LOGIN))).toEqual(ok('second'))
+      expect(await settled(first)).toMatchObject({ code: -1, message: ' ' })
     }
   })
 

@@ -91,6 +91,10 @@ function waitOn(wish: Wish): void {
 
 const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
 
+/** A login may have been given up for another one meanwhile. */
+const isWanted = ({ key, stored }: Wish) =>
+  stored.takes !== 'login' || (isRecent(stored) && preferences.getText(LOGIN) === key)
+
 const mayHaveWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
 
 const failure = (text: string) => noAnswer(host.translate(text))
@@ -120,12 +124,12 @@ async function settle(wish: Wish, outcome: Outcome, isHeard = false): Promise<vo
   // Another question or another tab was quicker.
   if (wish.outcome.value !== undefined || (!sender && preferences.getText(key) === undefined)) return
   const isHere = isHeard || (!stored.order && sender?.isOpen())
-  const isWanted = stored.takes !== 'login' || (isRecent(stored) && preferences.getText(LOGIN) === key)
-  wish.outcome.value = isWanted ? outcome : null
+  const isForNobody = !isWanted(wish)
+  wish.outcome.value = isForNobody ? null : outcome
   preferences.remove(key)
   wishes.set(key, wish)
   tellNews()
-  if (isWanted && (outcome === 'unknown' || !isHere)) await host.tellOutcome(stored, outcome, sender?.close)
+  if (!isForNobody && (outcome === 'unknown' || !isHere)) await host.tellOutcome(stored, outcome, sender?.close)
   wishes.delete(key)
 }
 
@@ -193,7 +197,7 @@ export async function sendOnce(
   if (answer && (answer.code !== FAILED || answer === SILENCE)) {
     wishes.delete(key)
     preferences.remove(key)
-    return wish.outcome.value === undefined ? answer : SILENCE
+    return wish.outcome.value === undefined && isWanted(wish) ? answer : SILENCE
   }
   const outcome = await outcomeOf(wish)
   if (outcome !== undefined) void settle(wish, outcome, true)
