@@ -46,6 +46,16 @@ test.each([
   expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[[words]], []])
 })
 
+test('nobody hears of an order who logs in while its standing is asked for', async () => {
+  const person = vi.mocked(MainService.personHere).mockReturnValue(1)
+  vi.mocked(MainService.rechargeStatus).mockImplementation(async () => {
+    person.mockReturnValue(2)
+    return noAnswer()
+  })
+  await tellOutcome(ORDER, ok({ order_id: 'P1' }))
+  expect(ask).not.toHaveBeenCalled()
+})
+
 test('the words of a page that has gone are not said beside these', async () => {
   vi.mocked(ask).mockResolvedValue('cancel')
   const telling = tellOutcome({ name: '售后申请', way: ['/reserve/orderList'] }, ok(null))

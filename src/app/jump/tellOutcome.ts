@@ -46,21 +46,25 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   const { name, done = '已经提交', order, takes, draft } = deed
   if (!name) return
   const toast = currentToast.value
+  const person = MainService.personHere()
   // After a restart the start page comes first.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
   // What its page still says comes first, and is said better here.
   await pause(0)
   if (currentToast.value !== toast) currentToast.value = null
-  if (outcome !== 'unknown' && outcome?.code !== SUCCESS) {
+  const hasWorked = outcome !== 'unknown' && outcome?.code === SUCCESS
+  const standing = order && hasWorked && (await standingOf(outcome.data))
+  // Who logs in while this waits has sent nothing.
+  if (person !== MainService.personHere()) return
+  if (outcome !== 'unknown' && !hasWorked) {
     return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
   }
   let [words, way] = [`没有收到${name}的结果，但可能已经成功`, deed.way]
-  if (outcome !== 'unknown') {
+  if (hasWorked) {
     if (takes) void takers[takes](outcome.data)
     // Its page may have gone before it could do this.
     if (draft) void import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(draft)).then(tellNews, () => {})
-    const standing = order && (await standingOf(outcome.data))
-    words = `上次的${name}${standing ?? done}`
+    words = `上次的${name}${standing || done}`
     if (standing === WAITS && way?.[0] === ORDERS) way = [ORDERS, UNPAID]
   }
   if (!way) return ToastUtil.showToast(words)
