@@ -21,9 +21,7 @@ async function logInAgain(app: Traveller, phone: string) {
 test('a post waits for its writer when their login has run out, and for nobody else', async ({ app, page }) => {
   await app.startLoggedIn()
   await app.visit('/StrategyPublish', {})
-  const chooser = page.waitForEvent('filechooser')
-  await app.tap('上传图片/视频')
-  await (await chooser).setFiles('public/app-icon.png')
+  await app.chooseFile('上传图片/视频')
   await app.fill('标题', '渡口的早晨')
 
   await runOut(app)

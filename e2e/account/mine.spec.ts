@@ -34,8 +34,7 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await app.page.touchscreen.tap(x + width * 0.85, y + 20)
   await expect(stars).toHaveValue('4.5')
   await app.tap('添加照片或视频')
-  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('选择照片')])
-  await chooser.setFiles('public/app-icon.png')
+  await app.chooseFile('选择照片')
   await expect(row(app, '删除第1项')).toBeVisible()
 
   await app.page.route(/upload/, (route) => route.abort(), { times: 1 })

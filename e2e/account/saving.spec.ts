@@ -1,17 +1,9 @@
-import type { Route } from '@playwright/test'
 import { expect, test } from '../support/journey.ts'
 import { Traveller } from '../support/Traveller.ts'
 
 test('on a slow line an address takes no corrections once it is being saved, and can be left', async ({ app }) => {
-  let answer = () => {}
-  const answered = new Promise<void>((resolve) => {
-    answer = resolve
-  })
   await app.startLoggedIn('/PointsDeliveryAddress')
-  await app.page.route('**/address/update', async (route) => {
-    await answered
-    await route.continue()
-  })
+  const answer = await app.holdUp('/address/update')
   await app.page.getByRole('button', { name: '修改地址' }).first().tap()
   await app.fill('详细地址', '龙井路 8 号')
   const field = app.page.getByLabel('详细地址')
@@ -55,20 +47,8 @@ test('a profile that is being saved is not saved for whoever logs in meanwhile',
   await app.startLoggedIn('/main')
   await app.visit('/reserve/editUser')
   await app.fill('昵称', '小满在海边')
-  let answer = () => {}
-  const answered = new Promise<void>((resolve) => {
-    answer = resolve
-  })
-  const reading = new Promise<void>((resolve) => {
-    const hold = async (route: Route) => {
-      resolve()
-      await answered
-      await route.continue()
-    }
-    void app.page.route('**/user/profile', hold, { times: 1 })
-  })
-  await app.tap('保存')
-  await reading
+  const answer = await app.holdUp('/user/profile')
+  await Promise.all([app.page.waitForRequest('**/user/profile'), app.tap('保存')])
   await app.back()
   await app.tap('离开')
   await app.visit('/setting')

@@ -18,15 +18,10 @@ async function sendLate(app: Traveller, path: string, send: () => Promise<void>)
 /** Fills in a whole post, from the own page on. */
 async function writePost(app: Traveller) {
   const picture = fileURLToPath(new URL('../../backend/picture/places/mangrove-kayaks.webp', import.meta.url))
-  const choose = async (name: string) => {
-    const chooser = app.page.waitForEvent('filechooser')
-    await app.tap(name)
-    await (await chooser).setFiles(picture)
-  }
   await app.tap('发布')
-  await choose('上传封面')
+  await app.chooseFile('上传封面', picture)
   await app.tap('完成')
-  await choose('上传图片/视频')
+  await app.chooseFile('上传图片/视频', picture)
   await app.fill('标题', '红树林里划了一上午')
   await app.fill('正文', '涨潮的时候进去，水面像镜子。')
   await app.tap('添加地点', '泰国', '攀牙湾', '确定', '小众秘境')

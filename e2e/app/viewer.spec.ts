@@ -82,11 +82,7 @@ test('a picture in a text or under a review opens among all of them', async ({ a
 test('a download goes on behind its dialog, and says how it ended', async ({ app }) => {
   await app.start('/previewPage', { urls: ['/picture/nothing.png', '/picture/maldives.webp'], index: 1, title: '外观' })
   await app.sees('2/2')
-  let release = () => {}
-  const released = new Promise<void>((resolve) => {
-    release = resolve
-  })
-  await app.page.route('**/maldives.webp', (route) => released.then(() => route.fallback()))
+  const release = await app.holdUp('/picture/maldives.webp')
   await hold(app)
   await app.tap('保存图片')
   await app.tap('点击后台下载')
@@ -201,9 +197,10 @@ test('chosen files go up, as far as they can be played and there is room', async
   const cells = app.page.getByRole('button', { name: /^删除第/ })
   async function choose(kind: string, names: string[]) {
     await app.tap('添加照片或视频')
-    const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap(kind)])
-    await chooser.setFiles(
-      names.map((name) => ({ name, mimeType: '', buffer: PNG.sync.write(new PNG({ width: 1, height: 1 })) })),
+    const buffer = PNG.sync.write(new PNG({ width: 1, height: 1 }))
+    await app.chooseFile(
+      kind,
+      names.map((name) => ({ name, mimeType: '', buffer })),
     )
   }
 

@@ -218,14 +218,8 @@ test('a price that changes by itself is told, and a tap on the button before tha
   await app.visit('/me/myContact')
   await app.isAt('/me/myContact')
   await app.look()
-  let answer = () => {}
-  const tapped = new Promise<void>((resolve) => {
-    answer = resolve
-  })
-  await app.page.context().route('**/package/date_price*', async (route) => {
-    await tapped
-    await route.fulfill({ json: { code: 20000, data: [{ ...CHOICE.dateData, price: due, markup: 160 }] } })
-  })
+  await app.answer('/package/date_price', [{ ...CHOICE.dateData, price: due, markup: 160 }])
+  const answer = await app.holdUp('/package/date_price')
   await app.back()
   await app.tap('前往付款')
   answer()

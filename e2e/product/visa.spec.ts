@@ -23,8 +23,7 @@ async function search(app: Traveller, word: string) {
 
 async function add(app: Traveller, source: string, file: typeof PHOTO) {
   await app.tap('点击上传')
-  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap(source)])
-  await chooser.setFiles(file)
+  await app.chooseFile(source, file)
 }
 
 async function addApplicant(app: Traveller, button: string, name: string, idNumber: string, vocation?: string) {
@@ -228,11 +227,7 @@ test('an unpaid order takes no materials and is cancelled', async ({ app }) => {
 })
 
 test('a paid order marks the refund rule that applies, even if it loads late', async ({ app }) => {
-  let answerQuote = () => {}
-  const held = new Promise<void>((resolve) => {
-    answerQuote = resolve
-  })
-  await app.page.route('**/order/pre_refund*', (route) => held.then(() => route.fallback()))
+  const answerQuote = await app.holdUp('/order/pre_refund')
   await app.startLoggedIn('/VisaOrderInfo', OPEN_ORDER)
   await app.tap('取消政策')
   await app.sees('免费取消')

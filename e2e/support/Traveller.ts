@@ -1,4 +1,4 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import { expect, type FileChooser, type Locator, type Page } from '@playwright/test'
 import { changeAnswers, concerns } from '../../script/studio/changeAnswers.js'
 import { steps } from '../../script/studio/steps.js'
 import type { OutsideApp } from '../../src/platform/outside/outsideApps.ts'
@@ -117,6 +117,14 @@ export class Traveller {
     return tab
   }
 
+  /** Taps what asks for files, and chooses them: a small picture unless the journey says otherwise. */
+  async chooseFile(button: string, files: Parameters<FileChooser['setFiles']>[0] = 'public/app-icon.png') {
+    const [chooser] = await Promise.all([this.page.waitForEvent('filechooser'), this.tap(button)])
+    // WebKit clears away a field that stands in no page, and with it what people are choosing.
+    expect(await chooser.element().evaluate((field) => field.isConnected)).toBe(true)
+    await chooser.setFiles(files)
+  }
+
   /** The home page's banners turn by themselves: the finger waits for its own, which leads to that page. */
   async tapBanner(name: string, page: string) {
     const banner = this.page.locator('.slide:not([inert])').getByRole('button', { name })
@@ -196,6 +204,17 @@ export class Traveller {
   /** Cuts the way to the back end below a path, until `mend`. */
   async cut(path: string) {
     await changeAnswers(this.page.context(), [{ kind: 'fail', path }])
+  }
+
+  /** Holds up requests below a path, until the returned function is called. */
+  async holdUp(path: string): Promise<() => void> {
+    let letGo = () => {}
+    const held = new Promise<void>((resolve) => {
+      letGo = resolve
+    })
+    const isIt = (url: URL) => concerns({ kind: 'slow', path }, url)
+    await this.page.context().route(isIt, (route) => held.then(() => route.fallback()))
+    return letGo
   }
 
   /** Lets requests below a path arrive, but no answer come back, until `mend`. */

@@ -17,8 +17,5 @@ export async function write(app: Traveller, text: string) {
 
 export async function sendPicture(app: Traveller) {
   await app.page.getByRole('button', { name: '更多', exact: true }).last().tap()
-  const [chooser] = await Promise.all([app.page.waitForEvent('filechooser'), app.tap('相册')])
-  // WebKit clears away a field that stands in no page, and with it what people are choosing.
-  expect(await chooser.element().evaluate((field) => field.isConnected)).toBe(true)
-  await chooser.setFiles('public/app-icon.png')
+  await app.chooseFile('相册')
 }
