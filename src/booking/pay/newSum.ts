@@ -9,8 +9,8 @@ import { formatFixed } from '@/util/money'
 /** What a form says of its sum. */
 interface Quote {
   readonly sum: number
-  /** What the back end wants for a piece, a person, a night. */
-  readonly price: unknown
+  /** What the back end wants for a piece, a person, a night, unless that is the sum. */
+  readonly price?: unknown
   /** What that price is for: whoever chooses something else expects another one. */
   readonly choice?: unknown
 }
@@ -68,8 +68,8 @@ export function watchSum(find: () => Quote | undefined, tell: (sum: number) => v
       // Before anybody is chosen who pays, no price can be seen: it's told with the first sum.
       if (!now || (before && !before.sum && !now.sum)) return
       known = now
-      if (!before || now.choice !== before.choice || now.price === before.price) return
-      if (now.sum !== before.sum) tell(now.sum)
+      if (!before || now.choice !== before.choice || now.sum === before.sum) return
+      if (now.price === undefined || now.price !== before.price) tell(now.sum)
     },
     { immediate: true },
   )

@@ -30,7 +30,7 @@ export class OrderRefundForm extends RefundForm {
       },
     )
     watchSum(
-      () => this.terms.data && { sum: addAmounts(this.terms.data.amount), price: this.terms.data.amount },
+      () => this.terms.data && { sum: addAmounts(this.terms.data.amount) },
       (sum) => tellNewSum(`可退金额已变为￥${formatFixed(sum)}`),
     )
   }

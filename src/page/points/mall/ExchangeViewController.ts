@@ -35,7 +35,7 @@ export class ExchangeViewController extends Reactive {
     super()
     this.offer = new GoodsOffer(findGoods)
     watchSum(
-      () => ({ sum: this.offer.price, price: this.offer.price }),
+      () => ({ sum: this.offer.price }),
       (sum) => tellNewSum(`所需积分已变为${sum}`),
     )
   }

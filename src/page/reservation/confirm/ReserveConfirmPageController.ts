@@ -40,7 +40,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   override onInit() {
     watchSum(() => {
       const total = this.priceInfo.data?.total
-      return total === undefined ? undefined : { sum: total, price: total }
+      return total === undefined ? undefined : { sum: total }
     })
     void this.bindPrice()
     tellFailures(this.payTypes.ways, '获取支付方式失败')
