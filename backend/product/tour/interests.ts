@@ -17,8 +17,8 @@ const idsOf: Record<number, (tour: Tour) => number[]> = {
 }
 
 /**
- * All tours that have a price, those first that meet the traveller's interests. "2_4_8, 1_12_6" asks for eight of subject 4, then for six
- * at destination 12.
+ * All tours that have a price, those first that meet the traveller's interests. "2_4_8, 1_12_6" asks for eight of subject 4,
+ * then for six at destination 12.
  */
 export function recommend(filter: string): Tour[] {
   const priced = tours.filter(({ price }) => price)
