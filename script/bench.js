@@ -26,6 +26,8 @@ const measures = {
   leaks: measureLeaks,
 }
 const wanted = process.argv.slice(2)
+const unknown = wanted.filter((kind) => !(kind in measures))
+if (unknown.length > 0) throw new Error(`No measure is called ${unknown}, only ${Object.keys(measures).join(', ')}`)
 
 mkdirSync(CACHE, { recursive: true })
 const folder = mkdtempSync(`${CACHE}/bench-`)
