@@ -108,6 +108,17 @@ test('a price that changes under the ways to pay leads back to the form, which s
   expect(MainService.planeBook).not.toHaveBeenCalled()
 })
 
+test('a sum that changes while the airline is asked leads back to the form', async () => {
+  const page = await filledIn()
+  sheet.mockImplementationOnce(async () => {
+    page.details.take({ routing: { ...routing, adultPrice: 1100 } })
+    return ok(null)
+  })
+  await page.toPay()
+  expect(currentToast.value?.text).toBe('价格有变动，请核对新的总价')
+  expect(MainService.payList).not.toHaveBeenCalled()
+})
+
 test('a passenger who was changed is no longer chosen', async () => {
   const page = await filledIn()
   vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)

@@ -102,7 +102,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   async toPay() {
+    const amount = this.coupon.realPrice
     if (!(await this.confirm())) return
+    // It may have changed while the airline was asked.
+    if (this.coupon.realPrice !== amount) return tellNewPrice(this.coupon.realPrice)
     // What is ordered is what was confirmed, whatever is tapped while the ways to pay are on their way.
     const order = {
       name: this.contactName,
@@ -117,7 +120,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      amount: this.coupon.realPrice,
+      amount,
       request: async (pay) => {
         const offer = await this.checkOffer(fares)
         if (offer.code !== SUCCESS) return offer
