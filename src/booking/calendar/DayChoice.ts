@@ -26,7 +26,7 @@ export class DayChoice extends Reactive {
     watch(
       () => this.prices.data,
       (days) => {
-        if (days) this.day = days.find(({ date }) => date === this.wish)
+        if (days) this.day = this.wish ? days.find(({ date }) => date === this.wish) : undefined
       },
     )
   }

@@ -57,7 +57,7 @@ export class LineChoice extends Reactive {
   }
 
   get dateIndex(): number {
-    return this.dateList.findIndex(({ date }) => date === this.date)
+    return this.date ? this.dateList.findIndex(({ date }) => date === this.date) : NONE
   }
 
   get day(): DatePrice | undefined {
