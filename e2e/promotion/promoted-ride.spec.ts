@@ -17,6 +17,13 @@ async function tapInStream(app: Traveller, words: RegExp) {
   await card.tap()
 }
 
+/** The app was away for a while. */
+async function comeBack(app: Traveller) {
+  await app.show('hidden')
+  await app.look()
+  await app.show('visible')
+}
+
 test('a traveller joins a ferry’s group, and books at its price once it is full', async ({ app }) => {
   await app.startLoggedIn()
   await tapInStream(app, YACHT)
@@ -74,6 +81,14 @@ test('two units of a combo offer cost less, and its transfer stands among the or
   await app.tap('增加购买数量')
   await expect(amountDue(app)).toHaveText(`￥${(one * 1.8).toFixed(2)}`)
   await app.tap('陈屿')
+  const gift = app.page.getByRole('region', { name: '普吉机场至攀瓦角' })
+  await app.answer('/combo/giveaway/price', [])
+  await comeBack(app)
+  await app.sees(/^赠品“普吉机场至攀瓦角.*”已下架$/)
+  await expect(gift).toBeHidden()
+  await app.mend()
+  await comeBack(app)
+  await expect(gift).toBeVisible()
   await app.tap('立即支付')
   await app.sees('请填写赠品接送机信息')
   await app.fill('航班信息', 'FD3225, 14:20到达')
