@@ -1,8 +1,11 @@
 import type { Holder } from '@/app/state/Holder'
+import { Loader } from '@/app/state/Loader'
 import { refusalNow } from '@/app/state/refusalNow'
 import type { Offer } from '@/service/api/promotion'
+import type { BaseModel } from '@/service/model/BaseModel'
 import { GroupStanding } from '@/service/model/kinds'
 import { firstPicture } from '@/ui/media/gallery'
+import { recordIn } from '@/util/list'
 import { NOT_QUOTED } from '@/util/money'
 
 export const BOOK = '立即预定'
@@ -25,6 +28,16 @@ export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], o
 
 export const isOutside = (status: GroupStanding | undefined) =>
   status === GroupStanding.outside || status === GroupStanding.outsideAgain
+
+/** The offer that an order form was opened with, as it is now: its discount may have changed. */
+export function renewedOffer<Shown extends Offer>(
+  offer: Shown,
+  request: () => Promise<BaseModel<{ activity: Shown } | never[] | null>>,
+): () => Shown {
+  const record = new Loader(request)
+  record.take({ activity: offer })
+  return () => recordIn(record.data)?.activity ?? offer
+}
 
 /** What the chat offers as a card. */
 export function goodsOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {

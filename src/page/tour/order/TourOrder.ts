@@ -25,7 +25,7 @@ export interface Sale extends TourChoice {
   readonly most?: number
   /** Without it only the coupons are offered that hold for every tour. */
   readonly couponProductId?: number
-  readonly terms?: ComboTerms
+  terms?(): ComboTerms
   /** Comes after the test of the travellers. */
   check?(): string | undefined
   /** Those of the gifts. */
@@ -84,10 +84,15 @@ export class TourOrder extends Reactive {
   }
 
   get totalPrice(): number {
-    const { isChild, terms = {} } = this.sale
+    const { terms } = this
     const adults = { price: this.adultPrice ?? 0, count: this.adultNum }
     const children = { price: this.childPrice ?? 0, count: this.childNum }
-    return isChild ? tourTotal(children, adults, terms) : tourTotal(adults, children, terms)
+    return this.sale.isChild ? tourTotal(children, adults, terms) : tourTotal(adults, children, terms)
+  }
+
+  /** The discount, as it is now. */
+  get terms(): ComboTerms {
+    return this.sale.terms?.() ?? {}
   }
 
   /** The day, or that of a gift, in whose place another must be chosen. */
@@ -130,8 +135,9 @@ export class TourOrder extends Reactive {
 
   private get quote() {
     if (this.lostDay) return undefined
-    const { coupon, day, adultPrice, childPrice } = this
-    return { sum: coupon.realPrice, price: [adultPrice, childPrice].join(), choice: day.date }
+    const { coupon, day, adultPrice, childPrice, terms } = this
+    const price = [adultPrice, childPrice, terms.index, terms.discount].join()
+    return { sum: coupon.realPrice, price, choice: day.date }
   }
 
   private get takesChildren(): boolean {

@@ -8,14 +8,13 @@ import { compareParty, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
 import { watchSum } from '@/booking/pay/newSum'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
-import type { Party } from '@/booking/promotion/comboPrice'
+import { type ComboTerms, type Party, rideTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo, TransferLineInfo } from '@/service/api/transport'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
-import { multiplyAmount } from '@/util/money'
 import { complaintAboutPhone } from '@/util/text'
 import type { FilledForm, RideKind } from '../kinds'
 
@@ -30,8 +29,7 @@ export interface Sale {
   readonly most: number
   /** Without it only the coupons are offered that hold for every product. */
   readonly couponProductId?: number
-  /** Where that isn't the unit price times the quantity. */
-  totalOf?(units: Party): number
+  terms?(): ComboTerms
   /** Comes after the form's own checks. */
   check?(): string | undefined
   /** Those of the gifts. */
@@ -72,9 +70,7 @@ export class RideOrder extends Reactive {
     this.day = new OrderedDay(sale.day, sale.days, {
       lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
     })
-    watchSum(() =>
-      this.lostDay ? undefined : { sum: this.coupon.realPrice, price: this.unitPrice, choice: this.day.date },
-    )
+    watchSum(() => this.quote)
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
@@ -93,8 +89,13 @@ export class RideOrder extends Reactive {
     return { price: this.unitPrice, count: this.number }
   }
 
+  /** The discount, as it is now. */
+  get terms(): ComboTerms {
+    return this.sale.terms?.() ?? {}
+  }
+
   get totalPrice(): number {
-    return this.sale.totalOf?.(this.units) ?? multiplyAmount(this.unitPrice, this.number)
+    return rideTotal(this.units, this.terms)
   }
 
   /** The day, or that of a gift, in whose place another must be chosen. */
@@ -136,6 +137,12 @@ export class RideOrder extends Reactive {
   private async bindInfo(): Promise<void> {
     const answer = await this.line.refresh()
     if (answer?.code === SUCCESS && answer.data) this.journey.fix(answer.data)
+  }
+
+  private get quote() {
+    if (this.lostDay) return undefined
+    const { coupon, day, unitPrice, terms } = this
+    return { sum: coupon.realPrice, price: [unitPrice, terms.index, terms.discount].join(), choice: day.date }
   }
 
   private get filledIn(): FilledForm {
