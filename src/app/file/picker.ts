@@ -39,7 +39,9 @@ async function pickMost(wish: Wish): Promise<File[]> {
 
 async function choose(wish: Wish, isPicture = looksLikePicture): Promise<File[]> {
   const files = await pickMost(wish)
-  const kept = await Promise.all(files.map((file) => (isPicture(file) ? showable(file) : file)))
+  const kept: (File | undefined)[] = []
+  // One by one: a phone has no room for nine large photos that are written anew.
+  for (const file of files) kept.push(isPicture(file) ? await showable(file) : file)
   const refused = files.find((_, index) => !kept[index])
   if (refused) ToastUtil.showToast(`系统已自动过滤掉不兼容的${refused.name.split('.').at(-1)}图片格式`)
   return kept.filter((file) => file !== undefined)

@@ -38,10 +38,11 @@ async function redraw({ name }: File, bitmap: ImageBitmap, scale: number, type: 
   return new File([content], `${name.replace(/\.\w+$/, '')}.${type === 'image/jpeg' ? 'jpg' : 'png'}`, { type })
 }
 
-/** The picture on a canvas to write it from, smaller than wanted if a phone couldn't hold it. */
+/** Moves the picture to a canvas to write it from, smaller than wanted if a phone couldn't hold it. */
 export function draw(bitmap: ImageBitmap, wanted = 1): OffscreenCanvas {
   const scale = Math.min(wanted, Math.sqrt(MOST_PIXELS / (bitmap.width * bitmap.height)))
   const canvas = new OffscreenCanvas(Math.round(bitmap.width * scale), Math.round(bitmap.height * scale))
   canvas.getContext('2d')?.drawImage(bitmap, 0, 0, canvas.width, canvas.height)
+  bitmap.close()
   return canvas
 }
