@@ -12,11 +12,13 @@ import { DateUtl } from '@/util/time'
 export async function download(path: string | null | undefined): Promise<Outcome> {
   if (!(await requestPermission('storage'))) return { words: '请开启存储权限' }
   if (!canSave(path ?? '')) return { words: '' }
-  const name = `${DateUtl.format(new Date(), 'yyyyMMddkkmmss')}.png`
+  const time = DateUtl.format(new Date(), 'yyyyMMddkkmmss')
   try {
     const file = await downloadWithProgress(getImgUrl(path))
     temporaryFiles.remove(file.name).catch(console.warn)
-    return await saveForUser(file, name, '下载成功')
+    // Some invoices are documents.
+    const [ending = '.png'] = /\.\w+$/.exec(file.name) ?? []
+    return await saveForUser(file, time + ending, '下载成功')
   } catch {
     return { words: '下载出错' }
   }
