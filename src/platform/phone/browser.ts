@@ -1,7 +1,10 @@
 // What the browser around the app can't do, by its own account. No feature tells: these calls seem to work there.
 
-/** WeChat's own browser takes no downloads and has no tabs. */
+/** WeChat's own browser has no tabs. */
 export const isInWeChat = (): boolean => /MicroMessenger/i.test(navigator.userAgent)
+
+/** The browsers inside WeChat, QQ, Weibo and Alipay lose what becomes a download. */
+export const takesDownloads = (): boolean => !/MicroMessenger|\bQQ\/|Weibo|AlipayClient/i.test(navigator.userAgent)
 
 /** iPads call themselves Macs, but no Mac has a touch screen. */
 export const isOnIPhone = (): boolean =>

@@ -11,18 +11,22 @@ askWith(BaseDialog)
 
 const IPHONE = 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)'
 const WECHAT = `${IPHONE} MicroMessenger/8.0`
+const ANDROID = 'Mozilla/5.0 (Linux; Android 16)'
 
 test.each`
-  browser                              | onHomeScreen | refusals               | type                 | ways                            | isDone
-  ${'Mozilla/5.0 (Linux; Android 16)'} | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
-  ${IPHONE}                            | ${false}     | ${[]}                  | ${'image/png'}       | ${['menu']}                     | ${true}
-  ${IPHONE}                            | ${false}     | ${['AbortError']}      | ${'image/png'}       | ${['menu']}                     | ${false}
-  ${IPHONE}                            | ${false}     | ${['NotAllowedError']} | ${'image/png'}       | ${['menu', HeldPicture]}        | ${true}
-  ${IPHONE}                            | ${false}     | ${[]}                  | ${'application/pdf'} | ${['download']}                 | ${true}
-  ${IPHONE}                            | ${true}      | ${[]}                  | ${'application/pdf'} | ${['menu']}                     | ${true}
-  ${IPHONE}                            | ${true}      | ${['NotAllowedError']} | ${'application/pdf'} | ${['menu', BaseDialog, 'menu']} | ${true}
-  ${WECHAT}                            | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
-  ${WECHAT}                            | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
+  browser                             | onHomeScreen | refusals               | type                 | ways                            | isDone
+  ${ANDROID}                          | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
+  ${`${ANDROID} MQQBrowser/15.1`}     | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
+  ${`${ANDROID} MQQBrowser/6 QQ/9.1`} | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
+  ${`${ANDROID} AlipayClient/10.6`}   | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
+  ${IPHONE}                           | ${false}     | ${[]}                  | ${'image/png'}       | ${['menu']}                     | ${true}
+  ${IPHONE}                           | ${false}     | ${['AbortError']}      | ${'image/png'}       | ${['menu']}                     | ${false}
+  ${IPHONE}                           | ${false}     | ${['NotAllowedError']} | ${'image/png'}       | ${['menu', HeldPicture]}        | ${true}
+  ${IPHONE}                           | ${false}     | ${[]}                  | ${'application/pdf'} | ${['download']}                 | ${true}
+  ${IPHONE}                           | ${true}      | ${[]}                  | ${'application/pdf'} | ${['menu']}                     | ${true}
+  ${IPHONE}                           | ${true}      | ${['NotAllowedError']} | ${'application/pdf'} | ${['menu', BaseDialog, 'menu']} | ${true}
+  ${WECHAT}                           | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
+  ${WECHAT}                           | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
 `('$browser saves $type', async ({ browser, onHomeScreen, refusals, type, ways, isDone }) => {
   const taken: unknown[] = []
   const share = async () => {

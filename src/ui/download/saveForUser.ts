@@ -1,7 +1,7 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { offerFile } from '@/platform/outside/share'
-import { hasTabs, isInWeChat, isOnIPhone } from '@/platform/phone/browser'
+import { hasTabs, isOnIPhone, takesDownloads } from '@/platform/phone/browser'
 import { saveFile } from '@/platform/storage/download'
 import HeldPicture from './HeldPicture.vue'
 
@@ -12,7 +12,7 @@ export interface Outcome {
 }
 
 const IN_A_BROWSER = {
-  title: '微信里不能下载文件',
+  title: '这里不能下载文件',
   content: '请点右上角“…”，\n在浏览器中打开后下载',
   confirm: '知道了',
   hideCancel: true,
@@ -21,29 +21,30 @@ const IN_A_BROWSER = {
 /** The menu comes up soon after a tap only, and a download can take longer. */
 const READY = { title: '文件已下载', confirm: '保存' }
 
-/** Whether a file can be saved here, by its ending. In WeChat people read what to do instead, before it is downloaded in vain. */
+/** Whether a file can be saved here, by its ending. Where it can't, people read what to do instead, before it is downloaded in vain. */
 export function canSave(address: string): boolean {
-  if (!isInWeChat() || !/\.(?!png|jpe?g|gif|webp)\w+$/i.test(address)) return true
+  if (takesDownloads() || !/\.(?!png|jpe?g|gif|webp)\w+$/i.test(address)) return true
   void ask(IN_A_BROWSER)
   return false
 }
 
 /**
- * Hands a file to the user; the given words tell that it has become a download. WeChat takes none. An iPhone would put a
- * picture among the files, and hardly lets an app on its home screen download at all: there the phone's own menu saves it.
+ * Hands a file to the user; the given words tell that it has become a download. Browsers inside other apps take none. An
+ * iPhone would put a picture among the files, and hardly lets an app on its home screen download at all: there the
+ * phone's own menu saves it.
  */
 export async function saveForUser(content: Blob, name: string, words: string): Promise<Outcome> {
   const file = new File([content], name, { type: content.type })
   const isPicture = file.type.startsWith('image/')
-  const hasMenu = isOnIPhone() && !isInWeChat() && (isPicture || !hasTabs())
+  const hasMenu = isOnIPhone() && takesDownloads() && (isPicture || !hasTabs())
   let isSaved = hasMenu ? await offerFile(file) : undefined
   if (hasMenu && !isPicture) isSaved ??= (await ask(READY)) === 'confirm' && (await offerFile(file))
   if (isSaved !== undefined) return { words: '', isDone: isSaved }
-  if (isPicture && (hasMenu || isInWeChat())) {
+  if (isPicture && (hasMenu || !takesDownloads())) {
     void navigator.dialog(HeldPicture, { picture: file })
     return { words: '', isDone: true }
   }
-  if (isInWeChat()) {
+  if (!takesDownloads()) {
     void ask(IN_A_BROWSER)
     return { words: '' }
   }
