@@ -27,6 +27,15 @@ async function writePost(app: Traveller) {
   await app.tap('添加地点', '泰国', '攀牙湾', '确定', '小众秘境')
 }
 
+/** Publishes the opened draft on a line that dies with the answer. */
+async function loseDraft(app: Traveller) {
+  // The page's title has the same word, and is there before the draft.
+  await expect(app.top.getByRole('button', { name: '发布', exact: true })).toBeVisible()
+  await app.loseLine('/strategy/user/publish')
+  await app.tap('发布')
+  await app.sees(LOST)
+}
+
 test('feedback whose answer comes late closes its page and leaves its field empty', async ({ app }) => {
   await app.startLoggedIn('/main')
   await app.visit('/FeedbackPage')
@@ -109,9 +118,7 @@ test('a post whose answer comes late is there once, and its draft is gone', asyn
   await app.tap('保存', '攻略(5)')
   await expect(cards).toContainText('草稿')
   await app.tap('红树林里')
-  await app.loseLine('/strategy/user/publish')
-  await app.tap('发布')
-  await app.sees(LOST)
+  await loseDraft(app)
   await app.back()
   await app.tap('继续等待')
   await app.mend()
@@ -125,11 +132,7 @@ test('a draft that was sent stays when it was written on before the answer came'
   await writePost(app)
   await app.back()
   await app.tap('保存', '攻略(5)', '红树林里')
-  // The page's title has the same word, and is there before the draft.
-  await expect(app.top.getByRole('button', { name: '发布', exact: true })).toBeVisible()
-  await app.loseLine('/strategy/user/publish')
-  await app.tap('发布')
-  await app.sees(LOST)
+  await loseDraft(app)
   await app.back()
   await app.tap('离开', '红树林里')
   await app.fill('正文', '第二天又去了一次。')
