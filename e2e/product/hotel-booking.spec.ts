@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { DISABLED } from '../../src/service/model/BaseModel.ts'
 import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
@@ -175,7 +176,15 @@ test('a form left open over midnight asks for other nights, and books them at a 
   await app.fill('联系手机', '13800138000')
   await app.fill('电子邮箱', 'xiaoman@example.com')
 
-  await page.clock.fastForward(11 * MINUTE)
+  // The day ends while the hotel confirms the price.
+  const left = midnight.getTime() - (await page.evaluate(() => Date.now()))
+  await page.clock.fastForward(left - 20_000)
+  const passDay = async (route: Route) => {
+    await page.clock.fastForward(20_000)
+    await route.continue()
+  }
+  await page.route('**/hotel/price/confirm?*', passDay, { times: 1 })
+  await app.tap('前往支付')
   await app.sees('入住日期已过，请重新选择日期')
   await app.sees(`${DateUtl.format(new Date(), 'MM月dd日')}周`)
   await app.tap('重新选择日期')
