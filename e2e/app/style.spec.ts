@@ -14,3 +14,16 @@ test.describe('on a wide phone', () => {
     await expect(app.page.locator('body')).toHaveCSS('width', '375px')
   })
 })
+
+test('where lines are counted there is only text, for WebKit also counts those of boxes', async ({ app }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('卡塔椰风沙滩别墅')
+  await app.isAt('/home/details')
+  await app.sees('导航')
+  const boxes = await app.page
+    .locator('[class*=line-clamp] > *')
+    .evaluateAll((parts) =>
+      parts.filter((part) => getComputedStyle(part).display !== 'inline').map((part) => part.textContent),
+    )
+  expect(boxes).toEqual([])
+})
