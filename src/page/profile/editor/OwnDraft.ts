@@ -17,6 +17,8 @@ export class OwnDraft {
   private found: Draft | undefined
   private key: DraftKey | undefined
   private isTouched = false
+  /** The post has arrived, or is deleted: nothing of it is saved any more. */
+  private hasEnded = false
   /** The names of the copies, by the addresses of their files. */
   private readonly copies = new Map<string, Promise<string>>()
   private saves = 0
@@ -70,12 +72,15 @@ export class OwnDraft {
 
   async remove(): Promise<void> {
     this.saves++
-    await this.inTurn(async () => this.key && Drafts.remove(this.key.id))
+    await this.inTurn(async () => {
+      if (this.key) await Drafts.remove(this.key.id)
+      this.hasEnded = true
+    })
   }
 
   /** The post has arrived. */
   async removeSent(): Promise<void> {
-    this.saves++
+    this.hasEnded = true
     await this.inTurn(async () => this.key && Drafts.removeSent(this.version))
   }
 
@@ -87,7 +92,7 @@ export class OwnDraft {
     const { cover, media, kind = 'image-txt' } = form
     const put = (values: Partial<DraftValues>) =>
       this.inTurn(async () => {
-        if (save !== this.saves) return
+        if (save !== this.saves || this.hasEnded) return
         this.key = await Drafts.save(values, this.key)
         this.version = values.version ?? this.version
         this.isTouched = true

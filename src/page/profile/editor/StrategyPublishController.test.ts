@@ -278,6 +278,19 @@ test('a post that is put away on its way takes that draft along', async () => {
   expect(Drafts.removeSent).toHaveBeenCalledExactlyOnceWith(sent?.draft)
 })
 
+test('a draft stays gone when the app is put away just after the post has arrived', async () => {
+  const { page } = await edit({})
+  page.form.title = '旱季'
+  putAway()
+  await pause(0)
+  const saves = saved().length
+  vi.mocked(Drafts.removeSent).mockImplementation(async () => putAway())
+  await page.toPublish()
+  await pause(0)
+  expect(Drafts.removeSent).toHaveBeenCalledOnce()
+  expect(saved()).toHaveLength(saves)
+})
+
 test('a post that is left before its answer has come stays as the draft that goes with it', async () => {
   const { page, entry } = await edit({})
   service.strategyPublish.mockReturnValue(new Promise(() => {}))
