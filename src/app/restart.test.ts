@@ -4,6 +4,7 @@ import { preferences } from '@/platform/storage/preferences'
 import { session } from '@/service/connection/session'
 import { keepPlaceOnLeaving, pagesToReopen } from './restart'
 
+const FLIGHTS = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
 const PAYMENT = ['/PayWebPage?', { orderId: '7' }]
 
 beforeEach(() => {
@@ -15,13 +16,19 @@ beforeEach(() => {
     setItem: (key: string, value: string) => kept.set(key, value),
     removeItem: (key: string) => kept.delete(key),
   })
-  const page = { kind: 'page', isOpen: true, name: '/PayWebPage', parameters: {}, argument: { orderId: '7' } }
-  vi.spyOn(navigator.entries, 'value', 'get').mockReturnValue([page] as never)
+  const pages = [FLIGHTS, PAYMENT].map(([name, argument]) => ({
+    kind: 'page',
+    isOpen: true,
+    name: String(name).slice(0, -1),
+    parameters: {},
+    argument,
+  }))
+  vi.spyOn(navigator.entries, 'value', 'get').mockReturnValue(pages as never)
   preferences.remove('sharedCode')
 })
 
 test.each([
-  ['who comes back from a web page', () => {}, [PAYMENT]],
+  ['who comes back from a web page', () => {}, [FLIGHTS, PAYMENT]],
   ['who opens the app hours later', () => vi.advanceTimersByTime(7_200_000), undefined],
   ['who follows a shared link in the same tab', () => preferences.set('sharedCode', 'MS0xMg=='), undefined],
   ['somebody else', () => Object.assign(session, { token: 'another' }), undefined],

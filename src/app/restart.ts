@@ -39,6 +39,15 @@ const ownLogin = () => md5(getUserToken())
 
 const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
 
+const DATE = '$date'
+
+/** In JSON a date would be a text like any other. */
+function markDate(this: Record<string, unknown>, key: string, value: unknown) {
+  return this[key] instanceof Date ? { [DATE]: value } : value
+}
+
+const readDate = (_: string, value: { [DATE]?: string } | null) => (value?.[DATE] ? new Date(value[DATE]) : value)
+
 /** Without those whose arguments can't be stored. Throws where there is no storage. */
 function keepPages(build?: string): void {
   const pages = openPages()
@@ -46,7 +55,7 @@ function keepPages(build?: string): void {
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
   const { pageIndex } = mainShell
   const restart: Restart = { build, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
-  sessionStorage.setItem(RESTART, JSON.stringify(restart))
+  sessionStorage.setItem(RESTART, JSON.stringify(restart, markDate))
 }
 
 async function isReplaced(): Promise<boolean> {
@@ -90,7 +99,7 @@ export const keepPlaceOnLeaving = () =>
 /** The pages that were open before the app started anew, from the bottom up, unless somebody has come for something else. */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
-    const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
+    const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null', readDate)
     sessionStorage.removeItem(RESTART)
     leftBuild = restart?.build
     if (!restart?.pages.length || restart.login !== ownLogin() || hasSharedCode()) return undefined
