@@ -141,3 +141,16 @@ test('conversations are pinned, deleted and read, and their badge can be switche
   await leave(app, '/msg')
   await expect(letters).toHaveText('私信')
 })
+
+test('who has scrolled on finds the conversations where they were when another moves to the top', async ({ app }) => {
+  await app.startLoggedIn('/msg')
+  await app.page.getByRole('tab', { name: '私信' }).click()
+  const first = button(app, '周末就出发的主页')
+  await expect(first).toBeInViewport({ ratio: 0.1 })
+  await app.scroll(560)
+  await app.look()
+  const before = await first.boundingBox()
+  await slide(app, '卷毛小野', '置顶')
+  await app.sees('置顶成功')
+  expect(await first.boundingBox()).toEqual(before)
+})
