@@ -279,9 +279,9 @@ describe('an issued invoice', () => {
     const file = new File([], 'a.png')
     vi.mocked(downloadWithProgress).mockRejectedValueOnce(new Error()).mockResolvedValueOnce(file)
     vi.mocked(canSave).mockReturnValue(true)
-    vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => ({ words, isDone: true }))
+    vi.mocked(saveForUser).mockResolvedValue(true)
     expect(await download('/file/a.png')).toEqual({ words: '下载出错' })
-    expect(await download('/file/a.png')).toEqual({ words: '下载成功', isDone: true })
+    expect(await download('/file/a.png')).toEqual({ isDone: true })
     expect(saveForUser).toHaveBeenCalledExactlyOnceWith(file, '20260501240509.png', '下载成功')
   })
 

@@ -8,8 +8,7 @@ export const DownloadUtil = {
   async downloadImage(draw: () => Promise<Blob>): Promise<void> {
     if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
     try {
-      const { words } = await saveForUser(await draw(), `${AppTime.milliClientNow}.png`, '保存成功')
-      ToastUtil.showToast(words)
+      await saveForUser(await draw(), `${AppTime.milliClientNow}.png`, '保存成功')
     } catch {
       ToastUtil.showToast('保存失败')
     }

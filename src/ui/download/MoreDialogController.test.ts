@@ -17,15 +17,14 @@ beforeEach(() => {
   vi.resetAllMocks()
   vi.spyOn(navigator, 'dialog').mockResolvedValue(undefined)
   vi.mocked(canSave).mockReturnValue(true)
-  vi.mocked(saveForUser).mockImplementation(async (_file, _name, words) => ({ words, isDone: true }))
+  vi.mocked(saveForUser).mockResolvedValue(true)
 })
 
 test('a document is saved as it came, also when it is a picture', async () => {
   const file = new File(['form'], 'form.png')
   vi.mocked(downloadWithProgress).mockResolvedValue(file)
   expect(await MoreDialogController.downloadFile(FORM)).toBe(true)
-  expect(vi.mocked(saveForUser).mock.lastCall?.[0]).toBe(file)
-  expect(toast).toHaveBeenCalledExactlyOnceWith('下载成功')
+  expect(saveForUser).toHaveBeenCalledExactlyOnceWith(file, 'form.png', '下载成功')
 })
 
 test('a document that does not arrive is not called saved', async () => {

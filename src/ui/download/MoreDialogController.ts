@@ -17,10 +17,10 @@ export const MoreDialogController = {
       const saved = /\.(jpg|png)$/.test(url) ? await imageAddWaterMark(file) : file
       if (!saved) return fail('加水印失败')
       if (!(await requestPermission('storage'))) return fail('权限拒绝')
-      return save(saved, isOnComputer() ? '保存成功' : '已保存到相册')
+      return saveForUser(saved, saved.name, isOnComputer() ? '保存成功' : '已保存到相册')
     }),
 
-  downloadFile: (url: string) => download(url, '下载失败', async (file) => save(file, '下载成功')),
+  downloadFile: (url: string) => download(url, '下载失败', (file) => saveForUser(file, file.name, '下载成功')),
 }
 
 async function download(url: string, failure: string, onDone: (file: File) => Promise<boolean>): Promise<boolean> {
@@ -39,12 +39,6 @@ async function download(url: string, failure: string, onDone: (file: File) => Pr
   } finally {
     state.isOver = true
   }
-}
-
-async function save(file: File, success: string): Promise<boolean> {
-  const { words, isDone = false } = await saveForUser(file, file.name, success)
-  ToastUtil.showToast(words)
-  return isDone
 }
 
 function fail(reason: string): false {

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { askWith } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { saveFile } from '@/platform/storage/download'
@@ -18,7 +19,7 @@ test.each`
   ${ANDROID}                          | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
   ${`${ANDROID} MQQBrowser/15.1`}     | ${false}     | ${[]}                  | ${'image/png'}       | ${['download']}                 | ${true}
   ${`${ANDROID} MQQBrowser/6 QQ/9.1`} | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
-  ${`${ANDROID} AlipayClient/10.6`}   | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
+  ${`${ANDROID} AlipayClient/10.6`}   | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${false}
   ${IPHONE}                           | ${false}     | ${[]}                  | ${'image/png'}       | ${['menu']}                     | ${true}
   ${IPHONE}                           | ${false}     | ${['AbortError']}      | ${'image/png'}       | ${['menu']}                     | ${false}
   ${IPHONE}                           | ${false}     | ${['NotAllowedError']} | ${'image/png'}       | ${['menu', HeldPicture]}        | ${true}
@@ -26,7 +27,7 @@ test.each`
   ${IPHONE}                           | ${true}      | ${[]}                  | ${'application/pdf'} | ${['menu']}                     | ${true}
   ${IPHONE}                           | ${true}      | ${['NotAllowedError']} | ${'application/pdf'} | ${['menu', BaseDialog, 'menu']} | ${true}
   ${WECHAT}                           | ${false}     | ${[]}                  | ${'image/png'}       | ${[HeldPicture]}                | ${true}
-  ${WECHAT}                           | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${undefined}
+  ${WECHAT}                           | ${false}     | ${[]}                  | ${'application/pdf'} | ${[BaseDialog]}                 | ${false}
 `('$browser saves $type', async ({ browser, onHomeScreen, refusals, type, ways, isDone }) => {
   const taken: unknown[] = []
   const share = async () => {
@@ -42,9 +43,9 @@ test.each`
     return 'confirm' as never
   })
 
-  const outcome = await saveForUser(new Blob([], { type }), 'file', '保存成功')
-  const words = taken.includes('download') ? '保存成功' : ''
-  expect([taken, outcome]).toEqual([ways, { words, isDone }])
+  const toast = vi.spyOn(ToastUtil, 'showToast').mockClear()
+  expect([await saveForUser(new Blob([], { type }), 'file', '保存成功'), taken]).toEqual([isDone, ways])
+  expect(toast.mock.calls).toEqual(taken.includes('download') ? [['保存成功']] : [])
 })
 
 test.each([

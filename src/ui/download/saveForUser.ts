@@ -1,15 +1,10 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { offerFile } from '@/platform/outside/share'
 import { hasTabs, isOnIPhone, takesDownloads } from '@/platform/phone/browser'
 import { saveFile } from '@/platform/storage/download'
 import HeldPicture from './HeldPicture.vue'
-
-/** What is left to tell the person, and whether they have what they wanted. */
-export interface Outcome {
-  readonly words: string
-  readonly isDone?: boolean
-}
 
 const IN_A_BROWSER = {
   title: '这里不能下载文件',
@@ -21,7 +16,7 @@ const IN_A_BROWSER = {
 /** The menu comes up soon after a tap only, and a download can take longer. */
 const READY = { title: '文件已下载', confirm: '保存' }
 
-/** Whether a file can be saved here, by its ending. Where it can't, people read what to do instead, before it is downloaded in vain. */
+/** Whether a file can be saved here, by its ending. If not, people read what to do, before it is downloaded in vain. */
 export function canSave(address: string): boolean {
   if (takesDownloads() || !/\.(?!png|jpe?g|gif|webp)\w+$/i.test(address)) return true
   void ask(IN_A_BROWSER)
@@ -29,25 +24,26 @@ export function canSave(address: string): boolean {
 }
 
 /**
- * Hands a file to the user; the given words tell that it has become a download. Browsers inside other apps take none. An
- * iPhone would put a picture among the files, and hardly lets an app on its home screen download at all: there the
- * phone's own menu saves it.
+ * Hands a file to the user, and returns whether they have it; the given words tell of a download. Browsers inside other apps
+ * take none. An iPhone would put a picture among the files, and hardly lets an app on its home screen download at all: there
+ * the phone's own menu saves it.
  */
-export async function saveForUser(content: Blob, name: string, words: string): Promise<Outcome> {
+export async function saveForUser(content: Blob, name: string, words: string): Promise<boolean> {
   const file = new File([content], name, { type: content.type })
   const isPicture = file.type.startsWith('image/')
   const hasMenu = isOnIPhone() && takesDownloads() && (isPicture || !hasTabs())
   let isSaved = hasMenu ? await offerFile(file) : undefined
   if (hasMenu && !isPicture) isSaved ??= (await ask(READY)) === 'confirm' && (await offerFile(file))
-  if (isSaved !== undefined) return { words: '', isDone: isSaved }
+  if (isSaved !== undefined) return isSaved
   if (isPicture && (hasMenu || !takesDownloads())) {
     void navigator.dialog(HeldPicture, { picture: file })
-    return { words: '', isDone: true }
+    return true
   }
   if (!takesDownloads()) {
     void ask(IN_A_BROWSER)
-    return { words: '' }
+    return false
   }
   saveFile(file, name)
-  return { words, isDone: true }
+  ToastUtil.showToast(words)
+  return true
 }

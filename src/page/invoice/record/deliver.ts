@@ -5,20 +5,26 @@ import { downloadWithProgress } from '@/platform/storage/download'
 import { temporaryFiles } from '@/platform/storage/files'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { canSave, type Outcome, saveForUser } from '@/ui/download/saveForUser'
+import { canSave, saveForUser } from '@/ui/download/saveForUser'
 import { StringUtil } from '@/util/text'
 import { DateUtl } from '@/util/time'
 
+/** What is left to tell the person, and whether they have their invoice. */
+interface Outcome {
+  readonly words?: string
+  readonly isDone?: boolean
+}
+
 export async function download(path: string | null | undefined): Promise<Outcome> {
   if (!(await requestPermission('storage'))) return { words: '请开启存储权限' }
-  if (!canSave(path ?? '')) return { words: '' }
+  if (!canSave(path ?? '')) return {}
   const time = DateUtl.format(new Date(), 'yyyyMMddkkmmss')
   try {
     const file = await downloadWithProgress(getImgUrl(path))
     temporaryFiles.remove(file.name).catch(console.warn)
     // Some invoices are documents.
     const [ending = '.png'] = /\.\w+$/.exec(file.name) ?? []
-    return await saveForUser(file, time + ending, '下载成功')
+    return { isDone: await saveForUser(file, time + ending, '下载成功') }
   } catch {
     return { words: '下载出错' }
   }
