@@ -1,5 +1,4 @@
 import { expect, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
 
 /** A name, the orders to review, the money, the points and the days signed in. */
 const ofTheUser = ['林小满', /^28$/, '￥268.50', '2860', '已签到6天']
@@ -44,7 +43,7 @@ test('a user’s pages and searches disappear at another login or when the accou
 
 test('all tabs of the browser follow a login and a logout', async ({ app }) => {
   await app.start('/main/main/me')
-  const other = new Traveller(await app.page.context().newPage(), app.page.url())
+  const other = await app.otherTab()
   await other.start('/main/main/me')
   await other.tap('登录/注册')
   await app.login()

@@ -1,9 +1,9 @@
 import { expect, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 /** Somebody else logs in on another tab, while a request of this one hangs. */
 async function changePerson(app: Traveller) {
-  const other = new Traveller(await app.page.context().newPage(), app.page.url())
+  const other = await app.otherTab()
   await other.startLoggedIn('/main', undefined, '13800138001')
   await app.isAt('/main')
 }

@@ -1,5 +1,5 @@
 import { expect, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 test('on a slow line an address takes no corrections once it is being saved, and can be left', async ({ app }) => {
   await app.startLoggedIn('/PointsDeliveryAddress')
@@ -29,7 +29,7 @@ test('a traveller who is edited on two phones keeps what either has changed', as
     await expect(phone.page.getByLabel('邮箱')).toHaveValue('xiulan@example.com')
   }
   await editOn(app)
-  const second = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const second = await app.otherPhone(browser)
   await editOn(second)
   await second.fill('港澳通行证', 'CB0000001')
   await second.tap('确认保存')

@@ -1,6 +1,6 @@
 import { tapAtLeisure } from '../../script/phone.js'
 import { called, expect, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 const TO_CONFIRM = 2
 /** Points goods that bring money to the wallet. */
@@ -256,7 +256,7 @@ test('the me tab shows what the pages above it have read', async ({ app, browser
   const before = await wallet.innerText()
   await app.visit('/me/wallet')
   await app.isAt('/me/wallet')
-  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const other = await app.otherPhone(browser)
   await tapAtLeisure(other.page)
   await other.startLoggedIn('/PointsGoodsDetailsPage', ENVELOPE)
   await other.tap('立即兑换')

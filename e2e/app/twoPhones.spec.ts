@@ -1,5 +1,5 @@
 import { called, expect, inDays, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 const TO_PAY = 1
 const TO_CONFIRM = 2
@@ -12,7 +12,7 @@ test('an order that was cancelled on the other phone is refused once, and then s
   await app.startLoggedIn('/reserve/orderList', TO_PAY)
   const due = rows(app).filter({ hasText: '攀牙湾长尾船跳岛一日游' })
   await expect(due).toHaveCount(1)
-  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const other = await app.otherPhone(browser)
   await other.startLoggedIn('/reserve/orderList', TO_PAY)
   await other.tapIn(rows(other).filter({ hasText: '攀牙湾长尾船跳岛一日游' }), '取消订单')
   await other.sees('取消成功')
@@ -30,7 +30,7 @@ test('a traveller who was deleted on the other phone is not ordered for, and the
   await app.startLoggedIn()
   await app.visit('/packageInfo', 1)
   await app.tap(inDays(3), '立即预定', '增加成人', '陈屿')
-  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const other = await app.otherPhone(browser)
   await other.startLoggedIn('/me/myContact')
   await other.tap('陈屿', '删除')
   await other.sees('删除成功')

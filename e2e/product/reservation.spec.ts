@@ -1,7 +1,7 @@
 import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 const DIVING = 46
 const ROOM = 360
@@ -111,7 +111,7 @@ test('who was deleted on the other phone is missed at the price, and no longer c
 }) => {
   await toStepTwo(app)
   await app.sees('听风客栈')
-  const other = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const other = await app.otherPhone(browser)
   await other.startLoggedIn('/me/myContact')
   await other.tap('林小满', '删除')
   await other.sees('删除成功')

@@ -1,7 +1,7 @@
 import type { WebSocketRoute } from '@playwright/test'
 import { rows, sendPicture, write } from '../support/chat.ts'
 import { expect, test } from '../support/journey.ts'
-import { Traveller } from '../support/Traveller.ts'
+import type { Traveller } from '../support/Traveller.ts'
 
 const LETTERS = '/PrivateLetterPage'
 const SHAN = { otherUserInfo: { id: 2, nickname: '阿杉慢慢走' }, canSend: true }
@@ -81,7 +81,7 @@ test('a deleted conversation begins anew with the next letter', async ({ app, br
   await app.tap('删除')
   await expect(app.page.getByRole('button', { name: /防水袋/ })).toHaveCount(0)
 
-  const friend = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const friend = await app.otherPhone(browser)
   await friend.startLoggedIn(LETTERS, { otherUserInfo: { id: 1, nickname: '林小满' }, canSend: true }, '13800138001')
   await write(friend, '还在普吉吗')
   await app.page.getByRole('button', { name: /还在普吉吗/ }).tap()
@@ -164,7 +164,7 @@ test('on a new phone old letters come as one scrolls up, and who reads there kee
 
   const place = async () => (await rows(app, '想自己走一趟').boundingBox())?.y
   const before = await place()
-  const friend = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const friend = await app.otherPhone(browser)
   await friend.startLoggedIn(LETTERS, { otherUserInfo: { id: 1, nickname: '林小满' }, canSend: true }, '13800138007')
   await write(friend, '云海照片呢？')
   await expect(rows(app, '云海照片呢？')).toHaveCount(1)
@@ -182,7 +182,7 @@ test('letters written offline arrive once, in the same order on both phones', as
     server.onMessage((message) => !line.isDead && phone.send(message))
   })
   await app.startLoggedIn(LETTERS, SHAN)
-  const friend = new Traveller(await browser.newPage(), new URL('/', app.page.url()).href)
+  const friend = await app.otherPhone(browser)
   await friend.startLoggedIn(LETTERS, { otherUserInfo: { id: 1, nickname: '林小满' }, canSend: true }, '13800138001')
   await write(app, '我出发了')
   await expect(rows(friend, '我出发了')).toHaveCount(1)

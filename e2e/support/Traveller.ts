@@ -1,4 +1,4 @@
-import { expect, type FileChooser, type Locator, type Page } from '@playwright/test'
+import { type Browser, expect, type FileChooser, type Locator, type Page } from '@playwright/test'
 import { changeAnswers, concerns } from '../../script/studio/changeAnswers.js'
 import { steps } from '../../script/studio/steps.js'
 import type { OutsideApp } from '../../src/platform/outside/outsideApps.ts'
@@ -29,6 +29,16 @@ export class Traveller {
   /** The uppermost sheet or dialog. */
   get sheet(): Locator {
     return this.page.locator('.entry[role=dialog]').last()
+  }
+
+  /** Another phone at the same back end. */
+  async otherPhone(browser: Browser) {
+    return new Traveller(await browser.newPage(), this.address)
+  }
+
+  /** Another tab on the same phone. */
+  async otherTab() {
+    return new Traveller(await this.page.context().newPage(), this.address)
   }
 
   /** Opens the app: new on this phone, it asks for consent first. */
