@@ -1,3 +1,4 @@
+import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { choosePicture } from '@/app/file/picker'
@@ -20,6 +21,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
 
   override onInit() {
     void this.avatarList.refresh()
+    this.entry.beforeBack(() => !this.save.isRunning || leavesWhileSending())
   }
 
   get preview(): Choice {
@@ -37,12 +39,14 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   })
 
   private async directSaveAvatar(choice: Choice) {
-    // The nickname has to go along, and an old or empty one would take its place.
-    const profile = await MainService.profile()
-    if (profile.code !== SUCCESS || !profile.data) return ToastUtil.showToast(profile.message || '保存失败')
-    const nickname = profile.data.nickname ?? ''
     const avatar = await addressOf(choice)
     if (!avatar) return
+    // The nickname has to go along, and an old or empty one would take its place.
+    const profile = await MainService.profile()
+    // Who has left may have saved another avatar since.
+    if (!this.entry.isOpen) return
+    if (profile.code !== SUCCESS || !profile.data) return ToastUtil.showToast(profile.message || '保存失败')
+    const nickname = profile.data.nickname ?? ''
     if (!(await succeeds(MainService.saveProfile({ method: 1, avatar, nickname }), '保存失败'))) return
     void userAvatarCache(avatar)
     this.entry.close(avatar)

@@ -92,3 +92,15 @@ test('an avatar is saved directly only once the nickname is known', async () => 
   expect(MainService.saveProfile).toHaveBeenCalledExactlyOnceWith({ method: 1, avatar: '/cat.webp', nickname: '安娜' })
   expect(entry.isOpen).toBe(false)
 })
+
+test('an avatar whose upload was left comes in the place of no newer one', async () => {
+  const { page, entry } = startController(EditAvatarController, { avatar: '', saveDirectly: true })
+  page.choice = new File([], 'cat.png')
+  vi.mocked(MainService.uploadFiles).mockImplementation(async () => {
+    vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValueOnce('confirm')
+    expect([await entry.goBack(), await entry.goBack()]).toEqual([false, true])
+    return ['/cat.png']
+  })
+  await page.save()
+  expect(MainService.saveProfile).not.toHaveBeenCalled()
+})
