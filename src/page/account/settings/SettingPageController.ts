@@ -1,5 +1,5 @@
 import { HOME, mainShell } from '@/app/jump/mainShell'
-import { whenUserChanges } from '@/app/user/currentUser'
+import { whenUserChanges } from '@/app/user/whenUserChanges'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
 import type { Pager } from '@/app/state/Pager'
-import { whenUserChanges } from '@/app/user/currentUser'
+import { whenUserChanges } from '@/app/user/whenUserChanges'
 import { Controller, controllerOf } from '@/navigation/controller'
 import { useInFront } from '@/navigation/useInFront'
 import type { StrategyPost } from '@/service/api/note'
