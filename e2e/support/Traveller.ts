@@ -242,8 +242,9 @@ export class Traveller {
     })
   }
 
+  /** An answer that is being changed right now comes as it was. */
   async mend() {
-    await this.page.context().unrouteAll()
+    await this.page.context().unrouteAll({ behavior: 'ignoreErrors' })
   }
 
   /** What was read a moment ago isn't read again on the way back: people look for longer. */
