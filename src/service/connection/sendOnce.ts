@@ -91,9 +91,9 @@ function waitOn(wish: Wish): void {
 
 const isRecent = ({ sentAt }: Stored) => Date.now() - sentAt < SAME_WISH_MS
 
-/** A login may have been given up for another one meanwhile. */
-const isWanted = ({ key, stored }: Wish) =>
-  stored.takes !== 'login' || (isRecent(stored) && preferences.getText(LOGIN) === key)
+/** Only a login can be: once another name is typed, or after some minutes. */
+const isGivenUp = ({ key, stored }: Wish) =>
+  stored.takes === 'login' && (!isRecent(stored) || preferences.getText(LOGIN) !== key)
 
 const mayHaveWorked = (outcome: Outcome) => outcome === 'unknown' || outcome?.code === SUCCESS
 
@@ -124,12 +124,12 @@ async function settle(wish: Wish, outcome: Outcome, isHeard = false): Promise<vo
   // Another question or another tab was quicker.
   if (wish.outcome.value !== undefined || (!sender && preferences.getText(key) === undefined)) return
   const isHere = isHeard || (!stored.order && sender?.isOpen())
-  const isForNobody = !isWanted(wish)
-  wish.outcome.value = isForNobody ? null : outcome
+  const wasGivenUp = isGivenUp(wish)
+  wish.outcome.value = wasGivenUp ? null : outcome
   preferences.remove(key)
   wishes.set(key, wish)
   tellNews()
-  if (!isForNobody && (outcome === 'unknown' || !isHere)) await host.tellOutcome(stored, outcome, sender?.close)
+  if (!wasGivenUp && (outcome === 'unknown' || !isHere)) await host.tellOutcome(stored, outcome, sender?.close)
   wishes.delete(key)
 }
 
@@ -197,7 +197,7 @@ export async function sendOnce(
   if (answer && (answer.code !== FAILED || answer === SILENCE)) {
     wishes.delete(key)
     preferences.remove(key)
-    return wish.outcome.value === undefined && isWanted(wish) ? answer : SILENCE
+    return wish.outcome.value === undefined && !isGivenUp(wish) ? answer : SILENCE
   }
   const outcome = await outcomeOf(wish)
   if (outcome !== undefined) void settle(wish, outcome, true)
