@@ -13,7 +13,7 @@ export const featured: readonly NoteSeed[] = [
     cardHeight: 740,
     video: 'sunset-swing',
     tags: ['海岛'],
-    tours: [18, 13, 43],
+    tours: [18, 13, 23],
     likes: 12043,
     text: '卡塔海滩最南边的秋千，六点一刻天空开始变成粉紫色。想拍剪影要早点来排队，太阳落下去以后别急着走，最好看的是后面那二十分钟',
   },
