@@ -5,6 +5,7 @@ const sayings: [typed: string, said: string][] = [
   ['出海 坐船', '跳岛 船'],
   ['邮轮 游轮', '游艇 帆船'],
   ['接送机', '接机'],
+  ['接机 送机', '接送机'],
   ['住宿 民宿 度假', '酒店'],
   ['吃饭 海鲜 餐厅', '美食'],
   ['购物 逛街', '市场 夜市'],
@@ -37,7 +38,7 @@ const said = new Map(
 )
 
 /** What all tours and notes are. */
-const ANYWAY = /(旅游|旅行|自由行|自助游|必去|景点|攻略|(?<=..)游)+$/
+const ANYWAY = /(旅游|旅行|自由行|自助游|必去|景点|攻略|(?<=..)游){1,4}$/
 
 const INSIDE_LATIN_WORD = /^[a-z]{2}$/
 
@@ -52,9 +53,12 @@ export function mentions(typed: string, texts: readonly string[]): boolean {
     if (hasWord(words)) return true
     for (let end = words.length - 2; end >= 2; end--) {
       if (INSIDE_LATIN_WORD.test(words.slice(end - 1, end + 1))) continue
-      if (hasWord(words.slice(0, end).trim())) return hasAll(words.slice(end).trim())
+      if (hasWord(words.slice(0, end))) return hasAll(words.slice(end))
     }
     return false
   }
-  return hasAll(typed.trim().toLowerCase().replace(ANYWAY, ''))
+  return typed
+    .toLowerCase()
+    .split(/\s+/)
+    .every((words) => hasAll(words.replace(ANYWAY, '')))
 }

@@ -2,6 +2,7 @@ import type { RideCard, RideInfo } from '../../../src/service/api/transport.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType, RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
+import { mentions } from '../../base/mentions.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
 import { addTopic } from '../../base/topics.ts'
@@ -95,7 +96,7 @@ function listOf({ page }: Call, type: RideType, pagingId: number, word: string) 
   const tab = tabs[type][pagingId - 1] ?? ALL
   const rides = ridesOnSale(type)
     .filter((ride) => tab === ALL || ride.tab === tab)
-    .filter(({ name, place, tab }) => `${name} ${place} ${tab}`.includes(word.trim()))
+    .filter(({ name, place, tab }) => mentions(word, [name, place, tab]))
   return page(rides, rideCard)
 }
 

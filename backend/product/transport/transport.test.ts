@@ -83,6 +83,11 @@ test("a transfer takes only a day of its own line, and keeps the line's end", as
   })
 })
 
+test('a ride is found by its kind and its place together', async () => {
+  const { result } = (await visitor.get(`/transfer/packages?search=${encodeURIComponent('芭东接机')}`)).data
+  expect(result.map(({ name }: { name: string }) => name)).toContain('芭东至普吉机场接送机，舒适轿车准时到酒店')
+})
+
 test('what the staff take off line leaves the list, and has no page and no prices', async () => {
   const found = async () => (await visitor.get('/boat/list?paging_id=1&name=斯米兰')).data.total
   expect(await found()).toBe(1)
