@@ -304,7 +304,7 @@ test('logged out, a hotel can be looked at, but keeping, sharing and booking lea
   await app.startLoggedIn('/home/hotel')
   for (const step of [VILLAS, '园景双床房报价', '收藏']) await app.tap(step)
   const star = page.getByRole('button', { name: '收藏' })
-  await expect(star).toHaveAttribute('aria-pressed', 'true')
+  await app.sees('收藏成功')
 
   await page.route('**/hotel/favorite?*', (route) => route.fulfill({ json: { code: DISABLED } }))
   await app.tap('收藏')
