@@ -4,7 +4,7 @@
 export const isInWeChat = (): boolean => /MicroMessenger/i.test(navigator.userAgent)
 
 /** The browsers inside WeChat, QQ, Weibo and Alipay lose what becomes a download. */
-export const takesDownloads = (): boolean => !/MicroMessenger|\bQQ\/|Weibo|AlipayClient/i.test(navigator.userAgent)
+export const takesDownloads = (): boolean => !/MicroMessenger| QQ\/|Weibo|AlipayClient/i.test(navigator.userAgent)
 
 /** iPads call themselves Macs, but no Mac has a touch screen. */
 export const isOnIPhone = (): boolean =>
