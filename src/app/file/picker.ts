@@ -1,5 +1,6 @@
 import { pickFiles, type Wish } from '@/platform/media/picker'
-import { fitPicture, showable } from '@/platform/media/picture'
+import { showable } from '@/platform/media/picture'
+import { LoadingUtil } from '../feedback/LoadingUtil'
 import { ToastUtil } from '../feedback/ToastUtil'
 
 // Chooses files on the phone. Pictures that other phones can't display are refused.
@@ -8,7 +9,8 @@ import { ToastUtil } from '../feedback/ToastUtil'
 export const choosePictures = (most = 1) => choose({ accept: 'image/*', most }, () => true)
 
 /** One picture from the gallery, no wider and no higher than `size` pixels. */
-export const choosePicture = (size: number) => choosePictures().then(([picture]) => fitted(picture, size))
+export const choosePicture = (size: number) =>
+  choose({ accept: 'image/*', most: 1 }, () => true, size).then(([picture]) => picture)
 
 export const chooseVideos = (most = 1) => pickMost({ accept: 'video/*', most })
 
@@ -22,9 +24,7 @@ export async function chooseFile(endings: readonly string[]): Promise<File | und
 
 /** A new picture from the camera, no wider and no higher than `size` pixels. */
 export const takePicture = (size: number) =>
-  choose({ accept: 'image/*', most: 1, capture: 'environment' }, () => true).then(([picture]) => fitted(picture, size))
-
-const fitted = (picture: File | undefined, size: number) => picture && fitPicture(picture, size)
+  choose({ accept: 'image/*', most: 1, capture: 'environment' }, () => true, size).then(([picture]) => picture)
 
 /** Some browsers don't know the type of a phone's own format. */
 const looksLikePicture = ({ type, name }: File) =>
@@ -37,11 +37,17 @@ async function pickMost(wish: Wish): Promise<File[]> {
   return files.slice(0, wish.most)
 }
 
-async function choose(wish: Wish, isPicture = looksLikePicture): Promise<File[]> {
+async function choose(wish: Wish, isPicture = looksLikePicture, size?: number): Promise<File[]> {
   const files = await pickMost(wish)
   const kept: (File | undefined)[] = []
-  // One by one: a phone has no room for nine large photos that are written anew.
-  for (const file of files) kept.push(isPicture(file) ? await showable(file) : file)
+  // A phone can need seconds to write large photos anew. No form is to be sent without them meanwhile.
+  const hideLoading = LoadingUtil.showLoading()
+  try {
+    // It has no room for nine at once.
+    for (const file of files) kept.push(isPicture(file) ? await showable(file, size) : file)
+  } finally {
+    hideLoading()
+  }
   const refused = files.find((_, index) => !kept[index])
   if (refused) ToastUtil.showToast(`系统已自动过滤掉不兼容的${refused.name.split('.').at(-1)}图片格式`)
   return kept.filter((file) => file !== undefined)

@@ -3,22 +3,21 @@ const COMMON_FORMATS = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
 /** An iPhone draws no more than 4096 x 4096 pixels, and its camera takes up to 48 million. */
 const MOST_PIXELS = 16_000_000
 
-/** The picture in a format that all browsers show; nothing when not even this one can read it. */
-export async function showable(picture: File): Promise<File | undefined> {
+/**
+ * The picture in a format that all browsers show, scaled down to fit a square of `size` pixels; nothing when not even this
+ * one can read it.
+ */
+export async function showable(picture: File, size?: number): Promise<File | undefined> {
   if (!(await loads(picture))) return undefined
-  if (!picture.type || COMMON_FORMATS.test(picture.type)) return picture
-  // An iPhone reads its own format, which others don't.
+  // An iPhone also reads its own format, which others don't.
+  const isCommon = !picture.type || COMMON_FORMATS.test(picture.type)
+  if (isCommon && !size) return picture
   const bitmap = await createImageBitmap(picture).catch(() => null)
-  return bitmap ? redraw(picture, bitmap, 1, 'image/jpeg') : undefined
-}
-
-/** The picture scaled down to fit a square of `size` pixels; one that is small enough, or unreadable here, stays as it is. */
-export async function fitPicture(picture: File, size: number): Promise<File> {
-  const bitmap = await createImageBitmap(picture).catch(() => null)
-  if (!bitmap || Math.max(bitmap.width, bitmap.height) <= size) return picture
-  const scale = size / Math.max(bitmap.width, bitmap.height)
-  // Only JPEG has no transparent parts to lose.
-  return redraw(picture, bitmap, scale, picture.type === 'image/jpeg' ? 'image/jpeg' : 'image/png')
+  const scale = bitmap && size ? Math.min(1, size / Math.max(bitmap.width, bitmap.height)) : 1
+  if (isCommon && scale === 1) return picture
+  // Photos have no transparent parts to lose.
+  const type = isCommon && picture.type !== 'image/jpeg' ? 'image/png' : 'image/jpeg'
+  return bitmap ? redraw(picture, bitmap, scale, type) : undefined
 }
 
 /** Its size is read, not the whole of it: nine large photos at once would be too much for a phone. */

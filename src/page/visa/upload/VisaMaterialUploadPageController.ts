@@ -42,7 +42,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     if (this.files.list.length >= MOST_FILES) return refuse('已达到文件上传上限')
     const source = await navigator.sheet(OptionSheet, { options: SOURCES, cancel: true })
     const file = source && (await (source === 'camera' ? takePicture(PHOTO_SIZE) : chooseFile(OFFERED_ENDINGS)))
-    // The page stays usable while a photo is being scaled.
+    // One can go back while a photo is being scaled.
     if (!file || !this.entry.isOpen || waitsForSave()) return false
     return this.files.add(file) || refuse('暂不支持该文件格式')
   }
