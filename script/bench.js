@@ -16,7 +16,7 @@ import { buildInto } from './buildInto.js'
 const CACHE = 'node_modules/.cache'
 
 const measures = {
-  code: measureCode,
+  size: measureCode,
   start: measureStart,
   taps: measureTaps,
   road: measureRoad,
