@@ -164,6 +164,7 @@ test('the profile gets a photo, a name and a region, and no way back drops what 
 
   await app.fill('昵称', '小满在路上')
   await app.tap('性别')
+  await expect(app.sheet).toHaveAccessibleName('请选择')
   await app.tap('保密')
   await app.cut('/regions')
   await app.tap('地区')
