@@ -8,7 +8,7 @@ import * as MainService from '@/service/MainService'
 import { dataOf, SUCCESS } from '@/service/model/BaseModel'
 import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
-import { pause, until } from '@/util/async/wait'
+import { pause, until, within } from '@/util/async/wait'
 import { currentToast, ToastUtil } from '../feedback/ToastUtil'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
@@ -16,6 +16,9 @@ import { renewLogin } from '../user/renewLogin'
 const ORDERS = '/reserve/orderList'
 /** Its tab. */
 const UNPAID = 1
+
+/** For the phone's database. */
+const LONGEST_WAIT_MS = 1000
 
 const WAITS = '已经提交，等待支付'
 
@@ -41,6 +44,9 @@ async function standingOf(order: unknown): Promise<string | undefined> {
   return standings[dataOf(answer)?.status ?? -1]
 }
 
+const removeDraft = (version: number) =>
+  import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(version)).then(tellNews, () => {})
+
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
   const { name, done = '已经提交', order, takes, draft } = deed
@@ -62,8 +68,8 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   let [words, way] = [`没有收到${name}的结果，但可能已经成功`, deed.way]
   if (hasWorked) {
     if (takes) void takers[takes](outcome.data)
-    // Its page may have gone before it could do this.
-    if (draft) void import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(draft)).then(tellNews, () => {})
+    // Its page may have gone before it could do this. Until then nobody can send it again.
+    if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
     words = `上次的${name}${standing || done}`
     if (standing === WAITS && way?.[0] === ORDERS) way = [ORDERS, UNPAID]
   }

@@ -315,3 +315,14 @@ test.each([
   await pause(0)
   expect(entry.isOpen).toBe(stays)
 })
+
+test('nothing is published when the editor has closed over its uploads', async () => {
+  const { page, entry } = await edit({})
+  await pick(page, new File([], 'f.jpg', { type: 'image/jpeg' }))
+  vi.mocked(uploadFiles).mockImplementationOnce(async () => {
+    entry.close()
+    return ['late']
+  })
+  await page.toPublish()
+  expect(service.strategyPublish).not.toHaveBeenCalled()
+})

@@ -67,7 +67,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     // Somebody else has logged in meanwhile.
     if (!this.entry.isOpen) return
     if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
-    const failure = await sendPost(this.form, this.replacedId, this.draft.version)
+    const failure = await sendPost(this.form, this.replacedId, this.draft.version, () => this.entry.isOpen)
     if (failure !== undefined) return ToastUtil.showToast(failure)
     ToastUtil.showToast('发布成功')
     await this.draft.removeSent().catch(() => {})

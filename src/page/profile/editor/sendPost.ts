@@ -24,8 +24,14 @@ const merge = (newest: Post, before: Post, post: Post): Post =>
 /**
  * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. Returns what
  * went wrong, if anything did: an empty text where the person knows, as of an upload that failed or was cancelled.
+ * `isWanted`: asked once all files are there.
  */
-export async function sendPost(form: PostForm, id: number, draft: number): Promise<string | undefined> {
+export async function sendPost(
+  form: PostForm,
+  id: number,
+  draft: number,
+  isWanted: () => boolean,
+): Promise<string | undefined> {
   const { cover, media, title, content, kind = 'image-txt', tags, region } = form
 
   const covers = cover?.file ? await upload('封面图', [cover.file]) : [cover?.file_path ?? '']
@@ -35,6 +41,7 @@ export async function sendPost(form: PostForm, id: number, draft: number): Promi
     media.flatMap(({ file }) => file ?? []),
   )
   if (typeof added === 'string') return added
+  if (!isWanted()) return ''
 
   const hideLoading = LoadingUtil.showLoading({ msg: '攻略发布中...' })
   const post: Post = {
