@@ -1,5 +1,5 @@
-/** Below this a QR code with a long link is too coarse to scan. */
-const LEAST_RATIO = 3
+/** As wide as a phone's screen: sharp when it's looked at alone, and its QR code can be scanned. */
+const LEAST_WIDTH = 1080
 
 /** A part of the screen as a PNG. Throws when a picture in it can't be read, which would leave a hole. */
 export async function pictureOf(part: HTMLElement | null | undefined): Promise<Blob> {
@@ -12,7 +12,7 @@ export async function pictureOf(part: HTMLElement | null | undefined): Promise<B
     // Its own size, however a slide or an animation scales it just now.
     width: part.offsetWidth,
     height: part.offsetHeight,
-    scale: Math.max(LEAST_RATIO, devicePixelRatio),
+    scale: Math.max(LEAST_WIDTH / part.offsetWidth, devicePixelRatio),
     font: false,
     // Drawn alone, it would get the browser's own margins back and no longer hold what lies over it.
     style: { position: 'relative', margin: '0' },
