@@ -69,9 +69,12 @@ test('a traveller logs in, likes a video and finds it among the liked ones', asy
 
   await app.tap('视频推荐')
   await swipeTo(app, '第一次下水就遇到它')
+  const sendLike = await app.holdUp('/strategy/star')
   await buttonOf(app, '点赞').click()
   await expect(buttonOf(app, '点赞')).toHaveText('5322')
   await app.tap('我点赞的')
+  await app.sees('暂无点赞视频')
+  sendLike()
   await app.seesNo('暂无点赞视频')
   await expect(buttonOf(app, '点赞')).toHaveAttribute('aria-pressed', 'true')
   await plays(app, 'reef-turtle')

@@ -1,6 +1,8 @@
 import { watch } from 'vue'
 import { Pager } from '@/app/state/Pager'
+import { changesEnded } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
+import { until } from '@/util/async/wait'
 import { LIKED } from '../VideoPageController'
 import { TabFeedController } from './TabFeedController'
 
@@ -14,17 +16,21 @@ export class StarVideoInfoController extends TabFeedController {
   override onInit() {
     super.onInit()
     watch(() => this.currentIndex, this.askBeyondEnd)
-    // Something may have been liked or taken back since: the feed then begins anew.
-    watch(
-      () => this.canBeSeen,
-      (isSeen) => isSeen && this.videos.items.length > 0 && this.videos.isOld && this.forgetViewer(),
-    )
+    watch(() => this.canBeSeen, this.renew, { immediate: true })
   }
 
   /** A list of its own: an answer that is still on its way belongs to the user before. */
   protected forgetViewer() {
     this.videos = likedVideos()
     this.currentIndex = 0
+  }
+
+  /** Something may have been liked or taken back since, or a moment ago: the feed then begins anew. */
+  private async renew() {
+    const { videos } = this
+    await changesEnded()
+    await until(() => !videos.isLoading)
+    if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isOld) this.forgetViewer()
   }
 
   /** The list grows with every like, so there may be more after a former end. */

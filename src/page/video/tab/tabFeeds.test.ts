@@ -4,11 +4,12 @@ import { mainShell, VIDEO_PAGE } from '@/app/jump/mainShell'
 import { startController } from '@/app/state/testing'
 import { controllerOf } from '@/navigation/controller'
 import type { Entry } from '@/navigation/Entry'
-import { countChange } from '@/service/connection/changes'
+import { countChange, trackChange } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import { viewVideoTime } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
+import { pause } from '@/util/async/wait'
 import { playerPlaces } from '../feed/playerPlaces'
 import { LIKED, RECOMMENDED, VideoPageController } from '../VideoPageController'
 import { RecommendVideoInfoController } from './RecommendVideoInfoController'
@@ -114,6 +115,17 @@ test('the liked feed begins anew where something was liked since', async () => {
   starList.mockImplementation(serve(1))
   videoPage.choose(LIKED)
   await settle()
+  expect(feed.videos.items).toHaveLength(1)
+})
+
+test('the liked feed has the video whose like was still on its way', async () => {
+  starList.mockImplementation(serve(0))
+  void trackChange(pause(500).then(() => ok(null)))
+  videoPage.choose(LIKED)
+  const feed = controllerOf(shell, StarVideoInfoController)
+  await settle()
+  starList.mockImplementation(serve(1))
+  await vi.advanceTimersByTimeAsync(500)
   expect(feed.videos.items).toHaveLength(1)
 })
 
