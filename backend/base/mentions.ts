@@ -44,10 +44,10 @@ const INSIDE_LATIN_WORD = /^[a-z]{2}$/
 
 /**
  * Whether texts have all that somebody typed, in capitals or not: as it stands, in other words that mean the same, or
- * one word here and the next there. Chinese needs no spaces between them.
+ * one word here and the next there. Chinese needs no spaces, and some write them around numbers.
  */
 export function mentions(typed: string, texts: readonly string[]): boolean {
-  const all = texts.join('\n').toLowerCase()
+  const all = texts.join('\n').toLowerCase().replaceAll(' ', '')
   const hasWord = (word: string) => [word, ...(said.get(word) ?? [])].some((one) => all.includes(one))
   function hasAll(words: string): boolean {
     if (hasWord(words)) return true

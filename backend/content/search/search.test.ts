@@ -31,7 +31,7 @@ test.each(['儿童', '海边', '住宿', '自由行', '旅游攻略'])(
   },
 )
 
-test.each(['普吉岛一日游', '普吉 浮潜', '曼谷美食', '清迈 自由行 攻略'])(
+test.each(['普吉岛一日游', '卡伦3日游', '普吉 浮潜', '曼谷美食', '清迈 自由行 攻略'])(
   'several words, as in %s, must all be said',
   async (words) => {
     const [found, ofPlace] = [await search(words), await search(words.slice(0, 2))]
