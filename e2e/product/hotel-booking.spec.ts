@@ -325,11 +325,15 @@ test('logged out, a hotel can be looked at, but keeping, sharing and booking lea
 test('a hotel in China is handed to AMap at once', async ({ app }) => {
   await app.install('amap')
   await app.startLoggedIn('/home/hotel')
-  await app.tap('国内·港澳台', '成都锦里听雨庭院酒店')
   await app.cut('/reverse_geocoding')
-  await app.tap('导航')
+  await app.tap('国内·港澳台', '成都锦里听雨庭院酒店', '导航')
   await app.sees('获取位置失败')
   await app.mend()
+  await app.tap('导航')
+  await app.sees('高德地图（模拟）')
+  await app.back()
+  // Safari opens no map after a request.
+  await app.cut('/reverse_geocoding')
   await app.tap('导航')
   await app.sees('高德地图（模拟）')
 })
