@@ -148,6 +148,52 @@ test('a half-written post outlives its page, and is one draft until it is given 
   await app.seesNo('算了')
 })
 
+test('drafts outlive a storage that breaks down', async ({ app }) => {
+  test.slow()
+  // An iPhone may end it behind an app in the background: what was opened before is dead.
+  const breaks = `{
+    const { prototype } = FileSystemDirectoryHandle
+    const list = prototype[Symbol.asyncIterator]
+    const early = new Set()
+    let isBroken = false
+    prototype[Symbol.asyncIterator] = function () {
+      if (!isBroken) early.add(this)
+      else if (early.has(this)) throw new DOMException('Connection is lost', 'UnknownError')
+      return list.call(this)
+    }
+    new BroadcastChannel('break').onmessage = () => { isBroken = true }
+  };`
+  const refuses = `{
+    const { prototype } = FileSystemFileHandle
+    const open = prototype.createSyncAccessHandle
+    prototype.createSyncAccessHandle = async function () {
+      if (this.name.startsWith('.')) return open.call(this)
+      throw new DOMException('The file is in use', 'NoModificationAllowedError')
+    }
+  };`
+  let fault = breaks
+  await app.page.context().route('**/sqlite.worker-*.js', async (route) => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: fault + (await response.text()) })
+  })
+  await app.startLoggedIn('/me/my_main_page', 1)
+  await app.tap('发布')
+  await app.fill('标题', '涨潮前的红树林')
+  await leaveAsDraft(app)
+  await app.page.evaluate(() => new BroadcastChannel('break').postMessage('now'))
+  await app.tap('发布')
+  await app.fill('标题', '退潮后的红树林')
+  await leaveAsDraft(app)
+  await app.sees('攻略(6)')
+
+  fault = refuses
+  await app.start('/me/my_main_page', 1)
+  await app.sees('攻略(4)')
+  fault = ''
+  await app.start('/me/my_main_page', 1)
+  await app.sees('攻略(6)')
+})
+
 test('a rejected post that was corrected in a draft is replaced by it', async ({ app }) => {
   await app.startLoggedIn('/me/my_main_page', 1)
   await app.tap('攻略(4)')

@@ -14,18 +14,39 @@ const inTurn = <T>(run: () => Promise<T>, options: LockOptions = {}) =>
 // Its only warning is about another store, which we don't use.
 Object.assign(globalThis, { sqlite3ApiConfig: { warn() {} } })
 
+// When its files can't be opened for once, the library would delete them all.
+const { removeEntry } = FileSystemDirectoryHandle.prototype
+FileSystemDirectoryHandle.prototype.removeEntry = async function (name, options) {
+  if (!options?.recursive) await removeEntry.call(this, name)
+}
+
 const code = sqlite3InitModule()
-const store = inTurn(async () => {
-  const files = await (await code).installOpfsSAHPoolVfs({})
+let openings = 0
+
+async function openStore() {
+  const name = `store-${++openings}`
+  const files = await (await code).installOpfsSAHPoolVfs({ name, directory: '.opfs-sahpool' })
   return files.pauseVfs()
-})
+}
+
+let store = inTurn(openStore)
 store.catch(reportError)
+
+async function takeFiles() {
+  const files = await store
+  return files.unpauseVfs().catch(async () => {
+    // An iPhone may end the browser's storage behind an app in the background, and what was opened there is dead.
+    const reopened = await openStore()
+    store = Promise.resolve(reopened)
+    return reopened.unpauseVfs()
+  })
+}
 
 async function execute(statement: Statement): Promise<Outcome> {
   // On a slow line it takes its time.
   await code
   const work = async () => {
-    const files = await (await store).unpauseVfs()
+    const files = await takeFiles()
     let database: Database | undefined
     try {
       database = new files.OpfsSAHPoolDb(`/${statement.file}`)
