@@ -136,10 +136,12 @@ test('conversations are pinned, deleted and read, and their badge can be switche
 
   await app.tap('消息设置')
   const reminder = app.page.getByRole('switch', { name: '私信' })
+  const send = await app.holdUp('/msg/msg_remind')
   await reminder.click()
   await expect(reminder).not.toBeChecked()
   await leave(app, '/msg')
   await expect(letters).toHaveText('私信')
+  send()
 })
 
 test('who has scrolled on finds the conversations where they were when another moves to the top', async ({ app }) => {

@@ -23,9 +23,15 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
     async ({ sub_type }: Reminder) => {
       const find = () => this.reminders.data?.find((reminder) => reminder.sub_type === sub_type)
       const request = (is_on: boolean) => MainService.msgSet({ sub_type, is_on })
-      await turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
-      const reminder = find()
-      if (reminder) this.keep(reminder)
+      const keepShown = () => {
+        const reminder = find()
+        if (reminder) this.keep(reminder)
+      }
+      const turning = turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
+      // Whoever goes back at once finds it turned there, too.
+      keepShown()
+      await turning
+      keepShown()
     },
     ({ sub_type }) => sub_type,
   )
