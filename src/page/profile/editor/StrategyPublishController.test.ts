@@ -27,10 +27,15 @@ vi.mock('@/platform/phone/lifeCycle', () => ({
     putAway = run
     return () => {}
   },
+  onForeground(run: () => void) {
+    comeBack = run
+    return () => {}
+  },
 }))
 
 /** The app goes to the background. */
 let putAway = () => {}
+let comeBack = () => {}
 const saved = () => vi.mocked(Drafts.save).mock.calls
 const failed = noAnswer()
 const service = vi.mocked(MainService)
@@ -304,14 +309,15 @@ test('a post that is left before its answer has come stays as the draft that goe
 })
 
 test.each([
-  ['closes over a draft that was sent from an earlier page', {}, false],
-  ['stays for what was written since', { title: '旱季' }, true],
-])('the editor %s', async (_, change, stays) => {
+  ['closes over a draft that was sent from an earlier page', {}, tellNews, false],
+  ['closes over a draft that was sent from another tab', {}, () => comeBack(), false],
+  ['stays for what was written since', { title: '旱季' }, tellNews, true],
+])('the editor %s', async (_, change, hear, stays) => {
   vi.mocked(Drafts.find).mockResolvedValueOnce({ id: 2, title: '雨季' } as Draft)
   const { page, entry } = startController(StrategyPublishController, { draftId: 2 })
   await pause(0)
   Object.assign(page.form, change)
-  tellNews()
+  hear()
   await pause(0)
   expect(entry.isOpen).toBe(stays)
 })
