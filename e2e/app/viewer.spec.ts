@@ -127,6 +127,16 @@ const players = {
 }
 for (const [route, argument] of Object.entries(players)) {
   test(`on ${route} a finger on the progress bar moves the video, not the slides`, async ({ app }) => {
+    // An iPhone moves a slider only by its knob, which is smaller than a finger.
+    await app.page.addInitScript(() =>
+      window.addEventListener(
+        'touchstart',
+        (event) => {
+          if (event.target instanceof HTMLInputElement) event.preventDefault()
+        },
+        { passive: false },
+      ),
+    )
     await app.start(route, argument)
     const video = app.page.locator('video')
     await pause(app)
