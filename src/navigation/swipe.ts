@@ -59,8 +59,9 @@ export function useSwipe(entry: Entry) {
     if (!start || !touch) return
     const [right, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
     const [along, across] = isSheet ? [down, right] : [right, down]
-    // The first movement decides: other directions scroll, and a list that can be pulled down has priority.
-    if (last.share === 0 && (event.defaultPrevented || along <= Math.abs(across))) {
+    // The first movement decides: other directions scroll, and a list that can be pulled down has priority. So has a browser
+    // that goes back by itself: it lets nobody hold up the finger any more.
+    if (last.share === 0 && (!event.cancelable || event.defaultPrevented || along <= Math.abs(across))) {
       start = null
       return
     }
