@@ -61,7 +61,10 @@ export class Playback {
   async play(): Promise<void> {
     this.wasPausedByHand = false
     if (this.video.error) this.video.load()
-    await this.video.play().catch(() => {})
+    await this.video.play().catch(() => {
+      // An iPhone draws no frame before the first seek.
+      this.video.currentTime ||= 0.001
+    })
   }
 
   pause(): void {
