@@ -5,6 +5,7 @@ import {
   getNumFormat,
   isContactPhone,
   isPhoneNumber,
+  plainMobile,
   StringUtil,
   TextUtil,
   withCallingCode,
@@ -37,6 +38,15 @@ test('mobile numbers of every operator', () => {
   for (const other of ['12012345678', '1,012345678', '1301234567', '130123456789']) {
     expect(StringUtil.isPhone(other)).toBe(false)
   }
+})
+
+test.each([
+  ['\u202d+86 138 0013 8000\u202c', '13800138000'],
+  ['138-0013-8000 ', '13800138000'],
+  ['+852 6123 0001', '+852 6123 0001'],
+  ['138 0013', '138 0013'],
+])('%j from the contacts is the number %j', (kept, number) => {
+  expect(plainMobile(kept)).toBe(number)
 })
 
 test('a contact has a mobile number of the mainland, or any from abroad', () => {

@@ -3,6 +3,12 @@ const EMAIL =
 const MOBILE = /^1[3-9]\d{9}$/
 const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
 
+/** A mobile number of the mainland as phones keep it in their contacts, "+86 138 0013 8000", with unseen marks around it. */
+const KEPT_MOBILE = /^[\s\u202a-\u202e]*(?:\+86)?\s*(1[3-9]\d)[\s-]?(\d{4})[\s-]?(\d{4})[\s\u202a-\u202e]*$/
+
+/** Such a number as the back end knows it; any other text as it is. */
+export const plainMobile = (text: string): string => text.replace(KEPT_MOBILE, '$1$2$3')
+
 /** What nearly all forms take for a phone number: one of any country, as people write it. */
 export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 
