@@ -17,7 +17,7 @@ export async function showable(picture: File, size?: number): Promise<File | und
   if (isCommon && scale === 1) return picture
   // Photos have no transparent parts to lose.
   const type = isCommon && picture.type !== 'image/jpeg' ? 'image/png' : 'image/jpeg'
-  return bitmap ? redraw(picture, bitmap, scale, type) : undefined
+  return bitmap ? redraw(picture, bitmap, scale, type).catch(() => undefined) : undefined
 }
 
 /** Its size is read, not the whole of it: nine large photos at once would be too much for a phone. */
@@ -33,7 +33,10 @@ async function loads(picture: File): Promise<boolean> {
 }
 
 async function redraw({ name }: File, bitmap: ImageBitmap, scale: number, type: 'image/jpeg' | 'image/png') {
-  const content = await draw(bitmap, scale).convertToBlob({ type, quality: 0.9 })
+  const canvas = draw(bitmap, scale)
+  const content = await canvas.convertToBlob({ type, quality: 0.9 })
+  // An iPhone keeps its pixels for a while otherwise, and has no room for those of nine photos.
+  canvas.width = 0
   return new File([content], `${name.replace(/\.\w+$/, '')}.${type === 'image/jpeg' ? 'jpg' : 'png'}`, { type })
 }
 
