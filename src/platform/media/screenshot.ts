@@ -16,7 +16,13 @@ export async function pictureOf(part: HTMLElement | null | undefined): Promise<B
     font: false,
     // Drawn alone, it would get the browser's own margins back and no longer hold what lies over it.
     style: { position: 'relative', margin: '0' },
+    onCloneEachNode: decodeAtOnce,
   })
+}
+
+/** Safari doesn't wait for a picture that it decodes by the way, and leaves its place white. */
+function decodeAtOnce(copy: Node): void {
+  if (copy instanceof HTMLImageElement) copy.decoding = 'sync'
 }
 
 /** A page may show another origin's picture without being allowed to read it. */
