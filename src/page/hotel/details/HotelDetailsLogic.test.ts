@@ -48,6 +48,8 @@ test('the rooms go with their dates, and only the newest answer brings others', 
 })
 
 const { domestic, international } = HotelRegion
+/** Each hotel has a place of its own. */
+let longitude = 98
 
 test.each([
   ['in Thailand, from the tab for China', '泰国', domestic, international],
@@ -60,7 +62,7 @@ test.each([
   vi.mocked(ask).mockResolvedValue('confirm')
   vi.mocked(MainService.isLogin).mockReturnValue(true)
   vi.mocked(findPlace).mockResolvedValue(country ? ({ country } as Place) : undefined)
-  vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: 98.3 }))
+  vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: longitude++ }))
   vi.mocked(MainService.hotelRoomPriceList).mockResolvedValue(ok([]))
   const stay = new HotelStay(new Date(2026, 4, 5))
   const { page } = startController(HotelDetailsLogic, { type, hotelSearchModel: { dida_id: 500001 }, stay })
