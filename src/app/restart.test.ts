@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
 import { session } from '@/service/connection/session'
-import { keepPlaceOnLeaving, pagesToReopen } from './restart'
+import { HotelStay, stayOf } from './place/HotelStay'
+import { keepPlaceOnLeaving, pagesToReopen, type StartPage } from './restart'
 
-const FLIGHTS = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
-const PAYMENT = ['/PayWebPage?', { orderId: '7' }]
+const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
+const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }]
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -16,16 +17,20 @@ beforeEach(() => {
     setItem: (key: string, value: string) => kept.set(key, value),
     removeItem: (key: string) => kept.delete(key),
   })
-  const pages = [FLIGHTS, PAYMENT].map(([name, argument]) => ({
+  preferences.remove('sharedCode')
+  show(FLIGHTS, PAYMENT)
+})
+
+function show(...pages: StartPage[]) {
+  const entries = pages.map(([address, argument]) => ({
     kind: 'page',
     isOpen: true,
-    name: String(name).slice(0, -1),
+    name: address.slice(0, -1),
     parameters: {},
     argument,
   }))
-  vi.spyOn(navigator.entries, 'value', 'get').mockReturnValue(pages as never)
-  preferences.remove('sharedCode')
-})
+  vi.spyOn(navigator.entries, 'value', 'get').mockReturnValue(entries as never)
+}
 
 test.each([
   ['who comes back from a web page', () => {}, [FLIGHTS, PAYMENT]],
@@ -38,6 +43,17 @@ test.each([
   happens()
   expect(pagesToReopen()).toEqual(pages)
   expect(pagesToReopen()).toBeUndefined()
+})
+
+test('the pages of a hotel open for the nights that were chosen, which they still share', () => {
+  const stay = new HotelStay()
+  stay.choose(new Date(2026, 4, 7), new Date(2026, 4, 9))
+  show(['/home/hotel/result?', { stay }], ['/home/details?', { stay }])
+  keepPlaceOnLeaving()
+  window.dispatchEvent(new Event('pagehide'))
+  const [list, hotel] = (pagesToReopen() ?? []).map(([, argument]) => stayOf(argument as { stay: object }))
+  expect(list?.days).toEqual({ in_date: '2026-05-07', out_date: '2026-05-09' })
+  expect(hotel).toBe(list)
 })
 
 test('a reload after the web page has not come starts the app anew', () => {

@@ -57,6 +57,26 @@ export class HotelStay extends Reactive {
   get days(): { in_date: string; out_date: string } {
     return { in_date: DateUtl.formatYYMMDD(this.dates[0]), out_date: DateUtl.formatYYMMDD(this.dates[1]) }
   }
+
+  /** For pages that open again after a restart. */
+  toJSON(): object {
+    return { ...this }
+  }
+}
+
+/** Those that were read again, by what was stored of them: the pages share one as before. */
+const restored = new Map<string, HotelStay>()
+
+/** The stay that a page was opened with. After a restart it is what JSON has kept of one. */
+export function stayOf({ stay }: { readonly stay: object }): HotelStay {
+  if (stay instanceof HotelStay) return stay
+  const stored = JSON.stringify(stay)
+  const known = restored.get(stored)
+  if (known) return known
+  const read = Object.assign(new HotelStay(), stay)
+  restored.set(stored, read)
+  read.book(false)
+  return read
 }
 
 /** What a hotel's page is opened with. */

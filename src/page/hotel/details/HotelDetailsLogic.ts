@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { stayOf } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { markIn, turnMark } from '@/app/state/turnMark'
@@ -33,7 +34,7 @@ async function askForRegion(): Promise<HotelRegion | undefined> {
 
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
-  readonly stay = this.entry.argument.stay
+  readonly stay = stayOf(this.entry.argument)
   /** Where the hotel really is, once that is known. The list that led here may have held both kinds. */
   private region: HotelRegion | undefined
 

@@ -82,13 +82,16 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     if (this.isLocating) return
     const change = ++this.changes
     const stillCounts = () => change === this.changes && this.entry.isOpen
+    const tell = (words: string) => {
+      if (stillCounts() && !this.entry.isCovered) ToastUtil.showToast(words)
+    }
     try {
       if (await requestPermission('location')) {
         const destination = await this.findHere()
         if (stillCounts()) this.setDestination(domestic, destination)
-      } else if (stillCounts()) ToastUtil.showToast('定位权限未开启')
+      } else tell('定位权限未开启')
     } catch {
-      if (stillCounts()) ToastUtil.showToast('获取位置错误')
+      tell('获取位置错误')
     }
   }
 

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { type HotelStay, STAY_PASSED } from '@/app/place/HotelStay'
+import { type HotelStay, STAY_PASSED, stayOf } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
@@ -52,7 +52,7 @@ interface Confirmed {
 export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly hotelInfo = this.entry.argument.hotelInfo
   readonly room = this.entry.argument.room
-  readonly stay = this.entry.argument.stay
+  readonly stay = stayOf(this.entry.argument)
   private readonly offered = new Loader(() => this.findPlan())
   private fullOn: HotelStay['dates'] | undefined
   /** By the last answer of the hotel. */
