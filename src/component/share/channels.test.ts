@@ -29,7 +29,7 @@ test.each([
   expect(linksTo({ type, id }, info).url).toBe(`https://app.example/${code}?p=${code}`)
 })
 
-test('content with an id goes to a chat as a card, to QQ and the clipboard as the app’s link', () => {
+test('content with an id goes to a chat as a card, to QQ and the clipboard as the app’s link, but inside WeChat its own is copied', () => {
   const tour = { type: ShareType.tour, id: 8, title: '斯米兰一日游' }
   const links = linksTo(tour, info)
   expect(wechat.message(links, tour)).toEqual({
@@ -40,6 +40,8 @@ test('content with an id goes to a chat as a card, to QQ and the clipboard as th
   expect(moments.message(links, tour)).toEqual({ title: '沐程', text: tour.title, url: links.url })
   expect(qq.message(links, tour)).toEqual({ title: '沐程', text: tour.title, url: info.url })
   expect(plainLink(links, tour)).toBe(info.url)
+  vi.stubGlobal('navigator', { userAgent: 'iPhone MicroMessenger/8.0.49' })
+  expect(plainLink(links, tour)).toBe(links.url)
   expect(miniProgramPage({ type: ShareType.goods, id: 8 })).toBe('pages/index/index')
 })
 

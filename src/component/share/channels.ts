@@ -30,8 +30,9 @@ export interface Channel {
 
 const hasId = (content?: ShareContent): content is ShareContent => content !== undefined && content.id !== NO_ID
 
-/** The link that is copied, and sent to QQ. */
-export const plainLink = (links: ShareLinks, content?: ShareContent) => (hasId(content) ? links.url_2 : links.url)
+/** The link that is copied, and sent to QQ. Inside WeChat copying is the way to a friend, who shall find the content. */
+export const plainLink = (links: ShareLinks, content?: ShareContent) =>
+  hasId(content) && !isInWeChat() ? links.url_2 : links.url
 
 const webPage = ({ url, desc }: ShareLinks): Message => ({ title: '沐程', text: desc ?? url, url })
 
