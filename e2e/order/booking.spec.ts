@@ -1,6 +1,6 @@
 import { formatFixed } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
-import { amountDue, pay, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import { amountDue, IN_WECHAT, pay, payInPlace, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
@@ -169,19 +169,14 @@ test("where the browser blocks the provider's tab, the payment page opens it", a
 })
 
 test.describe('inside WeChat', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) MicroMessenger/8.0.49' })
+  test.use({ userAgent: IN_WECHAT })
 
   test("the provider's page takes the app's place, and the way back shows what was paid", async ({ app }) => {
     await app.startLoggedIn()
     await openForm(app)
     await app.tap('前往付款')
-    await app.tap('微信支付')
-    await app.sees('等待付款')
-    await app.tap('前往支付')
-    await app.page.getByRole('button', { name: '确认支付' }).tap()
-    await app.page.getByRole('button', { name: '返回沐程' }).tap()
+    await payInPlace(app)
     await app.sees('您的行程 创建成功')
-    expect(app.page.context().pages()).toHaveLength(1)
     expect(await app.openPages()).toEqual(['/main', '/PayWebPage'])
     await app.back()
     await app.isAt('/main')

@@ -2,7 +2,7 @@ import type { Route } from '@playwright/test'
 import { DISABLED } from '../../src/service/model/BaseModel.ts'
 import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
-import { payProvider, priceIn, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import { IN_WECHAT, payInPlace, payProvider, priceIn, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const VILLAS = '卡塔椰风沙滩别墅'
@@ -129,6 +129,27 @@ test('a hotel whose payment broke off is paid from its order, and not ordered ag
   const order = app.page.getByRole('article').filter({ hasText: '成都锦里听雨庭院酒店' }).first()
   await app.tapIn(order, '去付款')
   await payProvider(app, due)
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: IN_WECHAT })
+
+  test('the hotel and the list that led to it open again on the way back from paying', async ({ app }) => {
+    await app.startLoggedIn('/home/hotel')
+    await app.tap('国内·港澳台', '共1晚', inDays(2), inDays(4), '确定', '搜索酒店')
+    await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
+    await app.fill('入住人', '林小满')
+    await app.fill('联系手机', '13800138000')
+    const due = await yuanDue(app)
+    await app.tap('前往支付')
+    await payInPlace(app, `确认支付${yuan(due)}元`)
+    await app.back()
+    await app.isAt('/home/details')
+    await app.sees('共2晚')
+    await app.back()
+    await app.isAt('/home/hotel/result')
+    await app.sees('成都锦里听雨庭院酒店')
+  })
 })
 
 test('a family too big for its room is told so first, and takes its names along to a second one', async ({

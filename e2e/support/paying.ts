@@ -31,6 +31,19 @@ export async function payProvider(app: Traveller, due: number, button = '微信�
   return number
 }
 
+export const IN_WECHAT = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) MicroMessenger/8.0.49'
+
+/** The same inside WeChat, where the provider's page takes the app's place. */
+export async function payInPlace(app: Traveller, button = '微信支付') {
+  await app.tap(button)
+  await app.sees('等待付款')
+  await app.tap('前往支付')
+  await app.page.getByRole('button', { name: '确认支付' }).tap()
+  await app.page.getByRole('button', { name: '返回沐程' }).tap()
+  await app.sees('支付成功')
+  expect(app.page.context().pages()).toHaveLength(1)
+}
+
 /** From the button of an order form to the paid order. The provider must ask for what the form showed. */
 export async function pay(app: Traveller, button: '立即支付' | '前往付款' | '前往支付'): Promise<string> {
   const due = await yuanDue(app)
