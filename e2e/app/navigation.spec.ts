@@ -80,6 +80,25 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
   await app.isAt('/main')
 })
 
+test('a swipe may begin a pixel off its way: an iPhone tells even of that', async ({ app }) => {
+  await app.start()
+  await app.visit('/login')
+  await app.sees('获取验证码')
+  await app.page.evaluate(() => {
+    const target = document.elementFromPoint(5, 400) ?? document.body
+    const tell = (type: string, x: number, y: number) => {
+      const finger = new Touch({ identifier: 1, target, clientX: x, clientY: y })
+      const touches = type === 'touchend' ? [] : [finger]
+      target.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches }))
+    }
+    tell('touchstart', 5, 400)
+    tell('touchmove', 5, 401)
+    tell('touchmove', 260, 404)
+    tell('touchend', 260, 404)
+  })
+  await app.isAt('/main')
+})
+
 test('a finger draws a sheet down once what it holds has scrolled back', async ({ app }) => {
   const months = app.page.getByRole('dialog').locator('.scroll-y')
   const draw = (down: number) => app.swipe(months, 0, down, { rest: 200 })

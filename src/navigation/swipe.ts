@@ -8,6 +8,10 @@ const EDGE_PX = 16
 export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
   clientX - page.getBoundingClientRect().left < EDGE_PX
 
+/** An iPhone tells of a finger's first pixel, which may go anywhere: less than this rules out no direction. */
+const UNDECIDED_PX = 4
+export const hasDirection = (right: number, down: number) => Math.hypot(right, down) >= UNDECIDED_PX
+
 /** After this long without movement, a release has no momentum. */
 const STILL_MS = 150
 /** Momentum carries a swipe on for this long; if that takes it past the middle, it goes back. */
@@ -62,7 +66,7 @@ export function useSwipe(entry: Entry) {
     // The first movement decides: other directions scroll, and a list that can be pulled down has priority. So has a browser
     // that goes back by itself: it lets nobody hold up the finger any more.
     if (last.share === 0 && (!event.cancelable || event.defaultPrevented || along <= Math.abs(across))) {
-      start = null
+      if (hasDirection(right, down)) start = null
       return
     }
     // Nothing else reacts to this touch.

@@ -1,3 +1,4 @@
+import { hasDirection } from '@/navigation/swipe'
 import { pause } from '@/util/async/wait'
 import type { Refresh } from './scroller'
 
@@ -57,7 +58,7 @@ export class PullDown {
     const aside = Math.abs(touch.clientX - this.start.clientX)
     // The first movement decides: up and sideways are for others.
     if (this.offset === 0 && (down <= 0 || aside > down)) {
-      this.start = null
+      if (hasDirection(aside, down)) this.start = null
       return
     }
     if (event.cancelable) event.preventDefault()
