@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
+import { useInFront } from '@/navigation/useInFront'
 
 export interface Toast {
   readonly text: string
@@ -10,13 +11,23 @@ const DURATION = 2000
 /** What the overlay shows: one toast at a time, whatever page is open. */
 export const currentToast = shallowRef<Toast | null>(null)
 
+const isInFront = useInFront()
+let timer: ReturnType<typeof setTimeout> | undefined
+
+function hideLater(): void {
+  clearTimeout(timer)
+  timer = setTimeout(() => {
+    if (isInFront()) currentToast.value = null
+  }, DURATION)
+}
+
+// What came in the background is still to be read.
+watch(isInFront, (isBack) => isBack && hideLater())
+
 export const ToastUtil = {
   showToast(text: string, align: Toast['align'] = 'bottom'): void {
     if (!text.trim()) return
-    const toast = { text, align }
-    currentToast.value = toast
-    setTimeout(() => {
-      if (currentToast.value === toast) currentToast.value = null
-    }, DURATION)
+    currentToast.value = { text, align }
+    hideLater()
   },
 }
