@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
-import { changeCount, changesEnded, news } from '@/service/connection/changes'
+import { changeCount, changesEnded, isChanging, news } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
 import { type BaseModel, FAILED, noAnswer, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { pause, until } from '@/util/async/wait'
@@ -158,6 +158,8 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     const [readAt, version] = [Date.now(), this.version]
     this.held ??= ''
     if (!isQuiet) Object.assign(this, { isLoading: true, hasFailed: false })
+    // The answer may still be without what people have just done.
+    if (!isQuiet && isChanging()) void changesEnded().then(this.readIfAsked)
     const pages = Array.from({ length: last + 1 - first }, (_, index) => first + index)
     const answers = this.found ?? (await Promise.all(pages.map((page) => answerOf(() => this.load(page)))))
     const failure = answers.find(({ code }) => code !== SUCCESS)

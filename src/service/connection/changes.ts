@@ -27,6 +27,8 @@ export async function trackChange<Answer extends { code: unknown } | undefined>(
   return answer
 }
 
+export const isChanging = (): boolean => underWay.size > 0
+
 /** Resolves when the requests that write and are under way now have ended. */
 export async function changesEnded(): Promise<void> {
   await Promise.allSettled(underWay)

@@ -5,7 +5,6 @@ import { markIn, turnMark } from '@/app/state/turnMark'
 import { isOpen } from '@/app/user/privacy'
 import { navigator } from '@/navigation/Navigator'
 import { Audience, type FollowList } from '@/service/api/profile'
-import { changesEnded } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import CoverPreview from './CoverPreview.vue'
 import { type Cards, PersonalPageController, TABS, type Tab } from './PersonalPageController'
@@ -53,9 +52,7 @@ export class OtherMainPageController extends PersonalPageController {
     return user && !isOpen(user, privacy) ? undefined : (user?.[count] ?? 0)
   }
 
-  protected async loadCards(page: number): Cards {
-    // A follow that is still on its way may open them.
-    await changesEnded()
+  protected loadCards(page: number): Cards {
     return this.tab === 'favorite' ? this.loadFavourites(page, this.userId) : this.loadPosts(this.tab, page)
   }
 }
