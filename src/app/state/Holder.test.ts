@@ -92,7 +92,7 @@ test('of two rows with one id, as somebody with two documents has, each stays it
   expect(chosen).toEqual({ id: 1, document: 'PP' })
 })
 
-test('a request that writes and is still on its way is waited for', async () => {
+test('what comes into view or opens while a request that writes is on its way shows what it has changed', async () => {
   const { page, comeBack } = await open()
   let end = (_: BaseModel<null>) => {}
   const writing = trackChange(
@@ -101,11 +101,11 @@ test('a request that writes and is still on its way is waited for', async () => 
     }),
   )
   await comeBack()
+  const { page: opened } = await open()
   held = [{ id: 1, is_star: true }]
   end(ok(null))
   await writing
-  await page.record.catchUp()
-  expect(page.record.data?.is_star).toBe(true)
+  await vi.waitFor(() => expect([page, opened].map(({ record }) => record.data?.is_star)).toEqual([true, true]))
 })
 
 /** Counts the requests of a page that never get an answer. */
