@@ -1,7 +1,7 @@
+import { isAtEdge } from '@/navigation/swipe'
+
 /** Shortest swipe that turns the page. It must also be more than twice as wide as high. */
 const DISTANCE = 60
-/** From the screen's left edge it is the way back instead. */
-const EDGE = 16
 
 /** Listeners for an area that is swiped to the next page (1) or the one before (-1). Rows that slide keep their swipes. */
 export function useSideSwipe(turn: (step: 1 | -1) => void) {
@@ -9,7 +9,8 @@ export function useSideSwipe(turn: (step: 1 | -1) => void) {
   return {
     touched({ touches: [touch], target, currentTarget: area }: TouchEvent) {
       if (!touch || !(target instanceof Element && area instanceof Element)) return
-      const isTaken = target.closest('.van-swipe-cell') || touch.clientX - area.getBoundingClientRect().left < EDGE
+      // From the screen's left edge it is the way back instead.
+      const isTaken = target.closest('.van-swipe-cell') || isAtEdge(area, touch)
       start = isTaken ? undefined : touch
     },
     released({ changedTouches: [touch] }: TouchEvent) {
