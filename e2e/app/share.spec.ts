@@ -178,3 +178,13 @@ test('every shared link opens its page for a guest, an unreadable one the home p
     expect(await app.openPages()).toEqual(['/main'])
   }
 })
+
+test('a shared group buy whose list was lost on the way opens at the next try', async ({ app }) => {
+  await app.start()
+  await app.cut('/activity/list')
+  const lost = app.page.waitForEvent('requestfailed', (request) => request.url().includes('/activity/list'))
+  await app.page.goto(`${app.page.url()}?share=${btoa('11-6')}`)
+  await lost
+  await app.mend()
+  await app.isAt('/home/new_package/group_or_time_package/group_or_time_package_info')
+})

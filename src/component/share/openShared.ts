@@ -8,7 +8,7 @@ import { hotelsIn } from '@/service/api/hotel'
 import { ContentType } from '@/service/api/note'
 import type { ActivityCard, ComboCard } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, dataOf, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
 import { openProduct } from '../product/openProduct'
 import { openPromotion } from '../promotion/promotion'
@@ -18,6 +18,15 @@ type Open = () => unknown
 
 /** How to open a shared thing by its id; nothing when there is no such thing. Some must be looked up first. */
 type Finder = (id: number) => Open | Promise<Open | undefined>
+
+const LOST = new Error('No answer has arrived')
+
+/** What can't be asked for isn't gone. */
+async function answerTo<Data>(request: Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
+  const answer = await request
+  if (answer.code === FAILED) throw LOST
+  return answer
+}
 
 const product =
   (type: ProductType): Finder =>
@@ -35,7 +44,7 @@ const page =
 const hotel =
   (region: HotelRegion): Finder =>
   async (id) => {
-    const info = dataOf(await MainService.hotelInfo({ id }))
+    const info = dataOf(await answerTo(MainService.hotelInfo({ id })))
     if (!info) return undefined
     const { name_cn, address_cn, covers, latitude, longitude } = info
     const { days } = new HotelStay()
@@ -47,7 +56,7 @@ const hotel =
 
 /** A link doesn't say whether its video is a note or a guide. */
 const video: Finder = async (id) => {
-  const answer = await MainService.strategyInfo({ id })
+  const answer = await answerTo(MainService.strategyInfo({ id }))
   const isGuide = answer.code === SUCCESS && Object(answer.data).type !== ContentType.video
   return () => (isGuide ? openGuide : openNote)({ id, type: ContentType.video })
 }
@@ -61,7 +70,7 @@ const offer =
   (isTour: boolean): Finder =>
   async (id) => {
     for (let page = 1, seen = 0; ; page++) {
-      const { result = [], total = 0 } = dataOf(await list({ page })) ?? {}
+      const { result = [], total = 0 } = dataOf(await answerTo(list({ page }))) ?? {}
       const card = result.find(({ package_id, type }) => package_id === id && (type === ProductType.tour) === isTour)
       if (card) return () => open(card)
       seen += result.length
@@ -92,10 +101,19 @@ const finders: Record<ShareType, Finder> = {
   [ShareType.ranking]: () => () => navigator.open('/home/rankMain'),
 }
 
-/** Opens what the code of a shared link stands for, unless the user has gone elsewhere meanwhile. */
-export async function openShared(code: string): Promise<void> {
+/**
+ * Opens what the code of a shared link stands for, unless the user has gone elsewhere meanwhile. Returns whether that is
+ * settled: on a bad line another try may find it.
+ */
+export async function openShared(code: string): Promise<boolean> {
   const from = navigator.top
   const { type, id } = readCode(code) ?? {}
-  const open = type && id !== undefined ? await finders[type]?.(id) : undefined
-  if (navigator.top === from) open?.()
+  try {
+    const open = type && id !== undefined ? await finders[type]?.(id) : undefined
+    if (navigator.top === from) open?.()
+    return true
+  } catch (error) {
+    if (error === LOST) return false
+    throw error
+  }
 }

@@ -14,7 +14,7 @@ import { NewHomePageController } from '@/page/home/NewHomePageController'
 import { whenPicturesStand } from '@/platform/phone/idle'
 import { requestPermission } from '@/platform/phone/permissions'
 import { CouponPosition } from '@/service/model/kinds'
-import { until, within } from '@/util/async/wait'
+import { pause, until, within } from '@/util/async/wait'
 import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
@@ -30,6 +30,8 @@ const EXIT_WITHIN_MS = 3000
 const SCROLL_END_MS = 200
 /** How long the map waits for an answer to the browser's location prompt. */
 const LOCATION_TIMEOUT_MS = 3000
+const SHARED_TRIES = 5
+const SHARED_PAUSE_MS = 2000
 
 export class MainPageController extends Controller<'/main'> {
   private lastBackTime = 0
@@ -131,12 +133,14 @@ export class MainPageController extends Controller<'/main'> {
     void navigator.open('/home/newMap')
   })
 
-  /** What a friend's link led to lies on the home page. */
+  /** What a friend's link led to lies on the home page. What is lost on the way there is asked for again. */
   private async openShared() {
     const code = takeSharedCode()
-    if (!code) return
-    const page = await import('@/component/share/openShared').catch(() => undefined)
-    await page?.openShared(code)
+    for (let tries = 0; code && tries < SHARED_TRIES && this.entry.isOnTop; tries++) {
+      const page = await import('@/component/share/openShared').catch(() => undefined)
+      if (await page?.openShared(code)) return
+      await pause(SHARED_PAUSE_MS)
+    }
   }
 
   /** What comes up at the start does so one after the other. A phone number that is missing is asked for with the profile. */
