@@ -108,6 +108,19 @@ export async function walk(browser, address, line) {
     async video() {
       await waitFor('the video', async () => (await run(videoTime)) > 0.3)
     },
+    async 'a text that changes where lines are counted'() {
+      await run(visit, '/home/transfer/info', 1)
+      await tap('立即购买')
+      await find('七座商务车')
+      const before = await waitFor('a still screen', async () => {
+        const picture = await browser.look()
+        await pause(500)
+        return picture === (await browser.look()) && picture
+      })
+      await run(addToChoice)
+      await pause(1000)
+      if ((await browser.look()) === before) throw new Error('The old text still shows')
+    },
   }
 
   for (const [name, step] of Object.entries(steps)) {
@@ -195,6 +208,10 @@ function chooseByItself(address) {
 
 /** Of the top page: the home page below has videos of its own. */
 const videoTime = () => [...document.querySelectorAll('.entry')].at(-1)?.querySelector('video')?.currentTime ?? -1
+
+function addToChoice() {
+  for (const text of document.querySelectorAll('.sheet .line-clamp-2')) text.textContent += '…'
+}
 
 const countPictures = () =>
   [...document.images].filter(({ src, naturalWidth }) => naturalWidth && src.includes('/picture/')).length

@@ -72,9 +72,11 @@ export async function openWebKit() {
         'key',
         [...text].flatMap((value) => ['keyDown', 'keyUp'].map((type) => ({ type, value }))),
       ),
+    /** What is on the screen, as a PNG in base64. */
+    look: () => call(`${session}/screenshot`),
     async takePicture(/** @type {string} */ file) {
       mkdirSync(dirname(file), { recursive: true })
-      writeFileSync(file, await call(`${session}/screenshot`), 'base64')
+      writeFileSync(file, await this.look(), 'base64')
     },
     async close() {
       await fetch(session, { method: 'DELETE', signal: AbortSignal.timeout(TIMEOUT_MS) }).catch(() => {})
