@@ -20,7 +20,8 @@ test('from the home page to the hotels of a city, filtered and sorted', async ({
   await app.sees('成都锦里听雨庭院酒店')
 
   await app.tap('共1晚')
-  await expect(page.getByRole('button', { name: inDays(0), pressed: true })).toBeEnabled()
+  await expect(page.getByRole('button', { name: inDays(0) })).toBeEnabled()
+  await expect(app.sheet.getByRole('button', { pressed: true })).toHaveCount(0)
   await app.tap(inDays(3))
   await app.tap('确定')
   await app.sees('请选择离店时间')

@@ -3,21 +3,13 @@ import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
 
 export const DEPARTURE_PASSED = '出发日期已过，请重新选择日期'
 
-/**
- * The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. It opens on the
- * days of the search.
- */
-export async function chooseDays(
-  [start, end]: readonly [start: Date, end?: Date],
-  prices: Readonly<Record<string, number>> = {},
-): Promise<Date[]> {
-  const count = end ? 2 : 1
+/** The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. */
+export async function chooseDays(isReturn: boolean, prices: Readonly<Record<string, number>> = {}): Promise<Date[]> {
+  const count = isReturn ? 2 : 1
   const days = await navigator.sheet(DateRangeSheet, {
     title: '选择日期',
     labels: ['出发', '返程'].slice(0, count),
     missing: ['请选择出发时间', '请选择返程时间'].slice(0, count),
-    initial: end ? [start, end] : [start],
-    opensAt: start,
     sameDay: '往/返',
     prices,
   })

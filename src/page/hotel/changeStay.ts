@@ -8,7 +8,6 @@ export async function chooseDates(stay: HotelStay): Promise<void> {
     (await navigator.sheet(DateRangeSheet, {
       title: '请选择入离日期',
       labels: ['入住', '离店'],
-      initial: stay.dates,
       fromToday: true,
       missing: ['请选择入住时间', '请选择离店时间'],
     })) ?? []

@@ -86,7 +86,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   async showDatePicker() {
-    const [start, end] = await chooseDays(this.isReturn ? [this.startDate, this.endDate] : [this.startDate])
+    const [start, end] = await chooseDays(this.isReturn)
     if (start) this.chooseDays(start, end)
   }
 

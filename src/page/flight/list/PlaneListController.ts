@@ -111,7 +111,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   async showCalendar() {
-    const [start, end] = await chooseDays([this.startDate, this.endDate], this.prices)
+    const [start, end] = await chooseDays(this.isReturn, this.prices)
     if (!start) return
     this.startDate = start
     this.endDate = end

@@ -109,8 +109,10 @@ function requestsFor({ passengers = [] }: FlightOrderInfo): TicketButton[] {
   ]
 }
 
+/** From left to right. */
 export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
   const stage = moneyStageOf(info)
+  // The thumb rests at the right, and nobody is asked before an order is cancelled.
   if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['cancel', 'pay']
   if (stage === 'cancelled') return ['delete']
   if (info.status === Ticketing.issued && isRefunded(info)) return ['seeRefund']
