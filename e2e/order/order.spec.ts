@@ -129,6 +129,14 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.sees('已退款375.20元')
 })
 
+test('a refund form opens at once, and says itself that nothing comes back', async ({ app }) => {
+  await app.startLoggedIn('/reserve/orderList')
+  await app.tapIn(rows(app).filter({ hasText: /套餐.*进行中/ }), '申请退款')
+  await app.isAt('/OrderRefund')
+  await app.sees('抱歉，该订单无法退款')
+  await app.seesNo('提交申请')
+})
+
 test('a row is cancelled at once, and a review that was not written costs no request', async ({ app }) => {
   let loads = 0
   app.page.on('request', (request) => (loads += Number(request.url().includes('/order/mineV2'))))

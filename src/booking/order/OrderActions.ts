@@ -77,7 +77,7 @@ export class OrderActions {
   }
 
   protected async refund(order: OrderRecord) {
-    if (!(await mayRefund(order, this.type ?? order.product_type, this.screen.entry))) return
+    if (!(await mayRefund(order, this.type, this.screen.entry))) return
     // The person may have gone elsewhere while that was asked.
     if (this.screen.entry.isOnTop) await this.openRefund(order, false)
   }

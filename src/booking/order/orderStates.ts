@@ -36,7 +36,7 @@ export const tones = {
 export interface Standing {
   readonly label: string
   readonly tone: keyof typeof tones
-  /** `leftToRight` gives each its place. */
+  /** From left to right. */
   readonly buttons: readonly OrderButton[]
   /** It leads to its invoice. */
   readonly hasMore?: boolean

@@ -101,6 +101,17 @@ describe('the list', () => {
     expect(page.list.actions.runningFor(anOrder())).toBeUndefined()
   })
 
+  test('a refund form opens at once, for a hotel, too', async () => {
+    const order = anOrder({ product_type: ProductType.hotel })
+    const page = await start(0, order)
+    await page.list.actions.press('refund', order)
+    expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/OrderRefund', {
+      order: expect.objectContaining(order),
+      isModify: false,
+    })
+    expect(service.hotelCancel).not.toHaveBeenCalled()
+  })
+
   test.each([
     ['confirm', 1],
     ['cancel', 0],
@@ -230,6 +241,6 @@ describe('the refund', () => {
   ])('of a stay of %s less %s, %d come back', async (amount, Amount, back) => {
     service.hotelCancel.mockResolvedValue(ok({ Amount }))
     const { page } = await start(false, anOrder({ product_type: ProductType.hotel, amount }))
-    expect(page.terms.data?.amount).toBe(back)
+    expect([page.terms.data?.amount, page.givesBack]).toEqual([back, back > 0])
   })
 })

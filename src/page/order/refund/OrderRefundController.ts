@@ -16,6 +16,11 @@ export class OrderRefundController extends Controller<'/OrderRefund'> {
   readonly terms = this.form.terms
   private readonly rules = new Loader(() => MainService.refundRule(keyOf(this.order)))
 
+  /** Else nobody fills the form in to be refused. */
+  get givesBack(): boolean {
+    return this.isModify || Number(this.terms.data?.amount) > 0
+  }
+
   override onInit() {
     this.bindData()
   }

@@ -5,14 +5,14 @@ import { type OrderStage, stageOf } from '@/service/model/orderStage'
 
 /** To confirm is to send the parcel here, and to travel is to wait for it. */
 const goodsStates: Record<OrderStage, Standing> = {
-  unpaid: { label: '待支付', tone: 'accent', buttons: ['cancel', 'pay'] },
+  unpaid: { label: '待支付', tone: 'accent', buttons: ['pay', 'cancel'] },
   cancelled: { label: '已取消', tone: 'grey', buttons: ['delete'] },
   refunding: { label: '退款中', tone: 'urgent', buttons: ['withdrawRefund', 'seeRefund'] },
   refunded: { label: '已退款', tone: 'urgent', buttons: ['delete'] },
   toConfirm: { label: '待发货', tone: 'urgent', buttons: ['refund'] },
-  toTravel: { label: '待收货', tone: 'grey', buttons: ['refund', 'parcel', 'receive'] },
+  toTravel: { label: '待收货', tone: 'grey', buttons: ['parcel', 'receive', 'refund'] },
   underWay: { label: '进行中', tone: 'grey', buttons: [] },
-  toReview: { label: '待评价', tone: 'amber', buttons: ['delete', 'review'], hasMore: true },
+  toReview: { label: '待评价', tone: 'amber', buttons: ['review', 'delete'], hasMore: true },
   completed: { label: '已完成', tone: 'grey', buttons: ['delete'], hasMore: true },
 }
 
