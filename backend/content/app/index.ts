@@ -18,6 +18,7 @@ export const endpoints: Endpoints = {
     image_address: origin,
     time_zone: zone(),
     now: Math.floor(Date.now() / 1000),
+    knows_numbers: true,
   }),
 
   'GET /advert/list': ({ text }): AnswerTo<typeof api.getAdvertList> => advertsAt(text('position')),

@@ -66,6 +66,6 @@ test('the words of a page that has gone are not said beside these', async () => 
 
 test('a post that has arrived takes its draft along, and no other', async () => {
   vi.mocked(Drafts.removeSent).mockResolvedValue(undefined)
-  for (const outcome of [null, 'unknown', ok(null)] as const) await tellOutcome({ name: '作品', draft: 3 }, outcome)
+  for (const outcome of [null, ok(null)] as const) await tellOutcome({ name: '作品', draft: 3 }, outcome)
   await vi.waitFor(() => expect(Drafts.removeSent).toHaveBeenCalledExactlyOnceWith(3))
 })

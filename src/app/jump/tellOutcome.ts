@@ -58,21 +58,16 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   // What its page still says comes first, and is said better here.
   await pause(0)
   if (currentToast.value !== toast) currentToast.value = null
-  const hasWorked = outcome !== 'unknown' && outcome?.code === SUCCESS
+  const hasWorked = outcome?.code === SUCCESS
   const standing = order && hasWorked && (await standingOf(outcome.data))
   // Who logs in while this waits has sent nothing.
   if (person !== MainService.personHere()) return
-  if (outcome !== 'unknown' && !hasWorked) {
-    return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
-  }
-  let [words, way] = [`没有收到${name}的结果，但可能已经成功`, deed.way]
-  if (hasWorked) {
-    if (takes) void takers[takes](outcome.data)
-    // Its page may have gone before it could do this. Until then nobody can send it again.
-    if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
-    words = `上次的${name}${standing || done}`
-    if (standing === WAITS && way?.[0] === ORDERS) way = [ORDERS, UNPAID]
-  }
+  if (!hasWorked) return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
+  if (takes) void takers[takes](outcome.data)
+  // Its page may have gone before it could do this. Until then nobody can send it again.
+  if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
+  const words = `上次的${name}${standing || done}`
+  const way: Deed['way'] = standing === WAITS && deed.way?.[0] === ORDERS ? [ORDERS, UNPAID] : deed.way
   if (!way) return ToastUtil.showToast(words)
   const isThere = navigator.topPage?.name === way[0]
   const buttons = isThere ? { confirm: '知道了', hideCancel: true } : { cancel: '知道了', confirm: '去查看' }
@@ -80,5 +75,5 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   if (navigator.topPage) navigator.closeAbove(navigator.topPage)
   void navigator.follow(way)
   // On the way back nobody should stand before the button that orders it once more.
-  if (order === 'new' && outcome !== 'unknown') closeForm?.()
+  if (order === 'new') closeForm?.()
 }

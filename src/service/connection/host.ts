@@ -1,8 +1,8 @@
 import type { BaseModel } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 
-/** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. Some back ends can't tell. */
-export type Outcome = BaseModel<unknown> | null | 'unknown'
+/** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. */
+export type Outcome = BaseModel<unknown> | null
 
 /** Where people are when they send something. */
 export interface Sender {

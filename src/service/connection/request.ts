@@ -53,7 +53,7 @@ export async function request<T>(
     const answer = await (method === 'get' ? get : post)(address, parameters, { headers, cache: 'no-store', signal })
     log(answer.status)
     if (answer.status === UNAUTHORIZED) return { code: UNKNOWN_LOGIN, message: '登录已失效，请重新登录', data: null }
-    if (!answer.ok) throw new Error(`The server answered ${answer.status}`, { cause: answer.status })
+    if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
     return readEnvelope<T>(await answer.json())
   } catch (error) {
     log(error)

@@ -16,6 +16,11 @@ export interface DomainList {
   time_zone?: string
   /** Its clock, in seconds. Visitors hear of it only here. */
   now?: number
+  /**
+   * It does each request with a `request_number` once, and "/request/answer" tells what became of that number. All servers
+   * that say so know the same numbers.
+   */
+  knows_numbers?: boolean
 }
 
 /** A server that takes longer than this many milliseconds is only used when none is faster. */
@@ -100,5 +105,6 @@ function useDomains(list: DomainList): void {
   Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')
   Env.imgUrl = list.image_address
   Env.timeZone = list.time_zone ?? Env.timeZone
+  Env.knowsNumbers = list.knows_numbers === true
   if (list.now) Env.clockLead = list.now * 1000 - Date.now()
 }
