@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { LoadingUtil, loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { chooseFile } from '@/app/file/picker'
 import { startController } from '@/app/state/testing'
@@ -139,6 +140,8 @@ describe('the files of a material', () => {
     service.visaFileUpload.mockReturnValue(save.answer)
     void page.upload()
     await pause(0)
+    expect(loadingBoxes.value.map(({ msg }) => msg)).toEqual(['材料上传中...'])
+    LoadingUtil.hideAllLoading()
 
     for (const tap of [() => add('b.jpg'), removeAll, () => materials.openMaterial({ id: 1 }, true)]) {
       currentToast.value = null
