@@ -268,9 +268,9 @@ describe('the form', () => {
     const taps = [sheet.drawBill(application), sheet.drawBill(application)]
     expect(mayClose()).toBe(false)
     await Promise.all(taps)
-    expect([toast(), mayClose(), onSent.mock.calls]).toEqual(['网络不通', true, [[]]])
+    expect([toast(), mayClose(), onSent.mock.calls]).toEqual(['网络不通', true, []])
     await sheet.drawBill(application)
-    expect(onSent).toHaveBeenLastCalledWith({})
+    expect(onSent).toHaveBeenCalledExactlyOnceWith({})
   })
 })
 

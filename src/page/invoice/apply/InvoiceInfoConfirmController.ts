@@ -5,7 +5,7 @@ import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceApplication } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { SUCCESS } from '@/service/model/BaseModel'
 import { splitAttention } from './attention'
 
 export class InvoiceInfoConfirmController extends Reactive {
@@ -13,15 +13,13 @@ export class InvoiceInfoConfirmController extends Reactive {
 
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
-    if (answer.code === SUCCESS) return this.onEnd({ id: answer.data?.id ?? undefined })
-    ToastUtil.showToast(answer.message || '开票失败')
-    // Below, the form shows what is so by now.
-    if (answer.code !== FAILED) this.onEnd()
+    if (answer.code === SUCCESS) this.onSent({ id: answer.data?.id ?? undefined })
+    else ToastUtil.showToast(answer.message || '开票失败')
   })
 
   constructor(
     sheet: Pick<Entry, 'beforeBack' | 'isWaiting'>,
-    private readonly onEnd: (invoice?: { id?: number }) => void,
+    private readonly onSent: (invoice: { id?: number }) => void,
   ) {
     super()
     // Closed meanwhile, it would leave the form ready for a second invoice.
