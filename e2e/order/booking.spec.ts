@@ -1,4 +1,4 @@
-import { formatFixed } from '../../src/util/money.ts'
+import { formatDecimal } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { amountDue, IN_WECHAT, pay, payInPlace, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -236,12 +236,12 @@ test('what comes back changes under an open refund form: it shows the new sum, a
   await app.visit('/me/orderInfo', { type: 1, order_id: number })
   await app.tap('申请退款')
   await app.fill('联系电话', '13800138000')
-  await app.sees(`${formatFixed(due)}元`)
+  await app.sees(`${formatDecimal(due)}元`)
 
   await app.operator.press('订单', number, '确认订单')
   await app.tap('提交申请')
   await app.sees(`可退金额已变为${yuan(due * 0.8)}`)
-  await app.sees(new RegExp(`^${formatFixed(due * 0.8)}元`))
+  await app.sees(new RegExp(`^${formatDecimal(due * 0.8)}元`))
   await app.look()
   await app.tap('提交申请')
   await app.sees('订单正在退款，等待处理')

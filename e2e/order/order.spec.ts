@@ -96,7 +96,7 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.tap(SNORKELLING.title)
   await app.sees('扣除 20% 费用')
   await app.tap('申请退款')
-  await app.sees('375.20元')
+  await app.sees('375.2元')
   await app.tap('提交申请')
   await app.sees('请输入手机号')
   await app.fill('联系电话', '13800138000')

@@ -1,4 +1,4 @@
-import { formatFixed } from '../../src/util/money.ts'
+import { formatDecimal, formatFixed } from '../../src/util/money.ts'
 import { addPersonalTitle, submitInvoice, writeReview } from '../support/afterSale.ts'
 import { expect, test } from '../support/journey.ts'
 import { yuan } from '../support/paying.ts'
@@ -40,7 +40,7 @@ async function invoice(app: Traveller, road: Road, { number, amount }: Purchase)
   if (!road.isReviewed) await app.tap('全选')
   await expect(app.top.getByRole('button', { name: number, pressed: true })).toContainText(road.product)
   await app.tap('去开票')
-  await app.sees(`1个订单， 共${formatFixed(amount)}元`)
+  await app.sees(`1个订单， 共${formatDecimal(amount)}元`)
   await addPersonalTitle(app, BUYER)
   await submitInvoice(app, 'sanfeng@example.com')
   await app.operator.press('发票', number, '开具发票')

@@ -1,4 +1,4 @@
-import { formatFixed } from '../../src/util/money.ts'
+import { formatDecimal, formatFixed } from '../../src/util/money.ts'
 import { addAddress } from './addressForm.ts'
 import { beginTicketRequest, explainTicketRequest } from './afterSale.ts'
 import { requestTrip } from './customTrip.ts'
@@ -81,7 +81,7 @@ const usual = {
     await app.tap('我的订单')
   },
   async refund(app, purchase) {
-    await sendRefund(app, `退款金额：${formatFixed(purchase.amount)}元`)
+    await sendRefund(app, `退款金额：${formatDecimal(purchase.amount)}元`)
     await byStaff('退款', '同意退款')(app, purchase)
   },
   refundedWords: ({ amount }) => `已退款 ${yuan(amount)}`,
