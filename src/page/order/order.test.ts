@@ -234,6 +234,13 @@ describe('the refund', () => {
     expect(service.orderRefundV2.mock.calls.map(([sent]) => sent.assets)).toEqual(Array(requests).fill(urls))
   })
 
+  test('a tour is refundable by its rule, also if it cost nothing', async () => {
+    service.preRefund.mockResolvedValueOnce(ok({ list, can_refund_fee: '0.00', refund_rule_id: 2 }))
+    expect((await start(false)).page.isRefundable).toBe(true)
+    service.preRefund.mockResolvedValueOnce(quote(0))
+    expect((await start(false)).page.isRefundable).toBe(false)
+  })
+
   test.each([
     ['0.30', 0.1, 0.2],
     ['500.00', null, 500],
@@ -241,6 +248,6 @@ describe('the refund', () => {
   ])('of a stay of %s less %s, %d come back', async (amount, Amount, back) => {
     service.hotelCancel.mockResolvedValue(ok({ Amount }))
     const { page } = await start(false, anOrder({ product_type: ProductType.hotel, amount }))
-    expect([page.terms.data?.amount, page.givesBack]).toEqual([back, back > 0])
+    expect([page.terms.data?.amount, page.isRefundable]).toEqual([back, back > 0])
   })
 })
