@@ -77,7 +77,7 @@ test('a tour brings its card along, and a second product comes from the favourit
   await app.sees('人工客服-小汐')
 
   await app.tap('商品链接')
-  await app.tap('船票')
+  await app.tap('包船')
   const ferries = app.page.getByRole('dialog').getByRole('listitem')
   await expect(ferries).toHaveCount(4)
   await ferries.last().getByRole('button', { name: '发送' }).tap()

@@ -130,7 +130,7 @@ const transfer: Road = {
 
 const ferry: Road = {
   ...usual,
-  product: '船票',
+  product: '包船',
   open: (app) => fromHome(app, '船票', '查龙码头快艇出海'),
   async buy(app) {
     return checkOut(app, await chooseRide(app, '双引擎快艇', '半日 4 小时', '蓝鳍船队'), ['立即支付'])

@@ -13,7 +13,7 @@ import TaxiIcon from '~icons/fluent-emoji-flat/taxi'
 export const products: readonly { type: ProductType; name: string; icon: Component }[] = [
   { type: ProductType.tour, name: '套餐', icon: IslandIcon },
   { type: ProductType.transfer, name: '接送机', icon: TaxiIcon },
-  { type: ProductType.ferry, name: '船票', icon: ShipIcon },
+  { type: ProductType.ferry, name: '包船', icon: ShipIcon },
   { type: ProductType.hotel, name: '酒店', icon: HotelIcon },
   { type: ProductType.flight, name: '机票', icon: AirplaneIcon },
   { type: ProductType.customTrip, name: '定制游', icon: LuggageIcon },

@@ -10,7 +10,7 @@ const PRODUCTS: Record<ProductType, string> = {
   [ProductType.all]: '',
   [ProductType.tour]: '套餐',
   [ProductType.transfer]: '接送机',
-  [ProductType.ferry]: '船票',
+  [ProductType.ferry]: '包船',
   [ProductType.hotel]: '酒店',
   [ProductType.flight]: '机票',
   [ProductType.customTrip]: '定制游',

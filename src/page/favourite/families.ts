@@ -98,7 +98,7 @@ export const families: readonly Family[] = [
     load: listOf(FavouriteType.transfer, rideRow('/home/transfer/info')),
   },
   {
-    label: '船票',
+    label: '包船',
     remove: (id) => MainService.shipFavorite({ id, is_on: false }),
     load: listOf(FavouriteType.ferry, rideRow('/home/ship/info')),
   },

@@ -47,7 +47,7 @@ export interface RideKind {
 }
 
 export const ferry: RideKind = {
-  title: '船票',
+  title: '包船/包车',
   page: '/home/ship/info',
   productType: ProductType.ferry,
   searchType: SearchType.ferry,

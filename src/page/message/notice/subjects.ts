@@ -57,7 +57,7 @@ const subjects: Partial<Record<number, Subject>> = {
   [NoticeSubject.tour]: { word: '套餐', open: page('/packageInfo') },
   [NoticeSubject.transfer]: { word: '接送机', open: page('/home/transfer/info'), showComments: replies('transfer') },
   [NoticeSubject.ferry]: {
-    word: '船票',
+    word: '包船',
     open: page('/home/ship/info'),
     showComments: (id) => openReviews('ferry', id),
   },

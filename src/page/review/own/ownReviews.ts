@@ -55,7 +55,7 @@ export const ownReviewTabs: readonly [OwnReviewTab, ...OwnReviewTab[]] = [
   },
   {
     value: ProductType.ferry,
-    label: '船票',
+    label: '包船',
     dateLabel: '出发时间:',
     from: true,
     productOf: (review) => packageCard('/home/ship/info', review.package),

@@ -5,7 +5,7 @@ import { cardOf, reviewedProducts } from './reviewedProducts'
 export class PackageRatingController extends Controller<'/order/packageRating'> {
   readonly order = this.entry.argument
   private readonly product = reviewedProducts[this.order.product_type]
-  readonly title = `${this.product?.label ?? '船票'}评价`
+  readonly title = `${this.product?.label ?? '包船'}评价`
   readonly card = cardOf(this.order)
 
   readonly draft = new ReviewDraft({

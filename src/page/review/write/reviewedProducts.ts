@@ -20,7 +20,7 @@ export const reviewedProducts: Partial<Record<ProductType, ReviewedProduct>> = {
     post: (review, order) => MainService.transferComment({ transfer_id: order.product_id ?? 0, ...review }),
   },
   [ProductType.ferry]: {
-    label: '船票',
+    label: '包船',
     post: (review, order) => MainService.shipComment({ id: order.product_id ?? 0, ...review }),
   },
   [ProductType.hotel]: {

@@ -21,7 +21,7 @@ const SHELVES = {
     type: FavouriteType.transfer,
     details: (packageId) => MainService.transferInfo({ packageId }),
   },
-  [CardKind.ferry]: { label: '船票', type: FavouriteType.ferry, details: (pid) => MainService.shipInfo({ pid }) },
+  [CardKind.ferry]: { label: '包船', type: FavouriteType.ferry, details: (pid) => MainService.shipInfo({ pid }) },
 } satisfies Record<number, Shelf>
 
 type Kind = keyof typeof SHELVES
