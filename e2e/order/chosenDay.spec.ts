@@ -67,7 +67,7 @@ test('a day that passes on the page of a tour is chosen no more, nor offered by 
   await expect(app.sheet.getByRole('button', { name: inDays(1) })).toHaveCount(0)
   await app.back()
   await app.tap('立即预定')
-  await app.sees('请选择出发日期')
+  await app.sees('请先选择线路和日期')
 })
 
 test('a ride and its gift each ask for another day when theirs have passed', async ({ app }) => {

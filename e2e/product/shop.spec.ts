@@ -30,7 +30,7 @@ test('a newcomer orders goods to a first address, confirms the delivery and revi
   await app.isAt('/GoodsSearchResult')
   await app.tap('鸡蛋花香茅精油')
   await checkOut(app, '薰衣草')
-  await app.sees(/^请选择/)
+  await app.sees('请先选择具体商品')
   await app.tapIn(app.sheet, '30ml')
   await app.tapIn(app.sheet, '立即购买')
   await app.isAt('/login')

@@ -31,7 +31,7 @@ test('a visitor looks at a tour, reads all about it and compares two lines', asy
   await app.back()
 
   await app.tap('立即预定')
-  await app.sees('请选择出发日期')
+  await app.sees('请先选择线路和日期')
   await expect(days(app).first()).toBeInViewport()
   await app.tap('行程')
   await expect(app.page.getByText('割喉群岛海蚀洞', { exact: true })).toBeInViewport()

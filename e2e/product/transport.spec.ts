@@ -38,7 +38,7 @@ test('a newcomer searches a ferry, replies to one of its reviews, and books it',
 
   await app.tap('立即购买')
   await app.sheet.getByRole('button', { name: '立即购买' }).tap()
-  await app.sees(/^请选择.+、出发日期$/)
+  await app.sees('请先选择类型和出发日期')
   await choose(app, '普通舱', '08:30 开船')
   await app.tap('立即购买')
   await app.sees(`出发时间:${TOMORROW}`)

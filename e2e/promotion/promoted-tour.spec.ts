@@ -34,7 +34,7 @@ test('from the hub a newcomer opens a flash sale, logs in, pays, and is then off
   await app.tap('立即预定')
   await app.login('13900004444')
   await app.tap('立即预定')
-  await app.sees('请选择出发日期')
+  await app.sees('请先选择线路和日期')
   await expect(app.page.getByRole('region', { name: '选择线路' })).toBeInViewport()
   await app.tap(inDays(1))
   await app.tap('立即预定')

@@ -17,23 +17,14 @@ export class DayChoice extends Reactive {
     async (): Promise<BaseModel<DatePrice[]>> => (this.lineId === undefined ? ok([]) : this.request(this.lineId)),
   )
 
-  /** `wish` is the day that was tapped last, also before there was a line: each line that has it begins with it. */
-  constructor(
-    private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>,
-    private wish?: string,
-  ) {
+  constructor(private readonly request: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {
     super()
     watch(
       () => this.prices.data,
       (days) => {
-        if (days) this.day = this.wish ? days.find(({ date }) => date === this.wish) : undefined
+        if (days) this.day = days.find(({ date }) => date === this.day?.date)
       },
     )
-  }
-
-  /** The picked day, or the one that waits for a line, still without a price. */
-  get shown(): DatePrice | undefined {
-    return this.day ?? (this.lineId === undefined && this.wish ? { date: this.wish } : undefined)
   }
 
   get days(): readonly DatePrice[] {
@@ -53,6 +44,5 @@ export class DayChoice extends Reactive {
 
   pick(day: DatePrice | undefined): void {
     this.day = day
-    this.wish = day?.date
   }
 }

@@ -75,7 +75,7 @@ export class LineChoice extends Reactive {
 
   /** Why this can't be booked yet. */
   get complaint(): string | undefined {
-    if (!this.day) return this.line ? '请选择出发日期' : '请选择线路'
+    if (!this.day) return '请先选择线路和日期'
     return this.price === null ? NOT_PRICED : undefined
   }
 

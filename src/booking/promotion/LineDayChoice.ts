@@ -16,9 +16,9 @@ export class LineDayChoice extends Reactive {
   isUnfolded = false
   readonly date: DayChoice
 
-  constructor(daysOf: (lineId: number) => Promise<BaseModel<DatePrice[]>>, wishedDay?: string) {
+  constructor(daysOf: (lineId: number) => Promise<BaseModel<DatePrice[]>>) {
     super()
-    this.date = new DayChoice(daysOf, wishedDay)
+    this.date = new DayChoice(daysOf)
   }
 
   get line(): OfferLine | undefined {

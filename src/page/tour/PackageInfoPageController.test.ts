@@ -139,7 +139,7 @@ test('a reload of the same line keeps what it has, and a day that is picked mean
 })
 
 test.each([
-  { day: -1, crowd: 0, says: '请选择出发日期' },
+  { day: -1, crowd: 0, says: '请先选择线路和日期' },
   { day: 1, crowd: 0, says: '暂无报价，无法预定' },
   { day: 0, crowd: 1, says: '暂无报价，无法预定' },
   { day: 0, crowd: 0, isVisitor: true, opens: '/login' },

@@ -26,7 +26,7 @@ beforeEach(() => {
   service.getCombinationGiftsPrice.mockImplementation(async ({ line_id }) => part([dayOf(line_id)]))
 })
 
-test('another line brings its own days, of which the picked one stays; the same line changes nothing', async () => {
+test('another line brings its own days, of which none is picked; the same line changes nothing', async () => {
   const choice = new GiftChoice(gift)
   await choice.load()
   choice.date.pick(choice.date.days[0])
@@ -34,10 +34,7 @@ test('another line brings its own days, of which the picked one stays; the same 
   await choice.load()
   expect(choice.picked).toMatchObject({ line: pickUp, day: dayOf(1) })
   await choice.chooseLine(1)
-  expect([choice.picked, choice.date.days]).toEqual([
-    expect.objectContaining({ line: dropOff, day: dayOf(2) }),
-    [dayOf(2)],
-  ])
+  expect([choice.picked, choice.date.days]).toEqual([undefined, [dayOf(2)]])
   expect(service.getCombinationGiftsPrice).toHaveBeenCalledTimes(2)
 })
 

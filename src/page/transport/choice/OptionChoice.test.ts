@@ -12,12 +12,12 @@ const boat = {
   lines: { '1_10_0': { id: 71 }, '2_10_0': { id: 72 }, '2_20_0': { id: 73 } },
 }
 
-function start(product: RideInfo = boat, wishedDay?: string) {
+function start(product: RideInfo = boat) {
   const days = vi.fn(
     async (_: number, line: number): Promise<BaseModel<DatePrice[]>> =>
       ok([{ date: '2026-05-06', price: line, markup: 0.5 }]),
   )
-  return { days, choice: new OptionChoice({ ...ferry, days }, product, wishedDay) }
+  return { days, choice: new OptionChoice({ ...ferry, days }, product) }
 }
 
 test("an option can be chosen where a line has it beside the other groups' choices", async () => {
@@ -44,23 +44,18 @@ test('every change of the options takes the day and the total away at once', asy
   expect([choice.total, choice.result]).toEqual(['214.50', expect.objectContaining({ lineId: 71 })])
 
   void choice.toggle(0, option(2))
-  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请选择出发日期', []])
+  expect([choice.total, choice.result, choice.date.days]).toEqual(['0', '请先选择类型和出发日期', []])
 })
 
-test('a day stays, tapped on the page or here, whatever line is chosen after it', async () => {
-  const { choice } = start(boat, '2026-05-06')
-  expect([choice.date.shown, choice.result]).toEqual([{ date: '2026-05-06' }, '请选择车船等级、套餐类型'])
+test("another line's same day isn't chosen, but new prices of the same line keep it", async () => {
+  const { choice } = start()
   await choice.toggle(0, option(1))
   await choice.toggle(1, option(10))
+  choice.date.pick({ date: '2026-05-06', price: 9 })
+  await choice.date.prices.refresh()
   expect(choice.total).toBe('71.50')
   await choice.toggle(0, option(2))
-  expect(choice.total).toBe('72.50')
-  choice.date.pick(undefined)
-  await choice.toggle(0, option(1))
-  expect(choice.total).toBe('0')
-  choice.date.pick(choice.date.days[0])
-  await choice.toggle(0, option(2))
-  expect(choice.total).toBe('72.50')
+  expect([choice.total, choice.date.days.length]).toEqual(['0', 1])
 })
 
 test("the days of a line that was left never come, even when the new line's fail", async () => {

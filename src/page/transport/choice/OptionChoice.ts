@@ -29,10 +29,9 @@ export class OptionChoice extends Reactive {
   constructor(
     private readonly kind: RideKind,
     private readonly product: RideInfo,
-    wishedDay?: string,
   ) {
     super()
-    this.date = new DayChoice((lineId) => kind.days(product.id, lineId), wishedDay)
+    this.date = new DayChoice((lineId) => kind.days(product.id, lineId))
   }
 
   /** Those that have options. */
@@ -55,10 +54,7 @@ export class OptionChoice extends Reactive {
   /** All of it, or what still keeps it from being bought. */
   get result(): RideChoice | string {
     const { lineId, day } = this.date
-    if (lineId === undefined || !day) {
-      const open = this.groups.filter(({ place }) => this.chosenIds[place] === NONE).map(({ title }) => title)
-      return `请选择${(open.length && this.date.shown ? open : [...open, '出发日期']).join('、')}`
-    }
+    if (lineId === undefined || !day) return '请先选择类型和出发日期'
     return priceOn(day) === null ? NOT_PRICED : { lineId, day, options: this.chosen, number: this.number }
   }
 

@@ -24,10 +24,10 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
     await turnMark(product.record, mark, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
   })
 
-  readonly choose = action(async (day?: string) => {
+  readonly choose = action(async () => {
     const { kind } = this
     const product = this.product.infoToOrder()
-    const choice = product && (await navigator.sheet(RideOptionSheet, { kind, product, day }))
+    const choice = product && (await navigator.sheet(RideOptionSheet, { kind, product }))
     if (!product || !choice) return
     this.product.log(LogAction.bookingStarted)
     void navigator.open('/RideReserve', { ...choice, kind, product })

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { NOT_PRICED, priceOn } from '@/booking/datePrice'
 import { rideTotal } from '@/booking/promotion/comboPrice'
 import { GiftChoice, type PickedGift } from '@/booking/promotion/gift/GiftChoice'
@@ -13,29 +12,28 @@ export interface PromotedPick extends LineAndDay {
 
 /** The line and day of a promoted ride, and those of its gifts. */
 export class PromotedChoice extends LineDayChoice {
-  /** It stays through a change of line, until the next day is picked, but goes with a day that is gone. */
-  total = '0'
   private readonly offered: GiftChoice[]
 
-  constructor(way: SaleWay, offer: RideOffer, wishedDay?: string) {
-    super((lineId) => way.days(offer.id, lineId), wishedDay)
-    this.offered = way.giftsOf(offer).map((gift) => new GiftChoice(gift))
+  constructor(
+    private readonly way: SaleWay,
+    private readonly record: RideOffer,
+  ) {
+    super((lineId) => way.days(record.id, lineId))
+    this.offered = way.giftsOf(record).map((gift) => new GiftChoice(gift))
     // An open calendar would push the gifts out of sight.
     this.isUnfolded = !this.gifts.length
-    watch(
-      () => this.date.day,
-      (day) => {
-        if (day) this.total = formatFixed(rideTotal({ price: this.date.price, count: 1 }, way.termsOf(offer)))
-        else if (!this.date.prices.isLoading) this.total = '0'
-      },
-    )
-    void this.offer(offer.lines ?? [])
+    void this.offer(record.lines ?? [])
     for (const gift of this.offered) void gift.load()
   }
 
   /** One may be refused while the sheet is open. */
   get gifts(): GiftChoice[] {
     return this.offered.filter(({ isRefused }) => !isRefused)
+  }
+
+  get total(): string {
+    const { day, price } = this.date
+    return day ? formatFixed(rideTotal({ price, count: 1 }, this.way.termsOf(this.record))) : '0'
   }
 
   get summary(): string {

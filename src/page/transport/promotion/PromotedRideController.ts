@@ -55,12 +55,12 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
   })
 
   /** Returns the day with which the form was opened. */
-  readonly choose = action(async (day?: string) => {
+  readonly choose = action(async () => {
     const { kind, way, offer } = this
     if (this.record.isGone) return void this.product.closeAsOffLine()
     const product = this.product.infoToOrder()
     if (!way || !offer || !product) return undefined
-    const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state, day })
+    const pick = await navigator.sheet(PromotedOptionSheet, { way, offer, state: () => this.state })
     if (!pick) return undefined
     this.product.log(LogAction.bookingStarted)
     void navigator.open('/PromotedRideReserve', { ...pick, kind, way, offer, product })
@@ -133,8 +133,8 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
     else if (outcome === 'showOrders') void navigator.open('/reserve/orderList')
   })
 
-  async tapDates(day?: string): Promise<void> {
-    const date = requireLogin() && (await this.choose(day))
+  async tapDates(): Promise<void> {
+    const date = requireLogin() && (await this.choose())
     if (date) this.selectedDate = date
   }
 
