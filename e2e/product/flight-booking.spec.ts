@@ -48,6 +48,7 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and 
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/PlaneInfo')
+  await app.tap('张三丰')
   await app.sees('身份证:110101198004090011')
   await app.tap('前往付款')
   await app.sees('请输入联系人姓名')

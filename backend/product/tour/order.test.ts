@@ -38,7 +38,6 @@ test.each([
   ['游客信息不存在', { members: [STRANGER] }],
   ['该日期不可预订', { date: '2020-01-01' }],
   ['暂无报价，无法预定', { ...offer((_, day) => day.price === -1) }],
-  ['儿童须有成人同行', { members: [CHILD] }],
   [`应付金额已变为￥${formatFixed(priceOn(day))}，请核对后重新提交`, { shown_amount: '1.00' }],
   ['林小满的信息已在别处修改，请核对后重新提交', { shown_travellers: ['林小满 440106199605210000'] }],
   ['该行程不接待儿童', { ...offer(({ tour }) => !takesChildren(tour)), members: [CHILD] }],

@@ -76,7 +76,6 @@ export function tourDraft(call: Call, line: Line, day: Whole<DatePrice> | undefi
     const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
     return { id: traveller.id, name: traveller.name, price }
   })
-  if (travellers.every(isChild)) refuse('儿童须有成人同行')
 
   return {
     product_id: line.tour.id,

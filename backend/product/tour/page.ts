@@ -39,7 +39,7 @@ export function tourInfo(tour: Tour, visitor: Account | undefined): Whole<Packag
     subject_ids: JSON.stringify(subjectIdsOf(tour)),
     is_children: Number(takesChildren(tour)),
     adult_desc: '12 周岁及以上',
-    children_desc: takesChildren(tour) ? '2 至 11 周岁，须有成人同行' : '',
+    children_desc: takesChildren(tour) ? '2 至 11 周岁' : '',
   }
 }
 

@@ -98,7 +98,7 @@ export function costsOf(line: Line): Whole<LineText>[] {
 }
 
 export function tipsOf({ tour }: Line): Whole<LineText>[] {
-  const age = takesChildren(tour) ? '2 至 11 周岁按儿童价预订，须有成人同行。' : '本产品仅限 12 周岁以上的旅客参加。'
+  const age = takesChildren(tour) ? '2 至 11 周岁按儿童价预订。' : '本产品仅限 12 周岁以上的旅客参加。'
   return [
     { title: '出行提示', content: paragraphs(programmeOf(tour).advice, age), is_expand: true },
     {

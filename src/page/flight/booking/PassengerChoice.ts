@@ -2,7 +2,6 @@ import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
-import { AddedHere } from '@/booking/form/AddedHere'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -21,7 +20,6 @@ export class PassengerChoice extends Reactive {
   readonly all = new Loader(() => MainService.planeUsers())
   /** In the order in which they were chosen. */
   chosen: FlightPassenger[] = []
-  private readonly added = new AddedHere(this.all, ({ id, cardType }) => `${id} ${cardType}`)
 
   constructor(
     /** The documents that the trip takes, the best first. */
@@ -33,9 +31,8 @@ export class PassengerChoice extends Reactive {
     watch(
       () => this.all.data,
       (data) => {
-        if (!data) return
-        this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))
-        for (const one of this.added.take()) if (this.isBooked(one)) this.toggle(one)
+        if (data)
+          this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))
       },
     )
   }
@@ -77,7 +74,7 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    if (!passenger) return this.added.during(navigator.open('/NewAddContact', { needs: this.needed }))
+    if (!passenger) return void navigator.open('/NewAddContact', { needs: this.needed })
     if (!(await navigator.open('/NewAddContact', { id: passenger.id }))) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')
@@ -102,11 +99,11 @@ export class PassengerChoice extends Reactive {
     return documentToBook(own, this.accepted())?.cardType === cardType
   }
 
-  /** Who has no document for the trip can add it at once, and then comes along. */
+  /** Who has no document for the trip can add it at once. */
   private refuse({ id }: FlightPassenger): void {
     const { needed } = this
     const isAbroad = needed === DocumentType.passport
     ToastUtil.showToast(isAbroad ? '购买国际机票只能使用护照' : '购买国内机票只能使用身份证')
-    void this.added.during(navigator.open('/NewAddContact', { id, needs: needed }))
+    void navigator.open('/NewAddContact', { id, needs: needed })
   }
 }

@@ -127,7 +127,7 @@ test('a passenger who was changed is no longer chosen', async () => {
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
 })
 
-test('who lacks the document can add it at once, and then flies with it', async () => {
+test('who lacks the document can add it at once, and is then chosen with it', async () => {
   const [card, passport] = [
     { id: 7, age_type: 0, cardType: 'ID' },
     { id: 7, age_type: 0, cardType: 'PP' },
@@ -141,7 +141,9 @@ test('who lacks the document can add it at once, and then flies with it', async 
   expect(passengers.chosen).toEqual([])
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok([card, passport]))
   await passengers.all.refresh()
-  await vi.waitFor(() => expect(passengers.chosen).toEqual([passport]))
+  expect([passengers.chosen, passengers.listed]).toEqual([[], [passport]])
+  for (const one of passengers.listed) passengers.toggle(one)
+  expect(passengers.chosen).toEqual([passport])
 })
 
 test.each([
