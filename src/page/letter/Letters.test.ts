@@ -5,7 +5,7 @@ import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/c
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import { changeCount, news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
-import { ok } from '@/service/model/BaseModel'
+import { ORDER_DELETED, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import type { Letters } from './Letters'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
@@ -26,6 +26,7 @@ const letter = (mark: string, time: number, more: Partial<ConsultMessage> = {}):
   ...more,
 })
 const own = (mark: string, time: number, status = 1) => letter(mark, time, { status, from_id: ME, to_id: PEER })
+const refusal = { ...failed, code: ORDER_DELETED } as const
 const missed = (...list: ConsultMessage[]) => ok({ total: list.length, list })
 
 let storage: Map<string, string>
@@ -371,6 +372,18 @@ test('a first load that failed says so, and the letters stand in the order of th
   await letters.load()
   await line.tell('receiveMsg', letter('first', 10))
   expect([letters.state, marksOf(letters.messageList)]).toEqual(['success', ['first', 'second', 'third']])
+})
+
+test.each([
+  ['without a group', () => service.getLetterGroupId.mockResolvedValue(ok({ group: '' }))],
+  ['where the group is refused', () => service.getLetterGroupId.mockResolvedValue(refusal)],
+  ['where the letters are refused', () => service.getGroupMessageList.mockResolvedValue(refusal)],
+])('the first letter is written %s', async (_, happens) => {
+  happens()
+  const { letters, composer } = await open()
+  composer.text = '你好'
+  await composer.submit()
+  expect([letters.state, letters.messageList]).toMatchObject(['success', [{ content: '你好' }]])
 })
 
 test('tabs that show the same letters keep what each of them has sent', async () => {

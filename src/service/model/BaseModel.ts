@@ -32,6 +32,9 @@ export type BaseModel<T> = (
 export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undefined =>
   answer.code === SUCCESS ? (answer.data ?? undefined) : undefined
 
+/** The back end has said something about it, be it a refusal: asking again would bring the same. */
+export const hasAnswered = ({ code }: BaseModel<unknown>): boolean => code !== FAILED && code !== UNKNOWN_LOGIN
+
 /** A successful answer that the app makes itself, where no request is needed. */
 export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 

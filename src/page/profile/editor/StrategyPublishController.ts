@@ -17,7 +17,7 @@ import { NoteStatus } from '@/service/api/note'
 import { MOST_POST_PICTURES } from '@/service/api/profile'
 import { countChange, news } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, dataOf, FAILED, noAnswer, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, hasAnswered, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { isVideo } from '@/ui/media/gallery'
 import { tellUnplayable } from '@/ui/upload/chooseMedia'
 import { within } from '@/util/async/wait'
@@ -175,7 +175,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.draftId === undefined) return status === NoteStatus.closed ? 0 : (this.postId ?? 0)
     if (!rejectedId) return 0
     const answer = await MainService.getMainStrategyInfo({ id: rejectedId })
-    if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return undefined
+    if (!hasAnswered(answer)) return undefined
     return dataOf(answer)?.status === NoteStatus.rejected ? rejectedId : 0
   }
 
