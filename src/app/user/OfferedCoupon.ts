@@ -24,7 +24,7 @@ export class OfferedCoupon {
   }
 
   /** Its place has been seen. */
-  tellShown(): void {
+  readonly tellShown = (): void => {
     if (this.first) void MainService.couponUserShow({ position: this.position, id: this.first.id ?? 0 })
   }
 

@@ -137,10 +137,12 @@ test('the strip stays until its coupon is really received', async () => {
   expect(service.couponReceive).toHaveBeenCalledTimes(2)
 })
 
-test('a coupon that was collected on the other phone is offered no more', async () => {
+test('a coupon that was collected on the other phone is offered no more, nor told as shown again', async () => {
+  service.couponUserShow.mockClear()
   service.couponList.mockResolvedValue(part({ result: [{ ...coupon, receive_num: 1 }] }))
   await comeBack()
   await vi.waitFor(() => expect(page.offeredCoupon).toBeUndefined())
+  expect(service.couponUserShow).not.toHaveBeenCalled()
 })
 
 test('the hearts on the notes are those of whoever is here', async () => {

@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { mainShell } from '@/app/jump/mainShell'
 import { Loader } from '@/app/state/Loader'
 import { Pager } from '@/app/state/Pager'
@@ -13,6 +12,7 @@ import type { PackageCard, Subject } from '@/service/api/tour'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { ChannelSeat, CouponPosition, SearchType } from '@/service/model/kinds'
+import { until } from '@/util/async/wait'
 
 /** The first tab has no subject: it shows the recommendations. */
 export type HomeTab = Partial<Subject>
@@ -60,10 +60,6 @@ export class NewHomePageController extends Controller {
     void this.bindData()
     void this.rankList.refresh()
     whenUserChanges(this.offerCoupon)
-    watch(
-      () => this.entry.isOnTop && this.coupon.offers.data,
-      (offers) => offers && this.coupon.tellShown(),
-    )
   }
 
   /** Loads all blocks side by side. One that fails stays as it was. */
@@ -143,7 +139,10 @@ export class NewHomePageController extends Controller {
   }
 
   private async bindCouponData() {
-    if ((await this.coupon.offers.refresh())?.code === SUCCESS) this.offerCoupon()
+    if ((await this.coupon.offers.refresh())?.code !== SUCCESS) return
+    this.offerCoupon()
+    // The page may have been built behind the advert.
+    void until(() => this.entry.isOnTop).then(this.coupon.tellShown)
   }
 
   private offerCoupon() {
