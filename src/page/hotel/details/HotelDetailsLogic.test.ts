@@ -8,7 +8,7 @@ import type { RoomPriceModel } from '@/service/api/hotel'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { HotelRegion } from '@/service/model/kinds'
-import { pause } from '@/util/async/wait'
+import { pause, within } from '@/util/async/wait'
 import { HotelDetailsLogic } from './HotelDetailsLogic'
 
 vi.mock('@/app/place/findPlace')
@@ -51,22 +51,26 @@ const { domestic, international } = HotelRegion
 /** Each hotel has a place of its own. */
 let longitude = 98
 
+const isSilent = () => new Promise<never>(() => {})
+
 test.each([
   ['in Thailand, from the tab for China', '泰国', domestic, international],
   ['in Sanya, from the tab for abroad', '中国', international, domestic],
   ['kept, in Thailand', '泰国', undefined, international],
   ['of the tab for abroad, where the map service tells nothing', undefined, international, international],
   ['kept, where the map service tells nothing and people say that it is abroad', undefined, undefined, international],
+  ['of the tab for abroad, while the map service is silent', isSilent, international, international],
 ])('a hotel %s', async (_, country, type, expected) => {
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
   vi.mocked(ask).mockResolvedValue('confirm')
   vi.mocked(MainService.isLogin).mockReturnValue(true)
-  vi.mocked(findPlace).mockResolvedValue(country ? ({ country } as Place) : undefined)
+  const place = country ? ({ country } as Place) : undefined
+  vi.mocked(findPlace).mockImplementation(typeof country === 'function' ? country : async () => place)
   vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: longitude++ }))
   vi.mocked(MainService.hotelRoomPriceList).mockResolvedValue(ok([]))
   const stay = new HotelStay(new Date(2026, 4, 5))
   const { page } = startController(HotelDetailsLogic, { type, hotelSearchModel: { dida_id: 500001 }, stay })
   await vi.waitFor(() => expect(page.roomListState).toBe('empty'))
-  await page.book({}, {})
+  await within(1000, page.book({}, {}))
   expect(open.mock.lastCall).toMatchObject(['/home/roomReservation', { type: expected }])
 })

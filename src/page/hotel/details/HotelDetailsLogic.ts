@@ -63,9 +63,10 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     const { hotelInfo, stay } = this
     if (!hotelInfo || !requireLogin()) return
     void appLog(LogAction.bookingStarted, this.hotelId, ProductType.hotel)
-    const found = this.region ?? (await LoadingUtil.during(this.findRegion(hotelInfo)))
+    const known = this.region ?? this.entry.argument.type
+    const found = known ?? (await LoadingUtil.during(this.findRegion(hotelInfo)))
     if (found === null) return
-    const type = found ?? this.entry.argument.type ?? (await askForRegion())
+    const type = found ?? (await askForRegion())
     if (type !== undefined) void navigator.open('/home/roomReservation', { type, hotelInfo, room, plan, stay })
   })
 
