@@ -11,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { addAmounts } from '@/util/money'
 import FeeSheet from './FeeSheet.vue'
-import { hasBegun, type TripButton } from './tripStates'
+import type { TripButton } from './tripStates'
 
 const MADE_OFFLINE = 2
 
@@ -67,7 +67,6 @@ export class TripActions {
         from: entry,
         type: ProductType.customTrip,
         amount: addAmounts(order.discounted_price),
-        check: () => (hasBegun(order) ? '游玩日期已过，请取消订单后重新定制' : undefined),
         request: asShown({ id: order.id }, MainService.payCustomOrder),
         replacesPage: true,
       })

@@ -1,4 +1,4 @@
-import { AppTime, momentOf, today } from '@/app/time/AppTime'
+import { AppTime, momentOf } from '@/app/time/AppTime'
 import type { CustomOrder } from '@/service/api/custom-trip'
 import { CustomTripStatus } from '@/service/model/kinds'
 import { DAY } from '@/util/time'
@@ -53,12 +53,6 @@ const rows: Record<number, Row> = {
   [CustomTripStatus.refundWithdrawn]: ['取消退款', GREY, '退款申请', '取消退款', 12, ['plan', 'refund']],
   [CustomTripStatus.completed]: ['已完成', BLACK, '交易成功', '订单交易成功', 13, ['plan', 'cancel']],
   [CustomTripStatus.toTravel]: ['未出行', BLACK, '支付成功', '未出行', 4, ['plan', 'refund']],
-}
-
-/** Its first day is over, and nobody buys it any more. */
-export function hasBegun({ play_start_date }: Pick<CustomOrder, 'play_start_date'>): boolean {
-  const start = momentOf(play_start_date)
-  return start !== null && start < today()
 }
 
 function isUnderWay({ play_start_date, day }: Pick<CustomOrder, 'play_start_date' | 'day'>, now: number): boolean {
