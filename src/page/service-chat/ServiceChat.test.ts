@@ -247,6 +247,20 @@ test('what an agent writes later is answered to an agent, also after a while', a
   expect((await visit()).page.title).toBe('人工客服-小汐')
 })
 
+test('what an agent writes while one leaves without a line is answered to an agent, too', async () => {
+  const { entry, line } = await withAgent()
+  await line.tell('disconnect')
+  vi.setSystemTime(NOW + 5 * MINUTE)
+  entry.close()
+  await settle()
+  expect(said().at(-1)).toBe('本次服务已结束')
+
+  vi.setSystemTime(NOW + 60 * MINUTE)
+  const missed = fromAgent('几位出行？', { time: NOW + 4 * MINUTE })
+  service.getGroupMessageList.mockResolvedValue(ok({ total: 1, list: [missed] }))
+  expect([(await visit()).page.title, said().at(-1)]).toEqual(['人工客服-小汐', '几位出行？'])
+})
+
 test('who leaves at once hears that the robot did not get a question', async () => {
   const { page, entry } = await visit()
   service.saveMessage.mockImplementation(() => pause(1000).then(() => failed))

@@ -188,11 +188,12 @@ export class ServiceChat extends Conversation {
     const isFirst = !this.isConnectionHandled
     this.isConnectionHandled = true
     this.line = 'connected'
+    const leftWith = this.last?.mark
     await this.backlog.catchUp()
     if (!isFirst || !this.isOpen) return
     // The user may have asked for an agent already.
     const isAsking = this.chatMode !== 'robot'
-    if (!isAsking) await this.resume()
+    if (!isAsking) await this.resume(leftWith)
     this.isServed = true
     if (!isAsking && !this.isResumed && this.chatMode === 'robot')
       await within(WELCOMED_WITHIN_MS, this.robot.welcome())
@@ -200,11 +201,14 @@ export class ServiceChat extends Conversation {
   }
 
   /** Who left an agent just now gets one again, and so does who comes to answer one. */
-  private async resume(): Promise<void> {
+  private async resume(leftWith: string | undefined): Promise<void> {
     this.isResumed = AppTime.milliServerNow - (preferences.getInteger(LEAVE_TIME) ?? 0) < RESUMED_WITHIN
-    if (!this.isResumed) return void (this.last?.from_type === Party.agent && (await this.findAgent()))
-    if (this.last && isNotice(this.last, NoticeKind.ended)) this.robot.takeBack(this.last)
-    await this.transferCustomService()
+    // The agent may have gone on while there was no line.
+    const wasEndedTooSoon = this.hasPulled && this.last?.mark === leftWith
+    const { last } = this
+    if (last && isNotice(last, NoticeKind.ended) && (this.isResumed || wasEndedTooSoon)) this.robot.takeBack(last)
+    if (this.isResumed) await this.transferCustomService()
+    else if (this.last?.from_type === Party.agent) await this.findAgent()
   }
 
   private async findAgent() {
