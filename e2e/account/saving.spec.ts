@@ -22,6 +22,20 @@ test('on a slow line an address takes no corrections once it is being saved, and
   await app.sees('龙井路 8 号')
 })
 
+test('an address that is saved only after its form was left stands in the list', async ({ app }) => {
+  await app.startLoggedIn('/PointsDeliveryAddress')
+  await app.page.getByRole('button', { name: '修改地址' }).first().tap()
+  await app.fill('详细地址', '龙井路 8 号')
+  const answer = await app.holdUp('/address/details')
+  await app.tap('保存')
+  await app.back()
+  await app.tap('离开')
+  await app.look()
+  answer()
+  await app.sees('修改成功')
+  await app.sees('龙井路 8 号')
+})
+
 test('a traveller who is edited on two phones keeps what either has changed', async ({ app, browser }) => {
   const editOn = async (phone: Traveller) => {
     await phone.startLoggedIn('/me/myContact')

@@ -1,4 +1,5 @@
 import { type Component, markRaw, shallowRef, watch } from 'vue'
+import { tellNews } from '@/service/connection/changes'
 import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
@@ -161,9 +162,13 @@ export class Entry<Argument = unknown, Result = unknown> {
     return this.options.persistent ? () => false : (this.options.source?.beforeBack ?? null)
   }
 
-  /** Closes this entry and nothing else; a second call does nothing. */
+  /** Closes this entry and nothing else. */
   close(result?: Result): void {
-    if (!this.isOpen) return
+    if (!this.isOpen) {
+      // A form that was left has only now done its work: the page below was read before.
+      if (this.kind === 'page') tellNews()
+      return
+    }
     this.phase.value = 'leaving'
     this.owner.remove(this)
     this.settle(result as never)
