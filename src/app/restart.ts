@@ -1,6 +1,7 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { md5 } from '@/platform/md5'
+import { onForeground } from '@/platform/phone/lifeCycle'
 import { getUserToken } from '@/service/connection/session'
 import { isPlain } from '@/util/record'
 import { mainShell } from './jump/mainShell'
@@ -12,7 +13,7 @@ export type StartPage = [address: string, argument?: unknown]
 
 /** What the restarted app is told, for this tab alone. */
 interface Restart {
-  /** Which was replaced. */
+  /** Which was replaced last. */
   readonly build?: string
   readonly pages: StartPage[]
   /** What the shell shows. */
@@ -49,12 +50,12 @@ function markDate(this: Record<string, unknown>, key: string, value: unknown) {
 const readDate = (_: string, value: { [DATE]?: string } | null) => (value?.[DATE] ? new Date(value[DATE]) : value)
 
 /** Without those whose arguments can't be stored. Throws where there is no storage. */
-function keepPages(build?: string): void {
+function keepPages(): void {
   const pages = openPages()
     .filter(({ argument }) => isPlain(argument))
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
   const { pageIndex } = mainShell
-  const restart: Restart = { build, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
+  const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
   sessionStorage.setItem(RESTART, JSON.stringify(restart, markDate))
 }
 
@@ -75,18 +76,25 @@ export const restartIfReplaced = action(async () => {
   const losesNothing = openPages().every(({ argument }) => isPlain(argument)) && !navigator.holdsInput
   if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
   try {
-    keepPages(ownBuild())
+    leftBuild = ownBuild()
+    keepPages()
     location.reload()
   } catch {
     // Without storage nobody would notice a circle.
   }
 })
 
-function keepPlace(): void {
+/** For who leaves the app to come back: whatever the phone does with it meanwhile, the same pages will be open. */
+export function keepPlace(): void {
   try {
     keepPages()
-    // The browser may have kept the app itself.
-    window.addEventListener('pageshow', () => sessionStorage.removeItem(RESTART), { once: true })
+    // The phone or the browser may have kept the app itself.
+    const forget = () => sessionStorage.removeItem(RESTART)
+    window.addEventListener('pageshow', forget, { once: true })
+    const stop = onForeground(() => {
+      forget()
+      stop()
+    })
   } catch {
     // The app will start as always.
   }
