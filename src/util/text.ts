@@ -22,11 +22,13 @@ const LOCAL_NUMBER = /^[\d\s()./-]+$/
 export const withCallingCode = (text: string, code: string): string =>
   code !== '+86' && LOCAL_NUMBER.test(text) ? code + text.replace(/\D/g, '').replace(/^0/, '') : text
 
+/** Nobody can call a number from Hong Kong or Macao without its calling code. */
+export const askForCallingCode = (text: string): string | undefined =>
+  /^[2-9]\d{6,7}$/.test(text) ? '请在手机号前加上区号，如+852' : undefined
+
 /** What is wrong with a number in a field without a calling code beside it, if anything. */
-export function complaintAboutPhone(text: string): string | undefined {
-  if (isPhoneNumber(text)) return undefined
-  return /^[2-9]\d{6,7}$/.test(text) ? '请在手机号前加上区号，如+852' : '请输入正确的手机号'
-}
+export const complaintAboutPhone = (text: string): string | undefined =>
+  isPhoneNumber(text) ? undefined : (askForCallingCode(text) ?? '请输入正确的手机号')
 
 /** Whether people leave out the +86 before this number, or a beginning of one. */
 export const isMainlandNumber = (text: string): boolean => /^(1[\d\s-]*)?$/.test(text.trim())

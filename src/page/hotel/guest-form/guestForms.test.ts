@@ -26,7 +26,8 @@ test('at home the first character is the surname, and commas shift no field', ()
   form.nameList = ['𠮷田,茂', '欧阳修', '王', ',']
   expect(form.check()).toBe('亲 请填写房间4入住人名字!')
   form.setRoomCount(3)
-  expect(form.check()).toBe('亲 请填写联系电话哦!')
+  const refusals = ['', '61230046', '+85261230046', '前台转小王'].map((phone) => Object.assign(form, { phone }).check())
+  expect(refusals).toEqual(['亲 请填写联系电话哦!', '请在手机号前加上区号，如+852', undefined, undefined])
   expect(form.orderFields).toMatchObject({
     guest_list: ['1,𠮷,田茂,1', '2,欧,阳修,1', '3,王,,1'],
     contact_firstname: '𠮷',

@@ -3,7 +3,7 @@ import type { SelectPeopleModel } from '@/app/place/HotelStay'
 import { Reactive } from '@/navigation/Reactive'
 import type { HotelOrder, RoomOccupancy } from '@/service/api/hotel'
 import { Env } from '@/service/connection/Env'
-import { StringUtil } from '@/util/text'
+import { askForCallingCode, StringUtil } from '@/util/text'
 import { crowdingOf } from '../guests/guests'
 import type { ChosenRoom } from './arguments'
 import type { GuestName, GuestToSave, InfoHistoryRecordItem } from './savedGuests'
@@ -42,7 +42,8 @@ export abstract class GuestForm extends Reactive {
   /** The first thing that is still wrong. */
   check(): string | undefined {
     if (this.unnamed) return `亲 请填写${this.unnamed}名字!`
-    return this.phone.trim() ? undefined : '亲 请填写联系电话哦!'
+    const phone = this.phone.trim()
+    return phone ? askForCallingCode(phone) : '亲 请填写联系电话哦!'
   }
 }
 
