@@ -3,6 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, ProductType } from '../../../src/service/model/kinds.ts'
 import { metresBetween, type Position } from '../../../src/util/place/gps.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
+import { mentions } from '../../base/mentions.ts'
 import type { Account } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { bestCouponPrice } from '../../personal/coupon/index.ts'
@@ -14,9 +15,6 @@ import { type Hotel, hotels } from './seed/hotels.ts'
 
 /** Prices from here on mean "no limit". */
 const ANY_PRICE = 99_999
-
-const mentions = (texts: (string | undefined)[], word: string) =>
-  texts.some((text) => text?.toLowerCase().includes(word.trim().toLowerCase()))
 
 const cityRecord = ({ name, english, within, code }: City): Whole<HotelSearchCityItem> => ({
   name_cn: name,
@@ -67,7 +65,7 @@ function wishesOf({ text, number }: Call, days: readonly Date[]): (hotel: Hotel)
   const stars = text('star_str', '').match(/\d/g)?.map(Number)
   const [from, to, guests] = [number('from', 0), number('to', ANY_PRICE), number('num', 1)]
   return (hotel) => {
-    if (!mentions(wordsOf(hotel), text('name', '')) || (stars && !stars.includes(hotel.stars))) return false
+    if (!mentions(text('name', ''), wordsOf(hotel)) || (stars && !stars.includes(hotel.stars))) return false
     const price = lowPriceOf(hotel, days)
     if (price === null) return from === 0 && to >= ANY_PRICE
     return price >= from && price <= to && allOffers(hotel, days).some(({ plan, left }) => plan.guests * left >= guests)
@@ -86,7 +84,7 @@ export const endpoints: Endpoints = {
       return page(hot, (city) => ({ ...cityRecord(city), code: city.hidesCode ? '' : city.code }))
     }
     const keyword = text('keyword', '')
-    const found = ofRegion.filter((city) => mentions([city.name, city.english, city.within], keyword))
+    const found = ofRegion.filter((city) => mentions(keyword, [city.name, city.english, city.within]))
     return page(found, cityRecord)
   },
 

@@ -4,6 +4,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType } from '../../../src/service/model/kinds.ts'
 import { formatAmount, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import { mentions } from '../../base/mentions.ts'
 import type { Account } from '../../base/people.ts'
 import { photo, picture, video } from '../../base/picture.ts'
 import { addTopic } from '../../base/topics.ts'
@@ -77,10 +78,8 @@ const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shel
 
 export const endpoints: Endpoints = {
   'GET /mall/commodity/list': ({ text, page, visitor }): AnswerTo<typeof api.goodsList> => {
-    const words = text('search', '').toLowerCase().split(/\s+/)
-    const matches = (ware: Ware) =>
-      words.every((word) => `${ware.name} ${shelfNames(ware)}`.toLowerCase().includes(word))
-    return page(wares.filter(matches), (ware) => goodsCard(ware, visitor))
+    const found = wares.filter((ware) => mentions(text('search', ''), [ware.name, ...shelfNames(ware)]))
+    return page(found, (ware) => goodsCard(ware, visitor))
   },
 
   'GET /mall/index/list': ({ number, page, visitor }): AnswerTo<typeof api.goodsOtherList> => {

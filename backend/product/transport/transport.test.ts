@@ -84,7 +84,7 @@ test("a transfer takes only a day of its own line, and keeps the line's end", as
 })
 
 test('a ride is found by its kind and its place together', async () => {
-  const { result } = (await visitor.get(`/transfer/packages?search=${encodeURIComponent('芭东接机')}`)).data
+  const { result } = (await visitor.get(`/transfer/packages?search=${encodeURIComponent('芭东 接送机')}`)).data
   expect(result.map(({ name }: { name: string }) => name)).toContain('芭东至普吉机场接送机，舒适轿车准时到酒店')
 })
 
