@@ -23,9 +23,6 @@ export function newOrderNumber(): string {
   return orders.first({ order_id }) ? newOrderNumber() : order_id
 }
 
-/** What the buyer adds to a trip or ride. */
-export const readRemark = ({ text }: Call) => text('remark', '', 50, '备注')
-
 /**
  * The one way to sell something. A product calls it once, and gets the means to make and find its own orders:
  *

@@ -9,7 +9,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '..
 import { picture } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import { says } from '../../order/lines.ts'
-import { type Draft, readRemark, sell } from '../../order/sell.ts'
+import { type Draft, sell } from '../../order/sell.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
 import { dayOf, findLine, type Line, lengthOf, takesChildren } from './line.ts'
@@ -81,7 +81,7 @@ export function tourDraft(call: Call, line: Line, day: Whole<DatePrice> | undefi
     product_id: line.tour.id,
     title: line.tour.title,
     total: addAmounts(...members.map(({ price }) => price)),
-    remark: readRemark(call),
+    remark: call.text('remark', ''),
     details: orderedTour(line, day.date, members),
   }
 }

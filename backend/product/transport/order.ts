@@ -7,7 +7,7 @@ import { picture } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
 import { says } from '../../order/lines.ts'
-import { readRemark, sell } from '../../order/sell.ts'
+import { sell } from '../../order/sell.ts'
 import type { Order } from '../../order/store.ts'
 import { orderedTravellers } from '../../personal/traveller/index.ts'
 import { type Day, daysOf, findLine, findRide, type Line, lineOf } from './catalogue.ts'
@@ -59,7 +59,7 @@ export function rideDraft(call: Call, line: Line, day: Day | undefined, number: 
   const members = orderedTravellers(call, 'members').map(({ name }) => ({ name }))
   if (members.length !== number) refuse('出行人与数量不符')
   if (!day) refuseChanged('该日期不可预订')
-  const [username, phone, remark] = [text('username'), call.phone(), readRemark(call)]
+  const [username, phone, remark] = [text('username'), call.phone(), text('remark', '')]
 
   const { id, name, pictures } = line.ride
   const details: OrderedRide = {
