@@ -41,13 +41,7 @@ test('what the staff does arrives as notices, which lead to the order and into t
   await app.sees('消息全部已读')
   await expect(button(app, '收到的赞')).not.toContainText(/前\s*\d/)
 
-  const letters = app.page.getByRole('tab', { name: '私信' })
-  await expect(letters).toHaveText(/私信\s*3/)
-  await letters.click()
-  await app.tap('全部已读')
-  await app.sees('私信全部已读')
-  await app.page.getByRole('tab', { name: '消息' }).click()
-  await expect(letters).toHaveText('私信')
+  await expect(app.page.getByRole('tab', { name: '私信' })).toHaveText(/私信\s*3/)
 })
 
 test('the notice of an order with a page of its own leads there', async ({ app }) => {

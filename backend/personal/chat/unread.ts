@@ -12,7 +12,7 @@ export const unreadLetters = (account: User) => unreadFrom(Party.user, account).
 
 export const unreadFromService = (account: User) => unreadFrom(Party.agent, account).length
 
-/** Tells all senders. Marking the last message of each includes the earlier ones. */
-export function readAllFrom(from_type: Party, account: User): void {
-  for (const message of unreadFrom(from_type, account).toReversed()) markRead(message)
+/** Tells the agents. Marking the last message includes the earlier ones. */
+export function readAllFromService(account: User): void {
+  for (const message of unreadFrom(Party.agent, account).toReversed()) markRead(message)
 }

@@ -1,5 +1,4 @@
 import type { LatestNotice } from '../../../src/service/api/message.ts'
-import { Party } from '../../../src/service/chat/consult.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
@@ -7,7 +6,7 @@ import type { Account } from '../../base/people.ts'
 import { inPassing } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { toggle } from '../../base/toggle.ts'
-import { readAllFrom, unreadFromService, unreadLetters } from '../chat/unread.ts'
+import { readAllFromService, unreadFromService, unreadLetters } from '../chat/unread.ts'
 import { desk } from './desk.ts'
 import { type Message, messages } from './notify.ts'
 import { noticeRecord } from './record.ts'
@@ -72,10 +71,9 @@ export const endpoints: Endpoints = {
     return call.page(noticesOf(account, sub_type), (message) => noticeRecord(message, account))
   },
 
-  'POST /msg/all_read': ({ account, number }) => {
-    if (number('sub_type', 0) === MessageCategory.letter) return readAllFrom(Party.user, account)
+  'POST /msg/all_read': ({ account }) => {
     markRead(account)
-    readAllFrom(Party.agent, account)
+    readAllFromService(account)
   },
 
   'POST /msg/remove': ({ account, number }) =>

@@ -75,9 +75,8 @@ export const msgSet = (parameters: Turn<{ sub_type: number }>) => main.post('/ms
 
 export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WRITES)
 
-/** Marks all notices as read, or with their category the letters. */
-export const msgReadAll = (parameters: { sub_type?: MessageCategory.letter } = {}) =>
-  main.post('/msg/all_read', parameters, WRITES)
+/** Marks all notices as read. */
+export const msgReadAll = () => main.post('/msg/all_read', {}, WRITES)
 
 /** The other side of a conversation, and its last letter. */
 export interface LetterUser {

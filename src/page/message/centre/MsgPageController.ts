@@ -10,7 +10,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { LatestNotice } from '@/service/api/message'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { MessageCategory } from '@/service/model/kinds'
 import { Conversations } from './Conversations'
 import { type CentreEntry, listEntries, newestFirst } from './entries'
 
@@ -87,13 +86,8 @@ export class MsgPageController extends Controller<'/msg'> {
     void this.readReminder()
   }
 
-  /** Reads what the tab shows. */
   readonly readAll = action(async () => {
-    const areLetters = this.tab === 'letters'
-    const request = MainService.msgReadAll(areLetters ? { sub_type: MessageCategory.letter } : {})
-    if (!(await succeeds(request, '操作失败', areLetters ? '私信全部已读' : '消息全部已读'))) return
-    if (areLetters) this.conversations.list.change(() => true, { unread: 0 })
-    void this.bindData()
+    if (await succeeds(MainService.msgReadAll(), '操作失败', '消息全部已读')) void this.bindData()
   })
 
   /** The entries are sorted before they show: they don't change places under a finger, also when they are renewed. */
