@@ -123,7 +123,7 @@ test('the wheel stops on the prize that the dialog names, and the records have i
   await expect(shown(app, 'article', prize)).toBeVisible()
 })
 
-test('an address goes to the prize that it was added for', async ({ app }) => {
+test('an address that is added goes to all prizes without one', async ({ app }) => {
   await app.startLoggedIn('/me/points_draw/winningRecord')
   await app.tap('我的快递')
   await app.tap('未发货')
@@ -133,7 +133,7 @@ test('an address goes to the prize that it was added for', async ({ app }) => {
   await app.tap('陈屿')
   await app.tap('确定')
   await app.sees('地址添加成功')
-  await expect(waiting).toHaveCount(2)
+  await expect(waiting).toHaveCount(0)
 })
 
 test('a pack unfolds, and so does the pack in it', async ({ app }) => {

@@ -79,7 +79,7 @@ test('a task pays once it is done; a daily one again the next day, a newcomer’
   expect(await tasksIn(app, 1)).toEqual([12, 15, 1, 4])
   for (const id of [12, 4]) await claim(id)
   expect([await claim(12), await balanceOf(app)]).toEqual(['奖励已经领过了', 120])
-  expect(await tasksIn(app, 2)).toEqual([11, 13, 14, 2, 3, 12])
+  expect(await tasksIn(app, 2)).toEqual([11, 13, 14, 2, 3])
   const isOver = async () =>
     (await app.get('/task/user_task_list')).data.type2.find(({ id }: PointsTask) => id === 12).get
   expect(await isOver()).toBe(1)

@@ -64,11 +64,9 @@ export const endpoints: Endpoints = {
 
   'GET /task/user_state_task_list': ({ account, number }): AnswerTo<typeof api.getBeforeFiveTaskList> => ({
     list: tasks
-      .filter((task) => task.isDaily || !progressOf(account, task).isClaimed)
+      .filter((task) => !progressOf(account, task).isClaimed)
       .map((task) => describeTask(account, task))
       .filter(({ comp }) => !!comp === (number('state') === WAITING))
-      // What has paid today is open again tomorrow.
-      .sort((one, other) => Number(one.rc) - Number(other.rc))
       .slice(0, number('limit', 5)),
   }),
 

@@ -5,7 +5,6 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { TasksController } from './TasksController'
-import { hasPaid } from './task'
 
 const GROUPS = [
   ['新手任务', 'type1'],
@@ -19,7 +18,7 @@ export class TaskCenterPageController extends TasksController {
   get taskGroups() {
     return GROUPS.map(([taskName, key]) => ({
       taskName,
-      taskList: this.tasks.data?.[key]?.filter((task) => !hasPaid(task)) ?? [],
+      taskList: this.tasks.data?.[key]?.filter(({ get }) => get !== 1) ?? [],
     })).filter(({ taskList }) => taskList.length > 0)
   }
 

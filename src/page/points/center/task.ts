@@ -6,7 +6,5 @@ export function getTaskStatus({ comp, curr, t_count, rc }: PointsTask): boolean 
   return comp === 1 || completions > (rc ?? 0)
 }
 
-export const hasPaid = ({ get }: PointsTask): boolean => get === 1
-
 export const getTaskTitle = ({ name, curr, t_count }: PointsTask): string =>
   (name ?? '').replaceAll('$c', String(curr ?? 0)).replaceAll('$m', String(t_count ?? 0))

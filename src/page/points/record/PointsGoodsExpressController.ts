@@ -51,7 +51,9 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
       }
       const chosen = await navigator.open('/PointsDeliveryAddress', { selectMode: true, addressId })
       if (!chosen) return
-      const request = MainService.pointsDrawUpdateAddress({ ids: [id], address_id: chosen.id })
+      const waiting = this.orders.items.filter((order) => !order.address_id)
+      const ids = addressId ? [id] : waiting.map((order) => order.id)
+      const request = MainService.pointsDrawUpdateAddress({ ids, address_id: chosen.id })
       const verb = addressId ? '更换' : '添加'
       if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.catchUp()
     },
