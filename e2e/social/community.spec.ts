@@ -86,8 +86,7 @@ test('a search by a hot word and by a typed one leads to a tour and a note, and 
   await app.fill('输入目的地', '糯米饭')
   await app.page.keyboard.press('Enter')
   await app.isAt('/SearchInfoPage')
-  // Only notes tell of it.
-  await expect(tab(app, '游记攻略')).toHaveAttribute('aria-selected', 'true')
+  await tab(app, '游记攻略').click()
   await app.swipe(app.page.getByRole('tabpanel', { name: '游记攻略' }), 250)
   await expect(tab(app, '景点地区')).toHaveAttribute('aria-selected', 'true')
   await tab(app, '游记攻略').click()

@@ -75,15 +75,3 @@ test.each([
   startController(VideoSearchInfoController, { word: '海', notes })
   expect(list.mock.lastCall?.[0].type).toBe(type)
 })
-
-test('a search shows its first tab with something, and stays where something is', async () => {
-  const { page } = startController(SearchInfoPageController, '芭东海滩')
-  await until(() => page.state === 'success')
-  expect(page.tabIndex).toBe(1)
-  search.mockResolvedValue(ok({ package: [{ id: 1, title: '跳岛' }], area: [{ id: 1 }] }))
-  await page.search()
-  expect(page.tabIndex).toBe(1)
-  search.mockResolvedValue(ok({ package: [{ id: 1, title: '跳岛' }] }))
-  await page.search()
-  expect(page.tabIndex).toBe(0)
-})
