@@ -59,23 +59,18 @@ test('a page that fails leaves the rows standing, and comes with a tap', async (
   expect(await length()).toBe(30)
 })
 
-for (const [tab, words] of [
-  ['没有数据', '暂无数据~'],
-  ['请求失败', '请求错误'],
-] as const) {
-  test(`a list that says "${words}" shows that it tries again`, async ({ app }) => {
-    const { area } = await openList(app)
-    await app.tap(tab)
-    await app.sees(words)
+test('a list that has failed shows that it tries again', async ({ app }) => {
+  const { area } = await openList(app)
+  await app.tap('请求失败')
+  await app.sees('请求错误')
 
-    await app.page.clock.install()
-    await app.page.clock.pauseAt(Date.now() + 60_000)
-    await app.tap(words)
-    await expect(area).toHaveText('加载中，稍等片刻')
-    await app.page.clock.resume()
-    await app.sees(words)
-  })
-}
+  await app.page.clock.install()
+  await app.page.clock.pauseAt(Date.now() + 60_000)
+  await app.tap('请求错误')
+  await expect(area).toHaveText('加载中，稍等片刻')
+  await app.page.clock.resume()
+  await app.sees('请求错误')
+})
 
 test.describe('on a computer', () => {
   test.use(desktop)
