@@ -17,7 +17,7 @@ async function keep(app: Traveller, page: string, id: number) {
   await app.isAt('/main')
 }
 
-test('from 我的 a traveller reviews a finished order and finds the review in 我的评价', async ({ app }) => {
+test('from 我的 a traveller reviews a finished order and finds the review in 我的发布', async ({ app }) => {
   await app.startLoggedIn()
   for (const step of ['我的', '待评价', '大象保护营半日']) await app.tap(step)
   await app.isAt('/me/orderInfo')
@@ -53,7 +53,7 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await app.seesNo('大象保护营半日')
   await app.back()
 
-  await app.tap('我的评价')
+  await app.tap('我的发布')
   const review = onTop(app).getByRole('article').first()
   await expect(review).toContainText('孩子笑了一路')
   await expect(review.getByRole('img', { name: '4.5分' })).toBeVisible()

@@ -62,14 +62,14 @@ it('sends the upload token, then the files in their order', async () => {
 })
 
 it.each([
-  [[{ code: 4001, message: 'no' }]],
-  [[permit, { code: 20000, data: null }]],
-  [[permit, { code: 20000, data: { baseurl: 'not a list' } }]],
-])('tells of a failure and stores nothing: %j', async (answers) => {
+  ['获取令牌失败', { code: 4001, message: 'no' }],
+  ['上传失败', permit, { code: 20000, data: null }],
+  ['上传失败', permit, { code: 20000, data: { baseurl: 'not a list' } }],
+])('tells of a failure and stores nothing: %s', async (words, ...answers) => {
   const sent = serve(...answers)
   expect(await uploadFiles(files)).toEqual([])
   expect(sent).toHaveLength(answers.length)
-  expect(showToast.mock.calls).toEqual([['上传失败']])
+  expect(showToast.mock.calls).toEqual([[words]])
 })
 
 it('bears with a slow upload, and gives up one that stands still', async () => {

@@ -18,7 +18,7 @@ export async function fileTemporary(signal?: AbortSignal): Promise<BaseModel<{ f
 
 interface UploadOptions {
   readonly signal?: AbortSignal
-  /** What the user is told when it has failed. */
+  /** What the user is told when it has failed, in place of the usual words. */
   readonly failure?: string
 }
 
@@ -26,10 +26,7 @@ interface UploadOptions {
  * Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told. None
  * in silence when they have cancelled it, or when somebody else is here now: nothing more is to be done with them.
  */
-export async function uploadFiles(
-  files: readonly File[],
-  { signal, failure = '上传失败' }: UploadOptions = {},
-): Promise<string[]> {
+export async function uploadFiles(files: readonly File[], { signal, failure }: UploadOptions = {}): Promise<string[]> {
   const person = personHere()
   const isWanted = () => !signal?.aborted && person === personHere()
   const permit = await fileTemporary(signal)
@@ -38,7 +35,7 @@ export async function uploadFiles(
     const urls = (answer as UploadAnswer | null)?.data?.baseurl
     if (isWanted() && Array.isArray(urls) && urls.length >= files.length) return urls
   }
-  if (isWanted()) host.showToast(failure)
+  if (isWanted()) host.showToast(failure ?? (permit.code === SUCCESS ? '上传失败' : '获取令牌失败'))
   return []
 }
 

@@ -132,7 +132,7 @@ export const endpoints: Endpoints = {
       background,
       background_colour: '#4a2f94',
       font_colour: '#ee3f77',
-      number: visitor ? drawsLeft(lottery, visitor) : 0,
+      number: visitor ? drawsLeft(lottery, visitor) : FREE_DRAWS,
       activity_start_time: lottery.start_time,
       activity_end_time: lottery.end_time,
       activity_rules: lotteryRules,

@@ -22,10 +22,10 @@ function open(total_end_time: string | null, total_end_time_type = 1) {
 }
 
 test.each([
-  ['2024-05-04 14:00:00', 1, '剩余3天可领取'],
-  ['2024-05-02 19:00:00', 1, '剩余1天可领取'],
-  ['2024-05-01 14:30:00', 1, '剩余1:30:00可领取'],
-  ['2024-05-01 13:07:09', 1, '剩余0:07:09可领取'],
+  ['2024-05-04 14:00:00', 1, '剩余3天'],
+  ['2024-05-02 19:00:00', 1, '剩余1天'],
+  ['2024-05-01 14:30:00', 1, '剩余1:30:00'],
+  ['2024-05-01 13:07:09', 1, '剩余0:07:09'],
   ['2024-05-01 12:59:00', 1, '已过期'],
   ['2024-05-01 12:59:00', 2, '永久可领取'],
   [null, 1, '永久可领取'],
@@ -35,13 +35,13 @@ test.each([
 
 test('the last day is counted down to its end', () => {
   const time = open('2024-05-02 13:00:01')
-  expect(time.text).toBe('剩余1天可领取')
+  expect(time.text).toBe('剩余1天')
   vi.advanceTimersByTime(2000)
-  expect(time.text).toBe('剩余23:59:59可领取')
+  expect(time.text).toBe('剩余23:59:59')
   // The phone slept meanwhile.
   vi.setSystemTime(Date.now() + 24 * HOUR - MINUTE)
   vi.advanceTimersByTime(1000)
-  expect(time.text).toBe('剩余0:00:58可领取')
+  expect(time.text).toBe('剩余0:00:58')
   vi.advanceTimersByTime(MINUTE)
   expect(time.text).toBe('已过领取时间')
 })

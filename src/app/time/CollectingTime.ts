@@ -7,7 +7,7 @@ import { Countdown } from './Countdown'
 const ENDS = 1
 const EXPIRED = '已过期'
 
-/** Says how much longer a coupon can be collected: "剩余3天可领取", and on the last day "剩余5:07:09可领取". */
+/** Says how much longer a coupon can be collected: "剩余3天", and on the last day "剩余5:07:09". */
 export class CollectingTime extends Reactive {
   text = '永久可领取'
 
@@ -21,7 +21,7 @@ export class CollectingTime extends Reactive {
     new Countdown({
       until: () => end,
       onTick: (left) => {
-        this.text = `剩余${daysIn(left) > 0 ? `${daysIn(left)}天` : hoursAndTime(left)}可领取`
+        this.text = `剩余${daysIn(left) > 0 ? `${daysIn(left)}天` : hoursAndTime(left)}`
       },
       onEnd: () => {
         this.text = onEnd ? EXPIRED : '已过领取时间'

@@ -76,10 +76,6 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     return timeText(this.clock)
   }
 
-  get drawsText(): string {
-    return MainService.isLogin() ? `您还有${this.drawsLeft}次抽奖机会` : '登录后可参与抽奖'
-  }
-
   async bindData(): Promise<void> {
     const answer = await this.special.refresh({ clear: true })
     if (answer?.code !== SUCCESS) return
