@@ -1,4 +1,4 @@
-import { formatDecimal } from '../../src/util/money.ts'
+import { addAmounts, formatDecimal } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { amountDue, IN_WECHAT, pay, payInPlace, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -11,14 +11,15 @@ const CHOICE = {
   isChild: false,
 }
 
-/** At the day's real price: nothing is ordered at another one. */
-async function openForm(app: Traveller) {
+/** At the day's real price, unless the form is to show another one: nothing is ordered at that. Returns the real one. */
+async function openForm(app: Traveller, shown = {}) {
   const { date } = CHOICE.dateData
   const prices = `/main/package/date_price?pid=${CHOICE.packageInfo.id}&line_id=${CHOICE.lineData.id}&page_size=9`
   const answer = await app.page.request.get(new URL(prices, app.page.url()).href)
   const dateData = (await answer.json()).data.find((day: { date: string }) => day.date === date)
-  await app.visit('/NewReserve', { ...CHOICE, dateData })
+  await app.visit('/NewReserve', { ...CHOICE, dateData: { ...dateData, ...shown } })
   await app.sees('身份证：')
+  return addAmounts(dateData.price, dateData.markup)
 }
 
 test('a newcomer books a day with a new traveller and a coupon, and pays', async ({ app }) => {
@@ -206,24 +207,18 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
   await app.seesNo('支付宝（模拟）')
 })
 
-test('a price that changes by itself is told, and a tap on the button before that orders nothing', async ({ app }) => {
+test('a form keeps its price until an order is refused for it, and then shows what is asked now', async ({ app }) => {
   await app.startLoggedIn()
-  await openForm(app)
-  const due = await yuanDue(app)
+  const due = await openForm(app, { price: 99, markup: 0 })
   await app.visit('/me/myContact')
   await app.isAt('/me/myContact')
-  await app.look()
-  await app.answer('/package/date_price', [{ ...CHOICE.dateData, price: due, markup: 160 }])
-  const answer = await app.holdUp('/package/date_price')
   await app.back()
+  await expect(amountDue(app)).toHaveText(yuan(99))
   await app.tap('前往付款')
-  answer()
-  await app.sees('价格有变动，请核对新的总价')
-  await expect(amountDue(app)).toHaveText(yuan(due + 160))
-  await app.seesNo('支付宝')
-  await app.look()
-  await app.tap('前往付款')
-  await app.sees('支付宝')
+  await app.tapForTab('微信支付')
+  await app.sees(`应付金额已变为${yuan(due)}，请核对后重新提交`)
+  await expect(amountDue(app)).toHaveText(yuan(due))
+  await pay(app, '前往付款')
 })
 
 test('what comes back changes under an open refund form: it shows the new sum, and waits for another tap', async ({

@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
-import { changeCount, changesEnded, isChanging, news } from '@/service/connection/changes'
+import { changeCount, changesEnded, isChanging, news, refusalCount } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
 import { type BaseModel, FAILED, noAnswer, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { pause, until } from '@/util/async/wait'
@@ -22,9 +22,9 @@ const LONGEST_WAIT_MS = 60_000
 export interface HolderOptions {
   /**
    * Whether what has arrived is read again by itself: yes unless told otherwise. Say no for what fills a form, and for tabs
-   * of which the chosen one is known by its place.
+   * of which the chosen one is known by its place. What an order form shows holds still until the back end refuses it.
    */
-  readonly renews?: boolean
+  readonly renews?: boolean | 'afterRefusal'
   /** It is read again whenever it comes back into view. */
   readonly isLive?: boolean
   /** Where more has to be loaded after it: runs when what had failed can be read after all, and is to read it. */
@@ -125,13 +125,13 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
   /** It has come into view. */
   comeBack(): void {
     const isUnderWay = this.renewing || this.isLoading
-    const isLive = this.options.isLive || this.page === 0
+    const isLive = this.options.isLive || (this.page === 0 && !this.holdsStill)
     if (isLive && !isUnderWay && Date.now() - this.readAt > FRESH_MS) this.expire()
     this.readIfAsked()
   }
 
   get isOld(): boolean {
-    return this.held !== this.version || Date.now() - this.readAt > MAX_AGE_MS
+    return this.held !== this.version || (!this.holdsStill && Date.now() - this.readAt > MAX_AGE_MS)
   }
 
   /** All of it is to be read again. What fills a form or is being swiped stays as it has arrived. */
@@ -143,9 +143,13 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     return this.isStale || this.losses > 0
   }
 
+  private get holdsStill(): boolean {
+    return this.options.renews === 'afterRefusal'
+  }
+
   /** Another one whenever the back end may hold other data. */
   protected get version(): string {
-    return `${changeCount()} ${this.expiries} ${session.token}`
+    return `${this.holdsStill ? refusalCount() : changeCount()} ${this.expiries} ${session.token}`
   }
 
   /**

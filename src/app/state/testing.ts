@@ -3,7 +3,8 @@ import { type Controller, controllerOf } from '@/navigation/controller'
 import { Entry, type EntryOwner } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { View, viewKey } from '@/navigation/view'
-import { countChange } from '@/service/connection/changes'
+import { countChange, trackChange } from '@/service/connection/changes'
+import { CHANGED } from '@/service/model/BaseModel'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
@@ -12,6 +13,9 @@ const alone: EntryOwner = {
   isCovered: () => false,
   openInPlaceOf: (entry, name, argument) => navigator.openInPlaceOf(entry, name, argument),
 }
+
+/** For tests: the back end refuses what a form showed. */
+export const refuseOrder = () => trackChange(Promise.resolve({ code: CHANGED }))
 
 /** For tests: a page's controller, started as on the screen, and the handle of its page. */
 export function startController<Type extends Pick<Controller, 'onInit' | 'onClose'>, Argument, Result>(

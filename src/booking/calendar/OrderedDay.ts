@@ -1,11 +1,15 @@
+import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { today } from '@/app/time/AppTime'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
+import { news } from '@/service/connection/changes'
 import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { DateUtl } from '@/util/time'
 import PriceCalendar from './PriceCalendar.vue'
 
 interface Options {
@@ -18,8 +22,8 @@ interface Options {
 }
 
 /**
- * The day for which an order form was opened, as it is offered now. It never gives way to another one by itself: a day that
- * is gone keeps its date, without a price, until its buyer chooses another.
+ * The day for which an order form was opened. It holds still until it has passed or an order was refused, and never gives way
+ * to another one by itself: a day that is gone keeps its date, without a price, until its buyer chooses another.
  */
 export class OrderedDay extends Reactive {
   date: string
@@ -34,8 +38,16 @@ export class OrderedDay extends Reactive {
   ) {
     super()
     this.date = chosen.date
-    this.offers = new Loader(request)
+    this.offers = new Loader(request, { renews: 'afterRefusal' })
     this.offers.take([{ ...chosen }])
+    // At midnight the day may have gone.
+    watch(
+      () => {
+        void news.value
+        return DateUtl.formatYYMMDD(today())
+      },
+      (day) => this.date <= day && this.offers.refresh(),
+    )
   }
 
   readonly choose = action(async () => {

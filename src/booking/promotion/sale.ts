@@ -29,12 +29,12 @@ export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], o
 export const isOutside = (status: GroupStanding | undefined) =>
   status === GroupStanding.outside || status === GroupStanding.outsideAgain
 
-/** The offer that an order form was opened with, as it is now: its discount may have changed. */
+/** The offer that an order form was opened with. Its discount may have changed once an order was refused. */
 export function renewedOffer<Shown extends Offer>(
   offer: Shown,
   request: () => Promise<BaseModel<{ activity: Shown } | never[] | null>>,
 ): () => Shown {
-  const record = new Loader(request)
+  const record = new Loader(request, { renews: 'afterRefusal' })
   record.take({ activity: offer })
   return () => recordIn(record.data)?.activity ?? offer
 }

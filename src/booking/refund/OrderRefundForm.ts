@@ -2,8 +2,7 @@ import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
-import { addAmounts, formatFixed } from '@/util/money'
-import { tellNewSum, watchSum } from '../pay/newSum'
+import { formatFixed } from '@/util/money'
 import { loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
 
@@ -20,7 +19,7 @@ export class OrderRefundForm extends RefundForm {
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
     super(entry, () => order.order_id)
-    this.terms = new Loader(() => loadRefund(order, isModify))
+    this.terms = new Loader(() => loadRefund(order, isModify), { renews: 'afterRefusal' })
     watch(
       () => this.terms.data,
       (terms) => {
@@ -28,10 +27,6 @@ export class OrderRefundForm extends RefundForm {
         this.fill(terms.reasons, terms.stored)
         this.shownFee = formatFixed(terms.amount)
       },
-    )
-    watchSum(
-      () => this.terms.data && { sum: addAmounts(this.terms.data.amount) },
-      (sum) => tellNewSum(`可退金额已变为￥${formatFixed(sum)}`),
     )
   }
 }

@@ -11,7 +11,6 @@ import type { RefundReason, StoredRefund } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { readTextList } from '@/util/json'
 import { complaintAboutPhone } from '@/util/text'
-import { hasNewSum } from '../pay/newSum'
 import ReasonSheet from './ReasonSheet.vue'
 
 interface Filled {
@@ -48,13 +47,12 @@ export class RefundForm extends Reactive {
 
   readonly submit = action(async () => {
     const { phone, caption, reason, shownFee: shown_fee } = this
-    const tappedAt = performance.now()
     if (!phone) return pointOut('请输入手机号')
     const wrongPhone = complaintAboutPhone(phone)
     if (wrongPhone) return pointOut(wrongPhone)
     if (!reason) return pointOut('请选择退款原因')
     const assets = await this.evidence.upload()
-    if (!assets || !this.entry.isOpen || hasNewSum(tappedAt)) return
+    if (!assets || !this.entry.isOpen) return
 
     const order_id = this.orderId()
     const request = saveChanges(

@@ -49,9 +49,6 @@ export const isPastUsing = (coupon: Coupon, now: number) =>
 export const hasLapsed = ({ activity_end_time_type: type, activity_end_time: end, status }: Coupon, now: number) =>
   type === ENDS ? hasEnded(type, end, now) : status === LAPSED
 
-export const canCollect = (coupon: Coupon, now: number) =>
-  !isPastCollecting(coupon, now) && (coupon.receive_num ?? 0) < (coupon.user_receive_num ?? 0)
-
 /** `noneLeft` is the word for a coupon that nobody may have; that button can still be tapped. */
 export function collectButton(coupon: Coupon, now: number, noneLeft: string): { label: string; isOff: boolean } {
   const [allowed, collected] = [coupon.user_receive_num ?? 0, coupon.receive_num ?? 0]

@@ -1,11 +1,15 @@
 import { shallowRef } from 'vue'
-import { SUCCESS } from '../model/BaseModel'
+import { CHANGED, SUCCESS } from '../model/BaseModel'
 
 let count = 0
+let refusals = 0
 const underWay = new Set<Promise<unknown>>()
 
 /** Counts what may have changed the back end's answers since the start: every request that writes, however it ended. */
 export const changeCount = (): number => count
+
+/** How often the back end has refused what a form showed: another price, say. */
+export const refusalCount = (): number => refusals
 
 export const countChange = (): void => void count++
 
@@ -22,6 +26,7 @@ export function tellNews(): void {
 export async function trackChange<Answer extends { code: unknown } | undefined>(request: Promise<Answer>) {
   underWay.add(request)
   const answer = await request.finally(() => underWay.delete(request))
+  if (answer?.code === CHANGED) refusals++
   if (answer?.code === SUCCESS) countChange()
   else tellNews()
   return answer

@@ -1,3 +1,4 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Reactive } from '@/navigation/Reactive'
 import { PRICE_DAYS } from '@/service/api/common'
 import type { ChosenGift } from '@/service/api/promotion'
@@ -7,7 +8,6 @@ import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
 import { OrderedDay } from '../../calendar/OrderedDay'
 import { Journey } from '../../journey/Journey'
-import { tellNewSum } from '../../pay/newSum'
 import type { PickedGift } from './GiftChoice'
 
 const NO_END = { info: null, address: null }
@@ -61,7 +61,7 @@ export class OrderedGift extends Reactive {
     if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return answer
     const wasOffSale = this.isOffSale
     this.isOffSale = answer.code !== SUCCESS || !answer.data?.length
-    if (this.isOffSale && !wasOffSale) tellNewSum(`赠品“${gift.name ?? ''}”已下架`)
+    if (this.isOffSale && !wasOffSale) ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)
     return answer
   }
 

@@ -87,7 +87,6 @@ test('an expired offer is searched again, and a new price is shown before paying
   find(1100)
   await page.toPay()
   expect([sheet.mock.calls.length, currentToast.value?.text]).toEqual([0, '价格有变动，请核对新的总价'])
-  await pause(600)
   await page.toPay()
   const [, props] = sheet.mock.lastCall as unknown as [unknown, { verify(): Promise<unknown> }]
   await props.verify()
@@ -106,17 +105,6 @@ test('a price that changes under the ways to pay leads back to the form, which s
   await props.pay({ id: 1, pay_type: 2 }, ways)
   expect([page.price, ways.close.mock.calls.length]).toEqual([1650, 1])
   expect(MainService.planeBook).not.toHaveBeenCalled()
-})
-
-test('a sum that changes while the airline is asked leads back to the form', async () => {
-  const page = await filledIn()
-  sheet.mockImplementationOnce(async () => {
-    page.details.take({ routing: { ...routing, adultPrice: 1100 } })
-    return ok(null)
-  })
-  await page.toPay()
-  expect(currentToast.value?.text).toBe('价格有变动，请核对新的总价')
-  expect(MainService.payList).not.toHaveBeenCalled()
 })
 
 test('a passenger who was changed is no longer chosen', async () => {

@@ -1,23 +1,27 @@
-import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { watch } from 'vue'
+import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
-import { hasNewSum, tellNewSum, watchSum } from '@/booking/pay/newSum'
 import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
 import { RewardType } from '@/service/model/kinds'
 import { GoodsOffer } from './GoodsOffer'
 
+/** So long it takes people to see another price. Until then a tap is meant for the last one. */
+const REACTION_MS = 500
+
 export class ExchangeViewController extends Reactive {
   readonly offer: GoodsOffer
   readonly delivery = new AddressChoice({ byTap: true })
   remarks = ''
+  private newPriceAt = Number.NEGATIVE_INFINITY
 
   readonly toExchange = action(async () => {
     const { address, isChanging } = this.delivery
-    if (this.offer.refusal || isChanging || hasNewSum()) return
+    if (this.offer.refusal || isChanging || performance.now() < this.newPriceAt + REACTION_MS) return
     if (this.isPosted && !address) return ToastUtil.showToast('请选择收货地址')
     const request = MainService.pointsExchange({
       id: this.goodsInfo.id,
@@ -34,9 +38,14 @@ export class ExchangeViewController extends Reactive {
   ) {
     super()
     this.offer = new GoodsOffer(findGoods)
-    watchSum(
-      () => ({ sum: this.offer.price }),
-      (sum) => tellNewSum(`所需积分已变为${sum}`),
+    watch(
+      () => this.offer.price,
+      (price) => {
+        this.newPriceAt = performance.now()
+        const words = `所需积分已变为${price}`
+        // The refusal of an exchange may have said it already.
+        if (!currentToast.value?.text.includes(words)) ToastUtil.showToast(words)
+      },
     )
   }
 

@@ -2,7 +2,6 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { watchSum } from '@/booking/pay/newSum'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { Controller } from '@/navigation/controller'
 import type { PayStart } from '@/service/api/common'
@@ -17,10 +16,13 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   private readonly reservation = this.entry.argument
   readonly summary = summaryOf(this.reservation)
   readonly payTypes = new PayWayChoice()
-  readonly priceInfo = new Loader(async () => {
-    const answer = await MainService.orderPriceInfo(reservedDays(this.reservation))
-    return answer.code === SUCCESS ? { ...answer, data: answer.data?.price } : answer
-  })
+  readonly priceInfo = new Loader(
+    async () => {
+      const answer = await MainService.orderPriceInfo(reservedDays(this.reservation))
+      return answer.code === SUCCESS ? { ...answer, data: answer.data?.price } : answer
+    },
+    { renews: 'afterRefusal' },
+  )
 
   /** Nobody orders at a price that they haven't seen. */
   readonly toPay = action(async () => {
@@ -38,10 +40,6 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
   })
 
   override onInit() {
-    watchSum(() => {
-      const total = this.priceInfo.data?.total
-      return total === undefined ? undefined : { sum: total }
-    })
     void this.bindPrice()
     tellFailures(this.payTypes.ways, '获取支付方式失败')
     this.entry.beforeBack(() => !this.toPay.isRunning || !this.priceInfo.data)

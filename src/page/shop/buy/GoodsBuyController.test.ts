@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { startController } from '@/app/state/testing'
+import { refuseOrder, startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
 import type { DeliveryAddress } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
@@ -98,15 +98,11 @@ test('a chosen address stays chosen, as it is in the book', async () => {
 })
 
 test('after a refusal the form shows what the goods cost now, and the next tap orders at that', async () => {
-  const { page, comeBack } = await start()
+  const { page } = await start()
   await page.createOrder()
   service.goodsInfo.mockResolvedValue(ok({ id: 1, format_info: [{ id: 10, price: '45.00' }] }))
-  await comeBack()
+  await refuseOrder()
   await vi.waitFor(() => expect(page.totalPrice).toBe(90))
-  // What was meant for the price before.
-  await page.createOrder()
-  expect(service.goodsPay).toHaveBeenCalledOnce()
-  await pause(600)
   await page.createOrder()
   expect(service.goodsPay.mock.calls).toMatchObject([[{ shown_amount: '80.00' }], [{ shown_amount: '90.00' }]])
 })

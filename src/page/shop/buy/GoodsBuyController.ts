@@ -3,7 +3,6 @@ import { Loader } from '@/app/state/Loader'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
-import { watchSum } from '@/booking/pay/newSum'
 import { PayWayChoice } from '@/booking/pay/PayWayChoice'
 import { asShown } from '@/booking/pay/payOrder'
 import { unitPriceOf } from '@/booking/variant'
@@ -17,7 +16,9 @@ import { hasPrice, multiplyAmount, NO_PRICE } from '@/util/money'
 const type = ProductType.goods
 
 export class GoodsBuyController extends Controller<'/GoodsBuy'> {
-  private readonly record = new Loader(() => MainService.goodsInfo({ id: this.entry.argument.info.id }))
+  private readonly record = new Loader(() => MainService.goodsInfo({ id: this.entry.argument.info.id }), {
+    renews: 'afterRefusal',
+  })
   quantity = this.entry.argument.num
   remark = ''
 
@@ -25,7 +26,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   readonly delivery = new AddressChoice({ startsWithDefault: true })
   readonly coupon = new CouponChoice(() => ({ type, id: this.goods.id, total: this.totalPrice }))
 
-  /** As the page before showed them, until they were read anew. */
+  /** As the page before showed them, unless an order was refused. */
   get goods(): Goods {
     return recordIn(this.record.data) ?? this.entry.argument.info
   }
@@ -44,8 +45,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   }
 
   override onInit() {
-    watchSum(() => ({ sum: this.coupon.realPrice, price: this.price }))
-    void this.record.refresh()
+    this.record.take(this.entry.argument.info)
     askBeforeLeaving(this.entry)
   }
 

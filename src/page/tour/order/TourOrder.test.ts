@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { startController } from '@/app/state/testing'
+import { refuseOrder, startController } from '@/app/state/testing'
 import { Controller } from '@/navigation/controller'
 import type { DatePrice } from '@/service/api/common'
 import * as MainService from '@/service/MainService'
@@ -37,12 +37,12 @@ test.each<[string, DatePrice[], unknown[]]>([
   ['without one for adults', [{ date, children_price: 300 }], [300, 0, 1, `${date}暂无成人报价，请重新选择日期`]],
   ['off sale', [{ date: '2027-01-03', price: 599 }], [0, 0, 0, `${date}已不可预订，请重新选择日期`]],
 ])('a family whose day is now %s', async (_, days, expected) => {
-  const { page, comeBack } = open({ date, price: 500, children_price: 200, markup: 20 }, days)
+  const { page } = open({ date, price: 500, children_price: 200, markup: 20 }, days)
   const { order } = page
   order.count('child', 1)
   await vi.waitFor(() => expect(order.travellers.chosen).toHaveLength(2))
   expect([order.totalPrice, order.complaint]).toEqual([740, undefined])
-  await comeBack()
+  await refuseOrder()
   await vi.waitFor(() => expect([order.totalPrice, order.adultNum, order.childNum, order.complaint]).toEqual(expected))
 })
 

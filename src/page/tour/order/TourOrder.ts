@@ -3,7 +3,6 @@ import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { checkTravellers, isAdult, TravellerChoice } from '@/booking/form/TravellerChoice'
-import { watchSum } from '@/booking/pay/newSum'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
@@ -60,7 +59,6 @@ export class TourOrder extends Reactive {
     super()
     this.wanted = sale.isChild ? { adult: 0, child: 1 } : { adult: 1, child: 0 }
     this.day = new OrderedDay(sale.dateData, sale.days, { takesChildren: true, lack: this.lackOn })
-    watchSum(() => this.quote)
     void this.travellers.load()
     askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
   }
@@ -131,13 +129,6 @@ export class TourOrder extends Reactive {
       logAs: { id: packageInfo.id },
       replacesPage: true,
     })
-  }
-
-  private get quote() {
-    if (this.lostDay) return undefined
-    const { coupon, day, adultPrice, childPrice, terms } = this
-    const price = [adultPrice, childPrice, terms.index, terms.discount].join()
-    return { sum: coupon.realPrice, price, choice: day.date }
   }
 
   private get takesChildren(): boolean {

@@ -6,7 +6,6 @@ import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
 import { compareParty, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
-import { watchSum } from '@/booking/pay/newSum'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, type Party, rideTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
@@ -70,7 +69,6 @@ export class RideOrder extends Reactive {
     this.day = new OrderedDay(sale.day, sale.days, {
       lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
     })
-    watchSum(() => this.quote)
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
@@ -137,12 +135,6 @@ export class RideOrder extends Reactive {
   private async bindInfo(): Promise<void> {
     const answer = await this.line.refresh()
     if (answer?.code === SUCCESS && answer.data) this.journey.fix(answer.data)
-  }
-
-  private get quote() {
-    if (this.lostDay) return undefined
-    const { coupon, day, unitPrice, terms } = this
-    return { sum: coupon.realPrice, price: [unitPrice, terms.index, terms.discount].join(), choice: day.date }
   }
 
   private get filledIn(): FilledForm {

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { startController } from '@/app/state/testing'
+import { refuseOrder, startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
@@ -42,9 +42,11 @@ test.each([0, 5])(
   },
 )
 
-test('the form follows a visa that costs more and takes longer than the page before said', async () => {
-  const page = await open([TYPED], { ...visa, service_charge: '30.1', sign_out_number: 12 })
-  expect([page.totalPrice, page.deadline]).toEqual([360.5, addDays(new Date(), 0)])
+test('a visa that costs more than the page before said is shown so once an order was refused', async () => {
+  const page = await open([TYPED], { ...visa, service_charge: '30.1' })
+  expect(page.totalPrice).toBe(350.5)
+  await refuseOrder()
+  await vi.waitFor(() => expect(page.totalPrice).toBe(360.5))
 })
 
 test('a departure that has become too early stays, and another one must be chosen', async () => {
