@@ -2,23 +2,18 @@ import type { TripSummary } from '../../../src/service/api/flight.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
 import { RefundStatus } from '../../../src/service/model/orderStage.ts'
-import {
-  areTheirs,
-  CHILD_ALONE,
-  leavesChildAlone,
-  replacedBy,
-  staysInOrder,
-  Ticketing,
-} from '../../../src/service/model/ticketing.ts'
+import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { numbersIn } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { readAssets } from '../../personal/file/index.ts'
 import { verifiedOffer } from './offers.ts'
 import { changeTickets, type FlightOrder, flightOrders, standingBefore } from './order.ts'
+import { areTheirs, leavesChildAlone, replacedBy, staysInOrder } from './requestRules.ts'
 import { reasons } from './ticketing.ts'
 import { canRebook, flightsOf, partyOf, type Standing, type Tickets, type Wish } from './tickets.ts'
 
 const LONGEST_CAPTION = 200
+const CHILD_ALONE = '儿童须由成人陪同，请一起办理'
 
 const REFUSED: number[] = [Ticketing.refundRefused, Ticketing.rebookingRefused]
 /** No request is open. */
@@ -113,5 +108,5 @@ export const endpoints: Endpoints = {
     askFor(order, { status: Ticketing.rebookingAsked, rebooking: { ...wish, ...offer, type } })
   },
 
-  'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked, Ticketing.rebookingRefused]),
+  'GET /flight/rebook/cancel': (call) => withdraw(call, [Ticketing.rebookingAsked]),
 }

@@ -1,10 +1,10 @@
 import type { FlightOffer, OrderedFlight, Routing, TripSummary } from '../../../src/service/api/flight.ts'
 import { Legs } from '../../../src/service/model/kinds.ts'
-import { isReplaced } from '../../../src/service/model/ticketing.ts'
 import { isAdult } from '../../../src/util/flight/flightFare.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import type { Order } from '../../order/store.ts'
 import type { BookedPassenger } from './passengers.ts'
+import { isReplaced } from './requestRules.ts'
 
 /** What a traveller says when asking for a refund or another flight. */
 export interface Wish {

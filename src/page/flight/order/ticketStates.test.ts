@@ -9,7 +9,7 @@ test.each([
   [4, 2, 20, '退款中', '已出票', '退款/退票 改签'],
   [4, 2, 23, '已退款 ￥0', '已出票', '查看退款'],
   [4, 2, 0, '已出票,等待出行', '已出票', '退款/退票 改签'],
-  [12, 2, 0, '改签审核失败', '改签审核失败', '查看改签'],
+  [12, 2, 0, '改签审核失败', '改签审核失败', ''],
   [17, 2, 0, '未知', '', ''],
 ])('tickets %i, payment %i, refund %i: %s', (status, payment, refund, title, chip, buttons) => {
   const info = { status, recharge_order_status: payment, recharge_order_refund_status: refund }
@@ -18,7 +18,7 @@ test.each([
 })
 
 test.each([
-  ['改签审核失败', 12, [{ flights: [0] }], '退款/退票 改签 查看改签'],
+  ['改签审核失败', 12, [{ flights: [0] }], '退款/退票 改签'],
   ['已部分退票', 9, [{ flights: [] }, { flights: [0] }], '退款/退票 改签 查看退款'],
   ['改签已出票', 16, [{ flights: [1], wasRebooked: true }], '退款/退票 查看改签'],
   ['已全部退票', 10, [{ flights: [] }], '查看退款'],

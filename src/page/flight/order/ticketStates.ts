@@ -47,7 +47,7 @@ const ticketStates: Record<number, TicketState> = {
   [Ticketing.partlyRefunded]: { label: '已部分退票', buttons: ['seeRefund'] },
   [Ticketing.refunded]: { label: '已全部退票', buttons: ['seeRefund'] },
   [Ticketing.rebookingAsked]: { label: '改签审核中', buttons: ['seeChange', 'cancelChange'] },
-  [Ticketing.rebookingRefused]: { label: '改签审核失败', buttons: ['seeChange'] },
+  [Ticketing.rebookingRefused]: { label: '改签审核失败' },
   [Ticketing.rebookingApproved]: { label: '改签审核成功', buttons: ['seeChange', 'payChange'] },
   [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeChange'] },
   [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeChange'] },
@@ -100,7 +100,7 @@ const AT_REST: (number | undefined)[] = [
 const hasTickets = ({ flights = [] }: OrderPassenger) => flights.length > 0
 
 /** An airline rebooks a ticket once. */
-export const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
+const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
 
 function requestsFor({ passengers = [] }: FlightOrderInfo): TicketButton[] {
   return [

@@ -19,20 +19,16 @@ function openFor(ticketNo: string) {
   const info = {
     info: { order_number: '88' },
     productInfo: { routing: { retSegments: [{}] } },
-    flights: [
-      { isBack: false, arrTime: '202605201200' },
-      { isBack: true, depTime: '202605251200' },
-    ],
-    detail: { orderDetail: { passengers: [0, 1].map((ageType) => ({ ageType, ticketNo, flights: [0, 1] })) } },
+    detail: { orderDetail: { passengers: [0, 1].map((ageType) => ({ ageType, ticketNo })) } },
   }
   const { page } = startController(PlaneChangeController, { info, isEdit: false })
   page.togglePassenger(0)
   return page
 }
 
-async function pick(page: PlaneChangeController, data_str: string, arrives: boolean, fromSegments = [{}]) {
+async function pick(page: PlaneChangeController, data_str: string, arrives: boolean) {
   vi.spyOn(navigator, 'open').mockResolvedValue({ mark: 'm', data_str } as never)
-  service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str, fromSegments } }) : noAnswer())
+  service.planeInfo.mockResolvedValue(arrives ? ok({ routing: { data: data_str } }) : noAnswer())
   await page.toChooseLine()
 }
 
@@ -61,19 +57,14 @@ test('the flight that is shown is the one that is sent, once', async () => {
   )
 })
 
-test('at the last tap no child goes or stays alone, and no way out after the way back', async () => {
+test('no flights are looked for without an adult, but those that were found stay for other passengers', async () => {
   const page = openFor('1/2')
-  page.togglePassenger(1)
-  await pick(page, 'first', true, [{ arrTime: '202605261200' }])
-  await page.btnOk()
-  expect(toast).toHaveBeenLastCalledWith('返程须在去程到达之后')
+  await pick(page, 'first', true)
   page.togglePassenger(0)
-  await page.btnOk()
+  page.togglePassenger(1)
+  await pick(page, 'second', true)
   expect(toast).toHaveBeenLastCalledWith('请至少选择一个成人')
-  page.togglePassenger(0)
-  page.togglePassenger(1)
-  await page.btnOk()
-  expect(toast).toHaveBeenLastCalledWith('儿童须由成人陪同，请一起办理')
+  expect(page.newFlight?.trip.routing).toMatchObject({ data: 'first' })
 })
 
 test.each([

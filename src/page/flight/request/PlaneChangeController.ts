@@ -9,15 +9,12 @@ import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ok, SUCCESS } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
-import { CHILD_ALONE, leavesChildAlone, replacedBy, staysInOrder, Ticketing } from '@/service/model/ticketing'
-import { canRebook } from '../order/ticketStates'
+import { Ticketing } from '@/service/model/ticketing'
 import { ChosenOffer } from '../piece/ChosenOffer'
 import type { Trip } from '../piece/trip'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
 import { rebookingSearch } from './rebookingSearch'
 import { toggled } from './tiles'
-
-const NO_ADULT = '请至少选择一个成人'
 
 export class PlaneChangeController extends RequestController {
   readonly kind: RequestKind = {
@@ -38,10 +35,10 @@ export class PlaneChangeController extends RequestController {
   newFlight: { readonly trip: Trip; readonly offer?: ChosenOffer } | undefined
 
   readonly toChooseLine = action(async () => {
-    const { chosen } = this
+    const chosen = this.passengerIndexes.flatMap((place) => this.passengers[place] ?? [])
     const cNum = chosen.filter(({ isAdult }) => isAdult).length
     if (!chosen.length) return pointOut('请先选择改签的乘机人')
-    if (!cNum) return pointOut(NO_ADULT)
+    if (!cNum) return pointOut('请至少选择一个成人')
     const legs = this.rebookType
     const search = {
       ...rebookingSearch(this.search, legs, today()),
@@ -59,16 +56,6 @@ export class PlaneChangeController extends RequestController {
     else if (legs === this.rebookType) this.newFlight = { trip: answer.data, offer }
   })
 
-  /** A ticket that was given back or rebooked can't be chosen again. */
-  offers(place: number): boolean {
-    const passenger = this.passengers[place]
-    return this.isEdit || !passenger?.flights || canRebook(passenger)
-  }
-
-  private get chosen() {
-    return this.passengerIndexes.flatMap((place) => this.passengers[place] ?? [])
-  }
-
   togglePassenger(place: number) {
     if (this.isEdit) ToastUtil.showToast('暂不支持修改申请')
     else this.passengerIndexes = toggled(this.passengerIndexes, place)
@@ -83,14 +70,7 @@ export class PlaneChangeController extends RequestController {
 
   protected checkChoice() {
     if (!this.passengerIndexes.length) return '请先选择改签乘机人'
-    if (!this.chosen.some(({ isAdult }) => isAdult)) return NO_ADULT
-    if (!this.newFlight) return '请先选择新的行程'
-    const { flights: ordered = [] } = this.orderData
-    if (leavesChildAlone(this.passengers, this.passengerIndexes, replacedBy(this.rebookType, ordered)))
-      return CHILD_ALONE
-    const added = this.newFlight.trip.routing?.fromSegments ?? []
-    const held = this.chosen.map(({ flights = [] }) => flights)
-    return staysInOrder(this.rebookType, added, ordered, held) ? undefined : '返程须在去程到达之后'
+    return this.newFlight ? undefined : '请先选择新的行程'
   }
 
   protected async prepare() {
@@ -112,9 +92,7 @@ export class PlaneChangeController extends RequestController {
   }
 
   protected withdraw() {
-    const { status } = this.order.info ?? {}
-    if (status !== Ticketing.rebookingAsked && status !== Ticketing.rebookingRefused)
-      return void ToastUtil.showToast('当前无法取消改签')
+    if (this.order.info?.status !== Ticketing.rebookingAsked) return void ToastUtil.showToast('当前无法取消改签')
     return MainService.planeCancelChange({ order_number: this.orderNumber })
   }
 }

@@ -1,10 +1,9 @@
 import { navigator } from '@/navigation/Navigator'
 import type { FlightOrderDetail } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { areTheirs, CHILD_ALONE, leavesChildAlone, Ticketing } from '@/service/model/ticketing'
+import { Ticketing } from '@/service/model/ticketing'
 import RefundChoiceSheet from './RefundChoiceSheet.vue'
 import { type Filled, RequestController, type RequestKind } from './RequestController'
-import type { RefundChoice } from './tiles'
 import { passengerTile, segmentTiles } from './tiles'
 
 export class PlaneRefundController extends RequestController {
@@ -18,7 +17,6 @@ export class PlaneRefundController extends RequestController {
 
   segmentIndexes: number[] = []
 
-  private readonly flights = this.orderData.flights
   private readonly tiles = {
     passengers: this.passengers.map(passengerTile),
     segments: segmentTiles(this.orderData),
@@ -47,23 +45,10 @@ export class PlaneRefundController extends RequestController {
 
   async showUserAndLinePicker() {
     const chosen = { passengers: this.passengerIndexes, segments: this.segmentIndexes }
-    // Nothing is left to give back of the others.
-    const flown = this.passengers.flatMap(({ flights }) => flights ?? [])
-    const offered = {
-      passengers: this.tiles.passengers.map((tile, place) =>
-        this.passengers[place]?.flights?.length === 0 ? undefined : tile,
-      ),
-      segments: this.tiles.segments.map((tile, place) => (this.flights && !flown.includes(place) ? undefined : tile)),
-    }
-    const choice = await navigator.sheet(RefundChoiceSheet, { offered, chosen, complaintAbout: this.complaintAbout })
+    const choice = await navigator.sheet(RefundChoiceSheet, { offered: this.tiles, chosen })
     if (!choice) return
     this.passengerIndexes = choice.passengers
     this.segmentIndexes = choice.segments
-  }
-
-  private readonly complaintAbout = ({ passengers, segments }: RefundChoice) => {
-    if (this.flights && !areTheirs(this.passengers, passengers, segments)) return '所选乘机人没有所选航段的有效机票'
-    return leavesChildAlone(this.passengers, passengers, segments) ? CHILD_ALONE : undefined
   }
 
   protected checkChoice() {
