@@ -182,7 +182,7 @@ test('a failed price check leaves the form as it was, the back key asks, and the
   await app.tap('我已阅读并同意')
   await app.tap('前往付款')
   await app.tap('确认无误')
-  await app.sees('该航班的座位和价格未能确认，请重新选择航班')
+  await app.sees('机票验舱验价失败，请重新选择航班')
   await app.tap('确定')
   await app.sees('已选乘客信息')
   await app.back()

@@ -102,7 +102,7 @@ test('an order abroad takes the passports, and costs what the list said', async 
 })
 
 test.each([
-  ['a passport at home', { passengers: [5] }, 'Emma Walker没有登记身份证'],
+  ['a passport at home', { passengers: [5] }, 'Emma Walker没有可用于该航班的证件'],
   ["somebody else's traveller", { passengers: [6] }, '游客信息不存在'],
   ['a child counted as an adult', { passengers: [3] }, '乘机人与人数不符'],
   ['a child alone', { passengers: [3], adultNumber: 0, childNumber: 1 }, '至少需要一名成人乘机'],

@@ -1,7 +1,7 @@
 import type { FlightPassenger, TripSummary } from '../../../src/service/api/flight.ts'
 import { DocumentType, TravellerType } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { cardNameOf, documentsFor, documentToBook } from '../../../src/util/flight/flightDocument.ts'
+import { documentToBook } from '../../../src/util/flight/flightDocument.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { ownTraveller, travellers } from '../../personal/traveller/index.ts'
 import type { KeptTraveller } from '../../personal/traveller/seed/travellers.ts'
@@ -32,9 +32,7 @@ const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPas
 
 /** The traveller with the document that the trip takes. */
 export function passengerFor(traveller: KeptTraveller, trip: Whole<TripSummary>): BookedPassenger {
-  const accepted = documentsFor(trip)
-  const passenger = documentToBook(asPassengers(traveller), accepted)
-  return passenger ?? refuse(`${traveller.name}没有登记${cardNameOf(accepted[0])}`)
+  return documentToBook(asPassengers(traveller), trip) ?? refuse(`${traveller.name}没有可用于该航班的证件`)
 }
 
 export const endpoints: Endpoints = {

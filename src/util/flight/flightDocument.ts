@@ -8,23 +8,23 @@ export const cardNameOf = (cardType: string | undefined): string | undefined => 
 
 const PERMITS: Record<string, string> = { HK: 'GA', MO: 'GA', TW: 'TB' }
 
-interface Ends {
+/** The countries between which a trip goes. */
+export interface Ends {
   readonly fromCountry?: string
   readonly toCountry?: string
 }
 
 /**
- * Which documents a trip between two countries takes, the best first. To Hong Kong, Macao and Taiwan an identity card will
- * do for those who have no permit.
+ * Which of a traveller's documents is booked for a trip, if any will do. Only a passport is none at home, and a Chinese
+ * card or permit none abroad: where there is nothing better, all others do.
  */
-export function documentsFor({ fromCountry, toCountry }: Ends): readonly string[] {
-  if (!isDomestic(fromCountry) || !isDomestic(toCountry)) return ['PP']
-  const permit = PERMITS[toCountry ?? ''] ?? PERMITS[fromCountry ?? '']
-  return permit ? [permit, 'ID'] : ['ID']
-}
-
-/** The one of a traveller's documents that is booked. */
-export const documentToBook = <Document extends { readonly cardType?: string }>(
+export function documentToBook<Document extends { readonly cardType?: string }>(
   documents: readonly Document[],
-  accepted: readonly string[],
-): Document | undefined => accepted.flatMap((type) => documents.filter(({ cardType }) => cardType === type))[0]
+  { fromCountry, toCountry }: Ends,
+): Document | undefined {
+  const permit = PERMITS[toCountry ?? ''] ?? PERMITS[fromCountry ?? '']
+  const isHome = isDomestic(fromCountry) && isDomestic(toCountry)
+  const [best, refused] = isHome ? [[permit, 'ID'], ['PP']] : [['PP'], ['ID', 'GA', 'TB']]
+  const usable = documents.filter(({ cardType }) => !refused.includes(cardType ?? ''))
+  return best.flatMap((type) => usable.filter(({ cardType }) => cardType === type))[0] ?? usable[0]
+}

@@ -6,9 +6,9 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { FlightPassenger } from '@/service/api/flight'
-import { DocumentType, paperOf } from '@/service/api/traveller'
+import { paperOf } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
-import { cardNameOf, documentToBook } from '@/util/flight/flightDocument'
+import { cardNameOf, documentToBook, type Ends } from '@/util/flight/flightDocument'
 import { isAdult, partyOf } from '@/util/flight/flightFare'
 
 export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '成人' : '儿童')
@@ -22,8 +22,7 @@ export class PassengerChoice extends Reactive {
   chosen: FlightPassenger[] = []
 
   constructor(
-    /** The documents that the trip takes, the best first. */
-    private readonly accepted: () => readonly string[],
+    private readonly trip: () => Ends,
     private readonly seats: () => number | undefined,
   ) {
     super()
@@ -74,8 +73,8 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    if (!passenger) return void navigator.open('/NewAddContact', { needs: this.needed })
-    if (!(await navigator.open('/NewAddContact', { id: passenger.id }))) return
+    const isSaved = await navigator.open('/NewAddContact', passenger && { id: passenger.id })
+    if (!passenger || !isSaved) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')
   }
@@ -88,22 +87,15 @@ export class PassengerChoice extends Reactive {
     this.remove({ id })
   }
 
-  /** What a new passenger is asked for. */
-  private get needed() {
-    return this.accepted().includes('PP') ? DocumentType.passport : DocumentType.identityCard
-  }
-
   /** Whether they fly with this document of theirs. */
   private isBooked({ id, cardType }: FlightPassenger): boolean {
     const own = this.all.data?.filter((one) => one.id === id) ?? []
-    return documentToBook(own, this.accepted())?.cardType === cardType
+    return documentToBook(own, this.trip())?.cardType === cardType
   }
 
   /** Who has no document for the trip can add it at once. */
-  private refuse({ id }: FlightPassenger): void {
-    const { needed } = this
-    const isAbroad = needed === DocumentType.passport
-    ToastUtil.showToast(isAbroad ? '购买国际机票只能使用护照' : '购买国内机票只能使用身份证')
-    void navigator.open('/NewAddContact', { id, needs: needed })
+  private refuse({ id, cardType }: FlightPassenger): void {
+    ToastUtil.showToast(cardType === 'PP' ? '购买国内机票只能使用身份证' : '购买国际机票只能使用护照')
+    void navigator.open('/NewAddContact', { id })
   }
 }

@@ -135,14 +135,33 @@ test('who lacks the document can add it at once, and is then chosen with it', as
 })
 
 test.each([
-  ['CN', 'JP', 'PP'],
-  ['CN', 'CN', 'ID'],
-  ['CN', 'HK', 'GA'],
-  ['TW', 'CN', 'ID'],
+  ['JP', 'ID', '购买国际机票只能使用护照'],
+  ['JP', 'TB', '购买国际机票只能使用护照'],
+  ['CN', 'PP', '购买国内机票只能使用身份证'],
 ])(
-  'from %s to %s everybody is listed once, with the document that is booked',
-  async (fromCountry, toCountry, taken) => {
-    const documents = ['ID', 'PP', 'GA'].map((cardType) => ({ ...adult, cardType }))
+  'to %s nobody flies with %s alone, and another document can be added at once',
+  async (toCountry, cardType, toast) => {
+    const traveller = { id: 7, age_type: 0, cardType }
+    vi.mocked(MainService.planeUsers).mockResolvedValue(ok([traveller]))
+    vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry: 'CN', toCountry } }))
+    const open = vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined)
+    const { passengers } = await filledIn([traveller], { isExit: toCountry === 'JP' })
+    expect([passengers.chosen, currentToast.value?.text]).toEqual([[], toast])
+    expect(open.mock.lastCall?.slice(0, 2)).toEqual(['/NewAddContact', { id: 7 }])
+  },
+)
+
+test.each([
+  ['CN', 'JP', 'ID PP GA', 'PP'],
+  ['CN', 'CN', 'ID PP GA', 'ID'],
+  ['CN', 'HK', 'ID PP GA', 'GA'],
+  ['TW', 'CN', 'ID PP GA', 'ID'],
+  ['CN', 'CN', 'PP GA', 'GA'],
+  ['CN', 'JP', 'ID SEAMAN', 'SEAMAN'],
+])(
+  'from %s to %s with %s everybody is listed once, with the document that is booked',
+  async (fromCountry, toCountry, owned, taken) => {
+    const documents = owned.split(' ').map((cardType) => ({ ...adult, cardType }))
     vi.mocked(MainService.planeUsers).mockResolvedValue(ok(documents))
     vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing, search: { fromCountry, toCountry } }))
     const { passengers } = await filledIn([], { isExit: toCountry === 'JP' })

@@ -15,7 +15,6 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, CHANGED, FAILED, noAnswer, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { firstComplaint } from '@/util/checks'
-import { documentsFor } from '@/util/flight/flightDocument'
 import { type Age, fareOf, totalFare } from '@/util/flight/flightFare'
 import { complaintAboutPhone, StringUtil } from '@/util/text'
 import { ChosenOffer } from '../piece/ChosenOffer'
@@ -35,7 +34,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   /** It is checked before each step. */
   readonly details = new Loader(() => this.offer.load(), { renews: 'afterRefusal' })
   readonly passengers = new PassengerChoice(
-    () => documentsFor(this.booking.isExit ? {} : { fromCountry: 'CN', toCountry: 'CN', ...this.search }),
+    () => (this.booking.isExit ? {} : { fromCountry: 'CN', toCountry: 'CN', ...this.search }),
     () => this.seats,
   )
   readonly coupon = new CouponChoice(() => ({ type: ProductType.flight, total: this.price }))
@@ -149,7 +148,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     const { adult, child } = this.passengers.party
     const { cNum, eNum } = this.booking
     if (adult === cNum && child === eNum) return true
-    const content = `您查询的是${cNum}成人${eNum}儿童，已选${adult}成人${child}儿童，是否继续下单？`
+    const content = '您的乘机人信息与您预期的人数不符，是否继续下单？'
     return (await ask({ content, cancel: '返回修改', confirm: '继续下单' })) === 'confirm'
   }
 
@@ -166,9 +165,9 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
       },
     })
     if (answer && answer.code !== SUCCESS) {
-      ToastUtil.showToast(answer.message || '座位和价格确认失败')
+      ToastUtil.showToast(answer.message || '验价失败')
       if (answer !== CHANGED_FARE)
-        await ask({ title: '提示', content: '该航班的座位和价格未能确认，请重新选择航班', hideCancel: true })
+        await ask({ title: '提示', content: '机票验舱验价失败，请重新选择航班', hideCancel: true })
     }
     return answer?.code === SUCCESS
   }
