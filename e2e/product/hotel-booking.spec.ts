@@ -148,7 +148,7 @@ test.describe('inside WeChat', () => {
   })
 })
 
-test('a family too big for its room is told so first, and takes its names along to a second one', async ({
+test('a family too big for its room is told so by the hotel, and takes its names along to a second one', async ({
   app,
   page,
 }) => {
@@ -157,19 +157,16 @@ test('a family too big for its room is told so first, and takes its names along 
   await app.tap('儿童1年龄', '5岁', '儿童2年龄', '9岁', '选好了')
   await reserve(app, VILLAS, '园景双床房')
   const [surnames, givenNames] = [page.getByPlaceholder('ZHANG'), page.getByPlaceholder('SAN')]
-  await app.tap('前往支付')
-  await app.sees('每间房间最多可住2人')
-
   const family = ['MAN', 'YU', 'NUO', 'LE']
   for (const [place, name] of family.entries()) {
     await surnames.nth(place).fill('LIN')
     await givenNames.nth(place).fill(name)
   }
-  await app.tap('每间最多住2人', '选好了')
-  await app.isAt('/home/interSelectRoom')
-  await app.tap('减少成人数', '减少儿童数', '增加房间')
-  await app.back()
-  await app.tap('继续填写')
+  await app.fill('联系手机', '13800138000')
+  await app.fill('电子邮箱', 'family@example.com')
+  await app.tap('前往支付')
+  await app.sees('该房型每间最多住2人')
+  await app.tap('每间最多住2人', '减少成人数', '减少儿童数', '增加房间')
   const second = page.getByRole('region', { name: '房间2' })
   await second.getByRole('button', { name: '增加儿童数' }).tap()
   await second.getByRole('button', { name: '儿童1年龄' }).tap()

@@ -9,7 +9,7 @@ export interface ChosenRoom {
 export interface InterSelectRoomArguments {
   /** At least one. */
   readonly roomList: readonly ChosenRoom[]
-  /** In one room, adults and children together. */
-  readonly maxPeople: number
+  /** In one room, adults and children together; not every plan names it. */
+  readonly maxPeople?: number
   readonly maxRoom: number
 }

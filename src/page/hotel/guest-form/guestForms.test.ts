@@ -24,7 +24,7 @@ test('at home the first character is the surname, and commas shift no field', ()
   const form = new DomesticGuests()
   form.setRoomCount(4)
   form.nameList = ['𠮷田,茂', '欧阳修', '王', ',']
-  expect(form.check()).toBe('亲 请填写房间4入住人名字!')
+  expect(form.check()).toBe('亲 请填写入住人名字!')
   form.setRoomCount(3)
   const refusals = ['', '61230046', '+85261230046', '前台转小王'].map((phone) => Object.assign(form, { phone }).check())
   expect(refusals).toEqual(['亲 请填写联系电话哦!', '请在手机号前加上区号，如+852', undefined, undefined])
@@ -37,7 +37,7 @@ test('at home the first character is the surname, and commas shift no field', ()
 })
 
 test('abroad the given name comes first, children are marked, and an address is needed', () => {
-  const form = new InternationalGuests(people(2, 5), 4)
+  const form = new InternationalGuests(people(2, 5))
   name(form, 'ZHANG SAN', 'LI SI', 'WANG WU')
   form.phone = '138'
   expect(form.occupancy).toEqual([{ nums: '2,1', ages: '5' }])
@@ -47,10 +47,10 @@ test('abroad the given name comes first, children are marked, and an address is 
 })
 
 test('abroad too a room begins with an adult, whoever was searched for', () => {
-  const form = new InternationalGuests(people(0, 5), 4)
+  const form = new InternationalGuests(people(0, 5))
   expect([form.occupancy, guestsOf(form).length]).toEqual([[{ nums: '1,1', ages: '5' }], 2])
   name(form, 'ZHANG SAN')
-  expect(form.check()).toBe('亲 请填写儿童1的名字!')
+  expect(form.check()).toBe('亲 请填写入住人名字!')
 })
 
 test.each([
@@ -60,7 +60,7 @@ test.each([
   ['of a deleted room find the free places', [room(2, 3)], 'D A B'],
   ['leave those empty who are new', [room(1, 3, 5, 9, 2), room(2, 1, 2)], 'A B - c d - | D -'],
 ])('names %s', (_, rooms, names) => {
-  const form = new InternationalGuests(people(2, 5, 9), 4)
+  const form = new InternationalGuests(people(2, 5, 9))
   form.setRooms([...form.rooms, room(2, 1)])
   name(form, 'A A', 'B B', 'c c', 'd d', 'D D')
   form.setRooms(rooms)
@@ -69,7 +69,7 @@ test.each([
 })
 
 test('a saved guest is refused only when one guest has both names', () => {
-  const form = new InternationalGuests(people(4), 4)
+  const form = new InternationalGuests(people(4))
   name(form, 'ZHANG SAN', 'LI SI', 'ZHANG SI', 'LI SI')
   expect(guestsOf(form).map(({ firstName }) => firstName)).toEqual(['ZHANG', 'LI', 'ZHANG', ''])
   expect(currentToast.value?.text).toBe('名字重复了')

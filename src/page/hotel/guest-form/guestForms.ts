@@ -4,7 +4,6 @@ import { Reactive } from '@/navigation/Reactive'
 import type { HotelOrder, RoomOccupancy } from '@/service/api/hotel'
 import { Env } from '@/service/connection/Env'
 import { askForCallingCode, StringUtil } from '@/util/text'
-import { crowdingOf } from '../guests/guests'
 import type { ChosenRoom } from './arguments'
 import type { GuestName, GuestToSave, InfoHistoryRecordItem } from './savedGuests'
 
@@ -20,8 +19,7 @@ export abstract class GuestForm extends Reactive {
   /** One entry per room. */
   abstract get occupancy(): RoomOccupancy[]
   abstract get toSave(): GuestToSave[]
-  /** The first row without a name, as the form calls it. */
-  protected abstract get unnamed(): string | undefined
+  protected abstract get hasNames(): boolean
   protected abstract get guestList(): string[]
   protected abstract get contact(): GuestName | undefined
 
@@ -41,7 +39,7 @@ export abstract class GuestForm extends Reactive {
 
   /** The first thing that is still wrong. */
   check(): string | undefined {
-    if (this.unnamed) return `亲 请填写${this.unnamed}名字!`
+    if (!this.hasNames) return '亲 请填写入住人名字!'
     const phone = this.phone.trim()
     return phone ? askForCallingCode(phone) : '亲 请填写联系电话哦!'
   }
@@ -80,10 +78,8 @@ export class DomesticGuests extends GuestForm {
     }))
   }
 
-  protected get unnamed() {
-    const room = this.names.indexOf('')
-    if (room < 0) return undefined
-    return this.roomCount > 1 ? `房间${room + 1}入住人` : '入住人'
+  protected get hasNames() {
+    return this.names.every(Boolean)
   }
 
   protected get guestList() {
@@ -108,6 +104,8 @@ export function guestLabel({ people: { adult }, guests }: NamedRoom, place: numb
   if (guests.length < 2) return undefined
   return place < adult ? `成人${place + 1}` : `儿童${place - adult + 1}`
 }
+
+export const isNamed = ({ firstName, lastName }: GuestName): boolean => !!firstName && !!lastName
 
 const ADULT = 18
 
@@ -151,11 +149,7 @@ export class InternationalGuests extends GuestForm {
   rooms: NamedRoom[]
 
   /** A search can do without adults, a room can't. */
-  constructor(
-    people: SelectPeopleModel,
-    /** In one room. */
-    readonly maxPeople: number,
-  ) {
+  constructor(people: SelectPeopleModel) {
     super()
     this.rooms = withNames([{ id: 1, people: { ...people, adult: Math.max(people.adult, 1) } }])
   }
@@ -172,7 +166,7 @@ export class InternationalGuests extends GuestForm {
   }
 
   override check() {
-    const refusal = crowdingOf(this.rooms, this.maxPeople) ?? super.check()
+    const refusal = super.check()
     if (refusal) return refusal
     if (!this.email) return '亲 请填写电子邮箱哦!'
     return StringUtil.isEmail(this.email) ? undefined : '请您填写正确的邮箱哦~'
@@ -198,13 +192,8 @@ export class InternationalGuests extends GuestForm {
     )
   }
 
-  protected get unnamed() {
-    for (const [index, room] of this.rooms.entries()) {
-      const place = room.guests.findIndex((one) => !one.firstName.trim() || !one.lastName.trim())
-      const label = guestLabel(room, place)
-      if (place >= 0) return `${this.roomCount > 1 ? `房间${index + 1}` : ''}${label ? `${label}的` : '入住人'}`
-    }
-    return undefined
+  protected get hasNames() {
+    return this.rooms.every(({ guests }) => guests.every(isNamed))
   }
 
   /** Here the given name comes first. */

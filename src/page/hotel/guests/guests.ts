@@ -8,12 +8,6 @@ export function withChildren(people: SelectPeopleModel, length: number): SelectP
   return { ...people, ageList: Array.from({ length }, (_, child) => people.ageList[child] ?? NO_AGE) }
 }
 
-/** What is said where a room has more people than it holds. */
-export function crowdingOf(rooms: readonly { people: SelectPeopleModel }[], maxPeople: number): string | undefined {
-  const isCrowded = rooms.some(({ people: { adult, ageList } }) => adult + ageList.length > maxPeople)
-  return isCrowded ? `每间房间最多可住${maxPeople}人` : undefined
-}
-
 /** Whether every child has an age; says so where one hasn't. */
 export function checkAges(...rooms: SelectPeopleModel[]): boolean {
   const isComplete = rooms.every(({ ageList }) => !ageList.includes(NO_AGE))

@@ -109,9 +109,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
 
   async settingHotelKey() {
     const { form, stay } = this
-    const { destination } = form
-    const hotelKey = await navigator.open('/home/hotel/search', { destination, stay })
-    if (form.destination.isSameCity(destination)) form.hotelKey = hotelKey ?? form.hotelKey
+    form.hotelKey =
+      (await navigator.open('/home/hotel/search', { destination: form.destination, stay })) ?? form.hotelKey
   }
 
   clearHotelKey() {
@@ -137,10 +136,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   private setDestination(region: HotelRegion, destination: Destination) {
-    const form = this.forms[region]
-    // The keyword is the name of a hotel there.
-    if (!form.destination.isSameCity(destination)) form.hotelKey = ''
-    form.destination = destination
+    this.forms[region].destination = destination
     if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })
   }
 

@@ -22,7 +22,7 @@ import { MINUTE } from '@/util/time'
 import { chooseDates } from '../changeStay'
 import { DomesticGuests, InternationalGuests } from '../guest-form/guestForms'
 import { InfoHistoryRecord } from '../guest-form/savedGuests'
-import { mostGuests, plansOf } from '../room/plans'
+import { plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import HotelPayDialog from './HotelPayDialog.vue'
 
@@ -50,7 +50,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly guests =
     this.entry.argument.type === HotelRegion.domestic
       ? new DomesticGuests()
-      : new InternationalGuests(this.stay.selectPeopleModel, mostGuests(this.plan))
+      : new InternationalGuests(this.stay.selectPeopleModel)
 
   readonly coupon = new CouponChoice(() => ({
     type: ProductType.hotel,
@@ -147,7 +147,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     const answer = await MainService.hotelRoomPriceConfirm(question)
     if (answer.code !== SUCCESS) return answer
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
-    if (!dida_reference_no) return noAnswer('酒店暂时无法确认价格，请稍后再试')
+    if (!dida_reference_no) return noAnswer('返回数据格式错误')
     const confirmed = { price: totalPrice || realPrice, order: { ...order, dida_reference_no }, at: Date.now() }
     this.confirmed = confirmed
     return ok(confirmed)
