@@ -74,7 +74,7 @@ test('a newcomer orders a visa for two and hands in documents, which the staff c
   await app.tap('立即预定')
   await addApplicant(app, '添加申请人', '张三丰', '110101198004090011', '在职人员')
   await addApplicant(app, '添加出行人', '郭襄', '110101198504090026')
-  await app.sees('请补充职业类型')
+  await app.sees('请补充客户类型')
   await app.tap('编辑郭襄')
   await chooseVocation(app, '自由职业者')
   await app.tap('确认保存')

@@ -9,7 +9,7 @@ import { seededVisaFiles } from './seed/orders.ts'
 export const handedFiles = ofAccount<HandedFile>('visaFiles', seededVisaFiles)
 
 export function materialsFor(vocation: number): Whole<Materials> {
-  const [necessary_materials, supplementary_material] = materialsByVocation[vocation] ?? refuse('职业类型不存在')
+  const [necessary_materials, supplementary_material] = materialsByVocation[vocation] ?? refuse('客户类型不存在')
   return { necessary_materials, supplementary_material }
 }
 

@@ -26,11 +26,11 @@ function applicantIn({ account, text, number }: Call, ...stages: OrderStage[]) {
 /** Files are handed in between the payment and the staff's confirmation, and for the kind that the applicant has now. */
 function whoHandsIn(call: Call): Applicant {
   const { applicant } = applicantIn(call, 'toConfirm')
-  return applicant.vocation === call.number('visa_personnel_id') ? applicant : refuse('职业类型已变更，请重新进入')
+  return applicant.vocation === call.number('visa_personnel_id') ? applicant : refuse('客户类型已变更，请重新进入')
 }
 
 function clear({ id, vocation }: Applicant, list: keyof Whole<Materials>, material_id: number): void {
-  if (!materialsFor(vocation)[list].some(({ id }) => id === material_id)) refuse('该职业类型不需要这项材料')
+  if (!materialsFor(vocation)[list].some(({ id }) => id === material_id)) refuse('该客户类型不需要这项材料')
   for (const file of handedFiles.list({ applicant_id: id, material_id })) handedFiles.remove(file)
 }
 

@@ -49,7 +49,7 @@ function readApplicants(call: Call): Applicant[] {
   return orderedTravellers(call, 'user_info_ids').map(({ name, visa_personnel_id }, place) => ({
     id: lastId + 1 + place,
     name,
-    vocation: visa_personnel_id ?? refuse('请补充职业类型'),
+    vocation: visa_personnel_id ?? refuse('请补充客户类型'),
   }))
 }
 

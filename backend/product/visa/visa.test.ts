@@ -84,7 +84,7 @@ test('an order costs both fees for each applicant, and stands in the list with t
 
 test.each([
   [{ start_date: dayIn(4) }, '出发日期太近，来不及出签'],
-  [{ user_info_ids: [1, 5] }, '请补充职业类型'],
+  [{ user_info_ids: [1, 5] }, '请补充客户类型'],
   [{ user_info_ids: [6] }, '游客信息不存在'],
   [{ mobile: '110' }, '请输入正确的手机号'],
   [{ email: 'abc' }, '请输入正确的邮箱地址'],

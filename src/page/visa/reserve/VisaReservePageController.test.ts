@@ -62,7 +62,7 @@ test('a departure that has become too early stays, and another one must be chose
 
 test.each([
   [[], { contactName: '' }, '请选择签证申请人'],
-  [[TYPED, { id: 2 }], { contactName: '' }, '请补充职业类型'],
+  [[TYPED, { id: 2 }], { contactName: '' }, '请补充客户类型'],
   [[TYPED], { contactName: '', contactPhone: '' }, '请填写联系人姓名'],
   [[TYPED], { contactPhone: '', contactEmail: '' }, '请填写联系人手机'],
   [[TYPED], { contactPhone: '12345678', contactEmail: '' }, '请输入正确的手机号'],

@@ -70,7 +70,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     if (this.dayRefusal) return this.dayRefusal
     const { chosen } = this.applicants
     if (!chosen.length) return '请选择签证申请人'
-    if (chosen.some(({ visa_personnel_id }) => !visa_personnel_id)) return '请补充职业类型'
+    if (chosen.some(({ visa_personnel_id }) => !visa_personnel_id)) return '请补充客户类型'
     if (!this.contactName) return '请填写联系人姓名'
     if (!this.contactPhone) return '请填写联系人手机'
     const wrongPhone = complaintAboutPhone(this.contactPhone)
