@@ -19,7 +19,6 @@ import SplashPage from '@/page/splash/SplashPage.vue'
 import type { ActivityTourChoice, ComboTourChoice } from '@/page/tour/promotion/arguments'
 import type { RideReserveArgument } from '@/page/transport/order/RideReserveController'
 import type { PromotedRideArgument } from '@/page/transport/promotion/PromotedRideReserveController'
-import type { TravellerToEdit } from '@/page/traveller/editor/travellerForm'
 import type { UploadArguments, UserMaterialArguments } from '@/page/visa/upload/arguments'
 import type { CountryModel } from '@/service/api/account'
 import type { DeliveryAddress } from '@/service/api/address'
@@ -120,7 +119,7 @@ export const routes = {
 
   // Travellers. Like the calling codes they bring the pinyin dictionaries, too large to fetch ahead.
   '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), GUARDED),
-  '/NewAddContact': page<TravellerToEdit | undefined, true>(
+  '/NewAddContact': page<Pick<Traveller, 'id'> | undefined, true>(
     () => import('@/page/traveller/editor/NewAddContact.vue'),
     INTERNAL,
   ),

@@ -24,7 +24,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
   readonly id = this.entry.argument?.id
   readonly traveller = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }), { renews: false })
-  form = blankForm(this.entry.argument?.needs)
+  form = blankForm()
   private untouched = JSON.stringify(this.form)
   vocationName = ''
 
@@ -38,9 +38,6 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
       () => this.traveller.data,
       (loaded) => {
         this.form = formOf(loaded ?? {})
-        const { needs } = this.entry.argument ?? {}
-        if (needs && !this.form.info.some(({ id_type }) => id_type === needs))
-          this.form.info.push(documentOf({ id_type: needs }))
         this.untouched = JSON.stringify(this.form)
         this.vocationName = loaded?.personnel_name ?? ''
       },
