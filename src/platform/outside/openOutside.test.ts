@@ -22,7 +22,7 @@ it.each([
   ['weixin://pay?x=1', ''],
 ])('opens %s', (address, target) => {
   expect(openOutside(address)).toBe(true)
-  expect(link).toMatchObject({ target, rel: 'noopener noreferrer' })
+  expect(link).toMatchObject({ target, rel: 'noopener', referrerPolicy: 'no-referrer' })
   expect(link.click).toHaveBeenCalledOnce()
 })
 

@@ -21,19 +21,20 @@ export const leaveWith = (keep: () => void) => {
   keepApp = keep
 }
 
+/** Whether a web page hears from which site people come. Some payment providers refuse them otherwise; no other page needs it. */
+type Referrer = 'no-referrer' | 'origin'
+
 /**
  * Opens a web page beside the app, or a number, address or link in the app that it belongs to. Returns whether it could:
  * other schemes open nothing, and so does a call that doesn't come from a tap, for browsers block it.
  */
-export function openOutside(address: string): boolean {
+export function openOutside(address: string, referrerPolicy: Referrer = 'no-referrer'): boolean {
   const url = parseUrl(address)
   if (!url) return false
   const isWeb = WEB_SCHEMES.has(url.protocol)
   if (!isWeb && !APP_SCHEMES.has(url.protocol)) return false
   if (navigator.userActivation?.isActive === false) return false
-  const link = document.createElement('a')
-  link.href = url.href
-  link.rel = 'noopener noreferrer'
+  const link = Object.assign(document.createElement('a'), { href: url.href, rel: 'noopener', referrerPolicy })
   if (isWeb && hasTabs()) link.target = '_blank'
   else if (isWeb) keepApp()
   link.click()
@@ -43,7 +44,7 @@ export function openOutside(address: string): boolean {
 export const isWebAddress = (address: string): boolean => WEB_SCHEMES.has(parseUrl(address)?.protocol ?? '')
 
 export interface WaitingTab {
-  /** Returns whether it went there: only to a web page, and only while the tab is open. No `Referer` is sent. */
+  /** Returns whether it went there: only to a web page, and only while the tab is open. That page hears the site's root. */
   sendTo(address: string): boolean
   close(): void
 }
@@ -53,23 +54,28 @@ export interface WaitingTab {
  * the given words until it is sent on. Nothing where there are no tabs, or even that is blocked.
  */
 export function openWaitingTab(words: string): WaitingTab | undefined {
-  const tab = hasTabs() ? window.open() : null
+  const name = `waiting ${Date.now()}`
+  const tab = hasTabs() ? window.open('', name) : null
   if (!tab) return undefined
-  tab.opener = null
   tab.document.title = words
   tab.document.body.style.cssText = 'margin-top: 40vh; font: 4vmin sans-serif; text-align: center; color: #999'
   tab.document.body.textContent = words
+  const isWaiting = () => {
+    try {
+      return !tab.closed && tab.document !== null
+    } catch {
+      // The user has left the page in that tab.
+      return false
+    }
+  }
   return {
     sendTo(address) {
-      if (tab.closed || !isWebAddress(address)) return false
-      try {
-        const link = Object.assign(tab.document.createElement('a'), { href: address, referrerPolicy: 'no-referrer' })
-        tab.document.body.appendChild(link).click()
-        return true
-      } catch {
-        // The user has left the page in that tab.
-        return false
-      }
+      if (!isWaiting() || !isWebAddress(address)) return false
+      // The link stands in the app: an empty page names no site, whatever its own links say.
+      const way = { href: address, target: name, referrerPolicy: 'origin' }
+      Object.assign(document.createElement('a'), way).click()
+      tab.opener = null
+      return true
     },
     close: () => tab.close(),
   }
