@@ -2,8 +2,10 @@ import { watch } from 'vue'
 import { Loader } from '@/app/state/Loader'
 import type { Entry } from '@/navigation/Entry'
 import type { OrderRecord } from '@/service/api/order'
+import * as MainService from '@/service/MainService'
+import { stageOf } from '@/service/model/orderStage'
 import { formatFixed } from '@/util/money'
-import { loadRefund, type RefundBasis } from './loadRefund'
+import { keyOf, loadRefund, type RefundBasis } from './loadRefund'
 import { RefundForm } from './RefundForm'
 
 export interface RefundArgument {
@@ -15,10 +17,13 @@ export interface RefundArgument {
 /** The refund form of an order. It can be filled in once its `terms` are there, which the page loads. */
 export class OrderRefundForm extends RefundForm {
   readonly terms: Loader<RefundBasis>
+  private readonly record: Loader<OrderRecord>
 
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
     super(entry, () => order.order_id)
+    this.record = new Loader(() => MainService.orderInfo(keyOf(order)))
+    this.record.take(order)
     this.terms = new Loader(() => loadRefund(order, isModify), { renews: 'afterRefusal' })
     watch(
       () => this.terms.data,
@@ -28,5 +33,15 @@ export class OrderRefundForm extends RefundForm {
         this.shownFee = formatFixed(terms.amount)
       },
     )
+  }
+
+  /** As it is now. */
+  get order(): OrderRecord | undefined {
+    return this.record.data
+  }
+
+  /** The money may come back while people look at their request: nothing is left to send then. */
+  get outcome(): string | undefined {
+    return this.order && stageOf(this.order) === 'refunded' ? `已退款￥${this.order.fee ?? 0}` : undefined
   }
 }

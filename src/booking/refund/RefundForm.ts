@@ -52,7 +52,7 @@ export class RefundForm extends Reactive {
     if (wrongPhone) return pointOut(wrongPhone)
     if (!reason) return pointOut('请选择退款原因')
     const assets = await this.evidence.upload()
-    if (!assets || !this.entry.isOpen) return
+    if (!assets) return
 
     const order_id = this.orderId()
     const request = saveChanges(

@@ -28,7 +28,7 @@ async function loadRefund(id: number) {
 }
 
 export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
-  readonly refund = new Loader(() => loadRefund(this.entry.argument), { renews: false })
+  readonly refund = new Loader(() => loadRefund(this.entry.argument))
 
   readonly form = new RefundForm(this.entry, () => keyOf(this.refund.data?.order).order_id)
 
@@ -40,6 +40,12 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
 
   override onInit() {
     void this.bindData()
+  }
+
+  /** The money may come back while people look at their request. */
+  get isRefunded(): boolean {
+    const status = this.refund.data?.order.status
+    return status === CustomTripStatus.refunded || status === CustomTripStatus.refundedOffline
   }
 
   async bindData() {

@@ -63,7 +63,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const send = await this.prepare()
     const passenger = [...this.passengerIndexes]
     const assets = send && (await this.evidence.upload())
-    if (!assets || !this.entry.isOpen) return
+    if (!assets) return
     const request = send({ order_id: this.orderNumber, passenger, reason, phone, caption, assets })
     if (await succeeds(request, '申请失败', '申请成功，等待审核')) this.entry.close()
   })

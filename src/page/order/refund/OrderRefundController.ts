@@ -9,13 +9,13 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 
 export class OrderRefundController extends Controller<'/OrderRefund'> {
-  readonly order = this.entry.argument.order
   readonly isModify = this.entry.argument.isModify
-  readonly type = keyOf(this.order).type
+  private readonly key = keyOf(this.entry.argument.order)
+  readonly type = this.key.type
 
   readonly form = new OrderRefundForm(this.entry)
   readonly terms = this.form.terms
-  private readonly rules = new Loader(() => MainService.refundRule(keyOf(this.order)))
+  private readonly rules = new Loader(() => MainService.refundRule(this.key))
 
   /** Nobody fills the form in to be refused: by what a hotel keeps, and elsewhere by the rule that applies. */
   get isRefundable(): boolean {
