@@ -90,6 +90,19 @@ test('answers to an older tab or refresh are dropped', async () => {
   expect(pager.state).toBe('error')
 })
 
+test('after a refused first page the next try brings it, in place of the old rows', async () => {
+  const pager = newPager()
+  pager.refresh()
+  await last().answer(ok({ result: rows(1, 2), total: 2 }))
+  pager.refresh()
+  await last().answer({ code: null, message: '搜索失败', data: null })
+  expect([ids(pager), pager.isEnd]).toEqual([[1, 2], false])
+  pager.more()
+  expect(last().page).toBe(1)
+  await last().answer(ok({ result: rows(5, 6), total: 2 }))
+  expect([ids(pager), pager.isEnd]).toEqual([[5, 6], true])
+})
+
 test('another tab’s rows replace the old ones once loaded, and a failure leaves none', async () => {
   const pager = newPager()
   pager.refresh()
