@@ -62,7 +62,8 @@ describe('the invoiceable orders', () => {
     product_type: ProductType.tour,
     product_id: 1,
   })
-  const day = (...ids: number[]) => ok({ total: 9, result: [{ time: '2026-05-01', data: ids.map(order) }] })
+  // The back end may count the days, not the orders.
+  const day = (...ids: number[]) => ok({ total: 1, result: [{ time: '2026-05-01', data: ids.map(order) }] })
 
   async function start(preset?: number) {
     service.getInvoiceOrderData.mockImplementation(async () => day(1, 2))
