@@ -1,5 +1,5 @@
 import { Loader } from '@/app/state/Loader'
-import { Pager } from '@/app/state/Pager'
+import { Pager, type PagerOptions } from '@/app/state/Pager'
 import { Reactive } from '@/navigation/Reactive'
 import type { PackageCard, Subject } from '@/service/api/tour'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
@@ -7,8 +7,7 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 interface Source {
   subjects(): Promise<BaseModel<Subject[]>>
   tours(subjectId: number, page: number): Promise<BaseModel<PackageCard[]>>
-  /** They come in another order each time. */
-  readonly isMixed?: boolean
+  readonly list?: PagerOptions
 }
 
 /** Subjects as tabs, and the tours of the chosen one. */
@@ -22,7 +21,7 @@ export class SubjectTours extends Reactive {
     public subjectId = 0,
   ) {
     super()
-    this.tours = new Pager((page) => source.tours(this.subjectId, page), { isMixed: source.isMixed })
+    this.tours = new Pager((page) => source.tours(this.subjectId, page), source.list)
   }
 
   get tabs() {

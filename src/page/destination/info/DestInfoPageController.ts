@@ -25,7 +25,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly packages = new SubjectTours({
-    isMixed: true,
+    list: { isMixed: true, pageSize: TOURS_AT_ONCE },
     subjects: () => MainService.getHotSubject({ areaId: this.areaId }),
     tours: async (subject_id, page) => {
       const answer = await MainService.subjectPackages({
@@ -73,11 +73,6 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   get covers(): string[] {
     const { video, covers } = this.info ?? {}
     return [...(video ? [video] : []), ...(covers ?? [])]
-  }
-
-  /** The back end doesn't tell how many there are: after full pages there may be more. */
-  get hasMorePackage(): boolean {
-    return this.packages.tours.items.length % TOURS_AT_ONCE === 0
   }
 
   async bindData(): Promise<void> {
