@@ -202,3 +202,14 @@ it('shows who asks only where the back end wants to know', async () => {
   expect(await sent(() => MainService.getGroupSecKillPrice(line))).toMatchObject({ token: 'secret' })
   expect(await sent(() => MainService.groupOrTimeActivityLineInfo(line))).toMatchObject({ token: null })
 })
+
+it.each([
+  [{ order_id: '88' }, ProductType.hotel],
+  [{ order_id: '88', product_type: ProductType.ferry }, ProductType.ferry],
+  [[], undefined],
+  [null, undefined],
+])('an order that is answered with %j is of type %s', async (data, type) => {
+  fetch.mockResolvedValueOnce(Response.json(ok(data)))
+  const answer = await MainService.orderInfo({ type: ProductType.hotel, order_id: '88' })
+  expect(answer).toMatchObject(type ? { data: { product_type: type } } : { code: null, message: '订单不存在' })
+})

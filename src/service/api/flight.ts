@@ -6,6 +6,7 @@ import { seeStates } from '../connection/seenStates'
 import type { Legs } from '../model/kinds'
 import { statesOfOrder } from '../model/orderStage'
 import { AFTER_SALES, type OrderedLine, type PayStart, startPayment } from './common'
+import { orderIn } from './order'
 
 export interface FlightCity {
   id?: number
@@ -290,8 +291,10 @@ export type FlightOrderQuery = {
 /** With `refund` or `rebook` 1 the request of that kind comes along. */
 export const planeOrderInfo = ({ order_number, refund = 0, rebook = 0, passenger }: FlightOrderQuery) =>
   seeStates(
-    main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook, passenger }, WITH_TOKEN),
-    (order) => [statesOfTickets(order_number, order?.info)],
+    orderIn(
+      main.get<FlightOrderDetail>('/flight/order/detail', { order_number, refund, rebook, passenger }, WITH_TOKEN),
+    ),
+    ({ info }) => [statesOfTickets(order_number, info)],
   )
 
 /** `type`: 0 reasons for a refund, 1 for rebooking. */

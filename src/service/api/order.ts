@@ -1,6 +1,8 @@
+import { isRecord } from '@/util/record'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
+import { type BaseModel, SUCCESS } from '../model/BaseModel'
 import type { PayType, ProductType } from '../model/kinds'
 import { type OrderState, statesOfOrder } from '../model/orderStage'
 import {
@@ -137,10 +139,19 @@ export const orderList = (parameters: { status: number; page: number; type: Prod
     (data) => data?.result?.map(statesOfOrder) ?? [],
   )
 
-export const orderInfo = (parameters: OrderKey) =>
-  seeStates(main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN), (order) =>
-    order ? [statesOfOrder(order)] : [],
-  )
+/** Where there is no such order, the back end may send an empty list. */
+export async function orderIn<Order>(request: Promise<BaseModel<Order>>): Promise<BaseModel<Order>> {
+  const answer = await request
+  return answer.code !== SUCCESS || isRecord(answer.data) ? answer : { code: null, message: '订单不存在', data: null }
+}
+
+export async function orderInfo(parameters: OrderKey): Promise<BaseModel<OrderRecord>> {
+  const request = orderIn(main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN))
+  const answer = await seeStates(request, (order) => [statesOfOrder(order)])
+  if (answer.code !== SUCCESS) return answer
+  // It may not repeat what it was asked for.
+  return { ...answer, data: { ...answer.data, product_type: answer.data.product_type ?? parameters.type } }
+}
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 
