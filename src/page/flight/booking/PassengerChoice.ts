@@ -23,7 +23,7 @@ export class PassengerChoice extends Reactive {
 
   constructor(
     private readonly trip: () => Ends,
-    private readonly seats: () => number | undefined,
+    private readonly seats: () => number,
   ) {
     super()
     // Their documents are shown as they are now.
@@ -62,7 +62,7 @@ export class PassengerChoice extends Reactive {
   toggle(passenger: FlightPassenger): void {
     const others = this.chosen.filter(({ id }) => id !== passenger.id)
     if (this.has(passenger)) this.chosen = others
-    else if (others.length >= (this.seats() ?? 0)) ToastUtil.showToast('超过了余票数量')
+    else if (others.length >= this.seats()) ToastUtil.showToast('超过了余票数量')
     else if (this.isBooked(passenger)) this.chosen = [...others, passenger]
     else this.refuse(passenger)
   }

@@ -66,7 +66,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     return this.details.data?.search ?? {}
   }
 
-  get seats(): number | undefined {
+  get seats(): number {
     return fewestSeats([...(this.routing?.fromSegments ?? []), ...(this.routing?.retSegments ?? [])])
   }
 

@@ -32,11 +32,9 @@ export function directionsOf({ routing, search }: Trip): Direction[] {
   return both.filter(({ segments }) => segments.length > 0)
 }
 
-/** Nothing where no segment tells its seats. */
-export function fewestSeats(segments: readonly FlightSegment[]): number | undefined {
-  const counts = segments.flatMap(({ seatsRemain }) => seatsRemain ?? [])
-  return counts.length ? Math.min(...counts) : undefined
-}
+/** Without an end where no segment tells its seats. */
+export const fewestSeats = (segments: readonly FlightSegment[]): number =>
+  Math.min(...segments.flatMap(({ seatsRemain }) => seatsRemain ?? []))
 
 /** Airlines tell no higher number. */
 export const PLENTY_OF_SEATS = 9

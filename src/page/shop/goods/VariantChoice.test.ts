@@ -61,3 +61,8 @@ test.each([
   expect([first, choice.showImage]).toEqual(shown)
   expect(variantPictures(pictured).map(({ caption }) => caption)).toEqual(captions)
 })
+
+test('without options the only variant is chosen', () => {
+  const only = { id: 13, inventory: 1 }
+  expect(new VariantChoice({ id: 1, format_ids: [{ id: 3, stats: [] }], format_info: [only] }).variant).toEqual(only)
+})

@@ -26,6 +26,8 @@ export class VariantChoice extends Reactive {
   }
 
   get variant(): Variant | undefined {
+    // Goods without options have one.
+    if (!this.groups.length) return this.variants[0]
     return this.variants.find(({ info }) => Object.keys(info ?? {}).length && isChosenWhole(info ?? {}, this.checkMap))
   }
 

@@ -83,3 +83,10 @@ test('an option stands under its own group, and no day without a price is bought
   expect(choice.result).toBe('暂无报价，无法预定')
   expect(choice.chosen).toEqual([{ title: '套餐类型', name: '选项10' }])
 })
+
+test.each([undefined, [], [[], null, []]])('without options, such as %j, the only line is chosen', async (type) => {
+  const { choice } = start({ id: 7, type, lines: { '0_0_0': { id: 75 } } })
+  await vi.waitFor(() => expect(choice.date.days).toHaveLength(1))
+  choice.date.pick(choice.date.days[0])
+  expect(choice.result).toMatchObject({ lineId: 75, options: [] })
+})

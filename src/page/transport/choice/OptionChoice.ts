@@ -32,6 +32,8 @@ export class OptionChoice extends Reactive {
   ) {
     super()
     this.date = new DayChoice((lineId) => kind.days(product.id, lineId))
+    // A product without options has one line.
+    if (!this.groups.length) void this.turnToLine()
   }
 
   /** Those that have options. */
@@ -71,6 +73,10 @@ export class OptionChoice extends Reactive {
 
   toggle(group: number, option: RideOption): Promise<void> {
     this.chosenIds[group] = this.isChosen(group, option) ? NONE : option.id
+    return this.turnToLine()
+  }
+
+  private turnToLine(): Promise<void> {
     return this.date.turnTo(this.product.lines?.[this.chosenIds.join('_')]?.id)
   }
 }
