@@ -21,6 +21,11 @@ export class Loader<Data> extends Holder<Data> {
     return this.held && !this.isLoading ? 'empty' : 'loading'
   }
 
+  /** There is nothing to choose from, and that is known. */
+  get hasNone(): boolean {
+    return this.state === 'empty' || (Array.isArray(this.data) && !this.data.length)
+  }
+
   /** Loads the record, and hands on the answer if it counts. The old one stays until then, unless it is another's: `clear`. */
   async refresh({ clear = false } = {}): Promise<BaseModel<Data> | undefined> {
     if (clear) this.clear()

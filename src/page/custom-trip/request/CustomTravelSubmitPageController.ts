@@ -39,7 +39,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
 
   readonly submit = action(async () => {
     const request = toRequest(this.isPersonCustom ? CustomTripType.personal : CustomTripType.team, this.wish)
-    const complaint = whyNotSent(request)
+    const complaint = whyNotSent(request, !this.serviceTags.hasNone)
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.refresh()
     if (complaint) return pointOut(complaint)
     // A link can lead a visitor here. What they have filled in stays while they log in.

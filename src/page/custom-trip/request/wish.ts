@@ -62,7 +62,7 @@ export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTr
 }
 
 /** The first thing that is missing or wrong. */
-export function whyNotSent(request: CustomTripRequest): string | undefined {
+export function whyNotSent(request: CustomTripRequest, needsService: boolean): string | undefined {
   const { adult_num, child_num, mobile, company_email } = request
   return firstComplaint([
     [request.areas_id, '请选择出发地'],
@@ -72,7 +72,7 @@ export function whyNotSent(request: CustomTripRequest): string | undefined {
     [adult_num + child_num, '请选择出行人数'],
     [adult_num, '最少包含一个成人'],
     [Number(request.budget) >= 1, '请输入您的预算金额'],
-    [request.tags.length, NO_SERVICE],
+    [request.tags.length || !needsService, NO_SERVICE],
     [request.contact_person, '请填写联系人'],
     [mobile, '请填写联系人手机'],
     [StringUtil.isPhone(mobile), '请填写正确的中国大陆手机号'],

@@ -35,6 +35,7 @@ async function pick(page: PlaneChangeController, data_str: string, arrives: bool
 beforeEach(() => {
   vi.resetAllMocks()
   toast.mockReturnValue()
+  service.planeRefundReason.mockResolvedValue(ok(['行程有变']))
 })
 
 test('the flight that is shown is the one that is sent, once', async () => {
@@ -43,7 +44,6 @@ test('the flight that is shown is the one that is sent, once', async () => {
   await pick(page, 'first', true)
   await pick(page, 'second', false)
   expect(toast).toHaveBeenLastCalledWith('连接失败')
-  service.planeRefundReason.mockResolvedValue(ok(['行程有变']))
   vi.spyOn(navigator, 'sheet').mockResolvedValue(0 as never)
   await page.showReasonPicker()
   await vi.waitFor(() => page.showReasonPicker().then(() => expect(page.reason).toBe('行程有变')))

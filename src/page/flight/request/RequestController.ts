@@ -50,14 +50,14 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   readonly saved = new Loader(() => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }))
 
   private chosenReason = ''
-  private readonly reasons = new Loader(() => MainService.planeRefundReason({ type: this.kind.reasonType }))
+  readonly reasons = new Loader(() => MainService.planeRefundReason({ type: this.kind.reasonType }))
 
   readonly btnOk = action(async () => {
-    const { reason, phone, caption } = this
+    const { reason = '', phone, caption } = this
     const { word } = this.kind
     const incomplete = this.checkChoice()
     if (incomplete) return pointOut(incomplete)
-    if (!reason) return pointOut(`请选择${word}理由`)
+    if (!reason && !this.reasons.hasNone) return pointOut(`请选择${word}理由`)
     if (!phone) return pointOut('请输入联系电话')
     if (!caption) return pointOut(`请输入${word}说明`)
     const send = await this.prepare()
@@ -74,6 +74,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   })
 
   override onInit() {
+    void this.reasons.refresh()
     if (this.isEdit) void this.bindInfoData()
     askBeforeLeaving(
       this.entry,
@@ -93,7 +94,6 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   }
 
   async bindInfoData() {
-    void this.reasons.refresh()
     const answer = await this.saved.refresh()
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '连接失败')
     if (!answer || !this.saved.data) return
