@@ -22,7 +22,7 @@ import { recordIn } from '@/util/list'
 import { NOT_QUOTED } from '@/util/money'
 import { outsidePictures } from '../pictures/albums'
 import FacilitiesDialog from '../pictures/FacilitiesDialog.vue'
-import { lowestPrice, plansOf } from '../room/plans'
+import { keyOf, lowestPrice, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import { regionOf } from './hotelCountry'
 
@@ -41,7 +41,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
   /** The room whose plans show: another one above it may sell out. */
-  private unfolded: RoomPriceModel['dida_id']
+  private unfolded: string | undefined
 
   readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
   private readonly rooms = new Loader(() =>
@@ -123,12 +123,12 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     if (this.hotelInfo) await this.rooms.refresh({ clear: true })
   }
 
-  isUnfolded({ dida_id }: RoomPriceModel): boolean {
-    return dida_id !== undefined && dida_id === this.unfolded
+  isUnfolded(room: RoomPriceModel): boolean {
+    return keyOf(room) === this.unfolded
   }
 
   toggleRoom(room: RoomPriceModel): void {
-    this.unfolded = this.isUnfolded(room) ? undefined : room.dida_id
+    this.unfolded = this.isUnfolded(room) ? undefined : keyOf(room)
   }
 
   showRoom(room: RoomPriceModel, plan: HotelRooms | undefined = plansOf(room)[0]): void {

@@ -5,6 +5,9 @@ const PLENTY_OF_ROOMS = 99
 
 export const nameOf = (room: RoomPriceModel): string => room.room_name_cn || room.room_name_en || ''
 
+/** Some rooms have no id, or share one. */
+export const keyOf = (room: RoomPriceModel): string => `${room.dida_id} ${nameOf(room)}`
+
 export const plansOf = (room: RoomPriceModel): HotelRooms[] => room.rooms ?? []
 
 /** Of the whole stay, or of its first night. */
@@ -36,4 +39,4 @@ export function roomsLeftText({ inventoryCount }: HotelRooms): string {
   return left >= PLENTY_OF_ROOMS ? '房间充足' : `剩${left}间`
 }
 
-export const mostGuests = (plan: HotelRooms): number => plan.standardOccupancy ?? 1
+export const mostGuests = (plan: HotelRooms): number => plan.standardOccupancy || 1
