@@ -50,3 +50,12 @@ test('cities that come after the way back to the provinces are dropped', async (
   await answer(44, [guangzhou])
   expect(choice.regions.data).toEqual([guangdong])
 })
+
+test('a region without regions stands for its own only one', async () => {
+  const { choice, answer } = choose()
+  await answer(0, [guangdong])
+  choice.pick(guangdong)
+  await answer(44, [])
+  const [only = sichuan] = choice.regions.data ?? []
+  expect([choice.pick(only), choice.path]).toEqual([true, [guangdong, guangdong]])
+})

@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { Region } from '@/service/api/address'
-import type { BaseModel } from '@/service/model/BaseModel'
+import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 
 /** The regions within one; without one, those of the first level. */
 export type RegionSource = (parent: Region | undefined) => Promise<BaseModel<Region[]>>
@@ -12,7 +12,12 @@ export class RegionChoice extends Reactive {
   path: readonly Region[]
   /** The level whose regions are shown. */
   level = 0
-  readonly regions = new Loader(() => this.source(this.path[this.level - 1]))
+  /** Some cities have no districts: such a region is its own only one. */
+  readonly regions = new Loader(async () => {
+    const parent = this.path[this.level - 1]
+    const answer = await this.source(parent)
+    return parent && answer.code === SUCCESS && !answer.data?.length ? ok([parent]) : answer
+  })
 
   constructor(
     private readonly levels: number,

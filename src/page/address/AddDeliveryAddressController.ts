@@ -62,7 +62,8 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
       cities_name: place.district,
     })
     if (answer.code !== SUCCESS || !answer.data) return ToastUtil.showToast('获取位置信息失败')
-    this.regions = regionsOf(answer.data)
+    // Abroad the back end knows none.
+    this.regions = regionsOf(answer.data).filter(({ name }) => name)
     // A typed house number is truer than the name of the place.
     this.details ||= place.name
   })
