@@ -85,3 +85,16 @@ test('another kind of document has its own number', async () => {
   page.form.id_no = '3302'
   expect([await choose(1), await choose(1), await choose(4)]).toEqual(['E88', 'E88', '3302'])
 })
+
+test('a traveller who comes without an id, with another name for the birthday, stays the same', async () => {
+  const particulars = { name: '陈屿', id_no: 'E88', phone: '13800138002', type: 2, sex: 1 } as const
+  const passport = { id_type: 1, id_no: 'E88', card_expired: '', issue_at: '', card_issue_place: '' }
+  const answer = { ...particulars, birthdate: '1988-03-02', info: [passport] } as MainService.TravellerDetail
+  service.userInfo.mockResolvedValue(ok(answer))
+  service.userSave.mockResolvedValue(ok(null))
+  const { page } = startController(AddUserPageController, 2)
+  await vi.waitFor(() => expect(page.isFilled).toBe(true))
+  await page.saveUser()
+  const saved = { ...particulars, id: 2, birthday: '1988-03-02', id_type: 1, is_default: 0 }
+  expect(service.userSave.mock.lastCall?.[0]).toEqual(saved)
+})

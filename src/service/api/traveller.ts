@@ -31,7 +31,9 @@ export interface Traveller {
   phone?: string
   is_default?: number
   sex?: Sex
+  /** A record may call it either. */
   birthday?: string
+  birthdate?: string
   visa_personnel_id?: number | null
   personnel_name?: string
 }
@@ -54,7 +56,6 @@ export interface TravellerDocument {
 
 export interface TravellerDetail extends Traveller {
   email?: string
-  birthdate?: string
   phone_code?: string
   country?: string
   nationality?: string
@@ -68,13 +69,13 @@ export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail
 export type TravellerChanges = {
   /** None for a new traveller. */
   id?: number
-  name: string
+  name?: string
   /** Without one the main document stays of its kind. */
   id_type?: DocumentType
-  id_no: string
-  phone: string
-  type: TravellerType
-  birthday: string
+  id_no?: string
+  phone?: string
+  type?: TravellerType
+  birthday?: string
   sex?: Sex
   is_default: 0 | 1
 }

@@ -13,7 +13,7 @@ import { DocumentType, Sex, TravellerType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
-import { formOf, saveTraveller } from './travellerRecord'
+import { formOf, idTypeOf, saveTraveller } from './travellerRecord'
 
 const TYPES: { value: TravellerType; label: string }[] = [
   { value: TravellerType.adult, label: '成人' },
@@ -44,8 +44,8 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   readonly saveUser = action(async () => {
     const [, complaint] = NEEDED.find(([key]) => !this.form[key]) ?? []
     if (complaint) return pointOut(complaint)
-    const form = { ...this.form, id_type: this.idType, is_default: this.isDefault ? 1 : 0 } as const
-    if (await succeeds(saveTraveller(this.stored.data, form), '保存失败')) this.entry.close()
+    const form = { ...this.form, id_type: this.knownIdType, is_default: this.isDefault ? 1 : 0 } as const
+    if (await succeeds(saveTraveller(this.id, this.stored.data, form), '保存失败')) this.entry.close()
   })
 
   override onInit() {
@@ -70,7 +70,11 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   }
 
   get idType(): DocumentType {
-    return this.chosenIdType ?? this.stored.data?.id_type ?? DocumentType.identityCard
+    return this.knownIdType ?? DocumentType.identityCard
+  }
+
+  private get knownIdType(): DocumentType | undefined {
+    return this.chosenIdType ?? idTypeOf(this.stored.data ?? {})
   }
 
   /** This form leaves it as it is. */

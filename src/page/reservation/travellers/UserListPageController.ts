@@ -8,7 +8,6 @@ import { navigator } from '@/navigation/Navigator'
 import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
-import { saveTraveller } from './travellerRecord'
 
 export class UserListPageController extends Controller<'/reserve/userList'> {
   readonly dataList = new Loader(async () => {
@@ -20,7 +19,12 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
   readonly toggleDefault = action(
     async (user: Traveller) => {
       const is_default = user.is_default === 0 ? 1 : 0
-      if (await succeeds(saveTraveller(user, { is_default }), '保存失败')) await this.dataList.refresh()
+      // Another phone may have changed the rest since.
+      this.dataList.expire()
+      await this.dataList.catchUp()
+      const { id, phone, name, id_no, type, birthday, birthdate } = user
+      const changes = { id, phone, name, id_no, type, birthday: birthday ?? birthdate, is_default } as const
+      if (await succeeds(MainService.userSave(changes), '保存失败')) await this.dataList.refresh()
     },
     ({ id }) => id,
   )

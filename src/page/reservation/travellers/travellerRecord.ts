@@ -1,38 +1,46 @@
 import { mergeChanges, saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
-import { Sex, type Traveller, type TravellerChanges, TravellerType } from '@/service/api/traveller'
+import {
+  type DocumentType,
+  Sex,
+  type TravellerChanges,
+  type TravellerDetail,
+  TravellerType,
+} from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { DateUtl, parseTime } from '@/util/time'
 
 /** What the older form shows of a traveller. */
-export const formOf = ({ phone, name, id_no, type, birthday, sex }: Partial<Traveller>) => ({
+export const formOf = ({ phone, name, id_no, type, birthday, birthdate, sex }: Partial<TravellerDetail>) => ({
   phone: phone ?? '',
   name: name ?? '',
   id_no: id_no ?? '',
   type: type === TravellerType.adult ? TravellerType.adult : TravellerType.child,
-  birthday: DateUtl.formatYYMMDD(parseTime(birthday) ?? today()),
+  birthday: DateUtl.formatYYMMDD(parseTime(birthday ?? birthdate) ?? today()),
   sex: sex === Sex.male ? Sex.male : Sex.female,
 })
 
+/** Of the main document, which may be known by its number alone. */
+export const idTypeOf = ({ id_type, id_no, info }: Partial<TravellerDetail>): DocumentType | undefined =>
+  id_type ?? info?.find((one) => one.id_no === id_no)?.id_type
+
 type Changes = Omit<TravellerChanges, 'id'>
 
-const changesOf = (traveller: Partial<Traveller> = {}): Changes => ({
+const changesOf = (traveller: Partial<TravellerDetail> = {}): Changes => ({
   ...formOf(traveller),
-  id_type: traveller.id_type ?? undefined,
+  id_type: idTypeOf(traveller),
   is_default: traveller.is_default === 1 ? 1 : 0,
 })
 
-/** Without a stored one it adds a traveller. */
-export const saveTraveller = (filledWith: Traveller | undefined, changes: Partial<Changes>) => {
-  const id = filledWith?.id
-  return saveChanges(
+/** Without an id it adds a traveller. */
+export const saveTraveller = (id: number | undefined, filledWith: TravellerDetail | undefined, form: Changes) =>
+  saveChanges(
     {
       load: () => MainService.userInfo({ id: id ?? 0 }),
       formOf: changesOf,
       filledWith,
-      form: { ...changesOf(filledWith), ...changes },
+      form,
       merge: (newest, before, form) => mergeChanges(newest, before, form, ['id_type', 'id_no']),
     },
-    (form) => MainService.userSave({ ...form, id }),
+    (changed) => MainService.userSave({ ...changed, id }),
   )
-}

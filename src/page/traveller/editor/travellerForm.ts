@@ -38,7 +38,7 @@ export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
     type: isChild(traveller) ? TravellerType.child : TravellerType.adult,
     sex: traveller.sex === Sex.female ? Sex.female : Sex.male,
     visa_personnel_id: traveller.visa_personnel_id || undefined,
-    birthdate: traveller.birthdate ?? '',
+    birthdate: traveller.birthdate ?? traveller.birthday ?? '',
     country: traveller.country ?? MAINLAND.name,
     nationality: traveller.nationality ?? MAINLAND.lang,
     phone_code: traveller.phone_code ?? MAINLAND.code,
