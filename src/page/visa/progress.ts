@@ -4,8 +4,8 @@ import { type OrderState, PackageStatus, stageOf } from '@/service/model/orderSt
 export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'
 
 /** It waits for the staff, and no refund was asked for. Whether it is paid doesn't count here. */
-export const isOpen = ({ package_status, refund_status }: OrderState): boolean =>
-  package_status === PackageStatus.toConfirm && !refund_status
+export const isOpen = (order: OrderState): boolean =>
+  order.package_status === PackageStatus.toConfirm && !order.refund_status && stageOf(order) !== 'cancelled'
 
 export const allowsChanges = (order: OrderState): boolean => isOpen(order) || isUnpaid(order)
 

@@ -40,7 +40,7 @@ const IN_HISTORY: Reading = {
 const IN_DELIVERIES: Reading = { nameOf: ({ reward_info }) => reward_info?.show_name, hasParcel: () => true }
 
 function readRow(reward: PointsReward, reading: Reading): Reward {
-  const child = reward.child?.map((one) => readRow(one, reading))
+  const child = reward.child?.length ? reward.child.map((one) => readRow(one, reading)) : undefined
   return new Reward(reading.nameOf(reward) ?? '', reward, !child && reading.hasParcel(reward), child)
 }
 
