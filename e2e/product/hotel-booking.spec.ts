@@ -250,7 +250,9 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await app.back()
 
   await app.tap('前往支付')
-  await app.sees('确认付款')
+  await app.tap('微信支付')
+  await expect(page.getByRole('button', { name: '确认支付' })).toBeDisabled()
+  await app.tap('微信支付')
   await app.operator.press('酒店房价', '夜景大床房 · 含双早', '售罄')
   await app.tap('确认支付')
   await app.sees('该房型已订满')
