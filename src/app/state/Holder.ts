@@ -3,7 +3,7 @@ import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { useView, View } from '@/navigation/view'
 import { changeCount, changesEnded, isChanging, news, refusalCount } from '@/service/connection/changes'
 import { personHere, session } from '@/service/connection/session'
-import { type BaseModel, FAILED, noAnswer, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { type BaseModel, FAILED, hasAnswered, noAnswer, SUCCESS } from '@/service/model/BaseModel'
 import { pause, until } from '@/util/async/wait'
 
 /** What was read a moment ago isn't read again only because it comes back into view. */
@@ -177,7 +177,7 @@ export abstract class Holder<Data = unknown, Options extends HolderOptions = Hol
     this.isLoading = false
     // What people have before them stays: the next action reports that it was deleted or refused.
     this.hasFailed = failure !== undefined && (!isQuiet || this.hasFailed || this.state === 'loading')
-    this.refusal = (failure && failure.code !== FAILED && failure.code !== UNKNOWN_LOGIN && failure.message) || ''
+    this.refusal = (failure && hasAnswered(failure) && failure.message) || ''
     if (!failure) this.show(answers.map(({ data }) => data) as Data[], first, isQuiet)
     if (failure?.code === FAILED) {
       if (first === 1) this.expire()

@@ -5,7 +5,7 @@ import { preferences } from '@/platform/storage/preferences'
 import { tellNews } from '@/service/connection/changes'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { pause } from '@/util/async/wait'
 
@@ -36,7 +36,7 @@ export function followPayment(orderId: string): void {
 
 export async function askForPayment(order_id: string): Promise<void> {
   const answer = await MainService.rechargeStatus({ order_id })
-  if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return
+  if (!hasAnswered(answer)) return
   const status = answer.code === SUCCESS ? answer.data?.status : undefined
   if (answer.code === SUCCESS && !ENDED.includes(status)) return
   if (status) statuses.set(order_id, status)

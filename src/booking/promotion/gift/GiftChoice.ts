@@ -1,7 +1,7 @@
 import { Loader } from '@/app/state/Loader'
 import type { Gift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { type LineAndDay, LineDayChoice } from '../LineDayChoice'
 
 /** A gift as an order form begins with it. */
@@ -41,6 +41,6 @@ export class GiftChoice extends LineDayChoice {
     if (this.details.data || this.details.isLoading) return
     const answer = await this.details.refresh()
     if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
-    else if (answer) this.isRefused = answer.code !== FAILED && answer.code !== UNKNOWN_LOGIN
+    else if (answer) this.isRefused = hasAnswered(answer)
   }
 }

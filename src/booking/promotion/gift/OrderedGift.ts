@@ -3,7 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { PRICE_DAYS } from '@/service/api/common'
 import type { ChosenGift } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { TextUtil } from '@/util/text'
 import { OrderedDay } from '../../calendar/OrderedDay'
@@ -58,7 +58,7 @@ export class OrderedGift extends Reactive {
     const { gift, line } = this.picked
     const offered = { offer_package_id: gift.id, line_id: line.id, page_size: PRICE_DAYS }
     const answer = await MainService.getCombinationGiftsPrice(offered)
-    if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return answer
+    if (!hasAnswered(answer)) return answer
     const wasOffSale = this.isOffSale
     this.isOffSale = answer.code !== SUCCESS || !answer.data?.length
     if (this.isOffSale && !wasOffSale) ToastUtil.showToast(`赠品“${gift.name ?? ''}”已下架`)

@@ -12,7 +12,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightOffer, PricedOffer, TripSummary } from '@/service/api/flight'
 import { tellNews } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, CHANGED, FAILED, noAnswer, ok, SUCCESS, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, hasAnswered, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { firstComplaint } from '@/util/checks'
 import { type Age, fareOf, totalFare } from '@/util/flight/flightFare'
@@ -86,7 +86,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     const answer = await this.details.refresh()
     if (!answer || answer.code === SUCCESS) return
     ToastUtil.showToast(answer.message ?? '')
-    if (answer.code === FAILED || answer.code === UNKNOWN_LOGIN) return
+    if (!hasAnswered(answer)) return
     // Trying again doesn't help an offer that the back end refuses, and the list below still has it.
     tellNews()
     this.entry.close()
