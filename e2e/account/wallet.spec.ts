@@ -25,6 +25,7 @@ test('a newcomer collects a coupon, finds it among their own, and sees it gone a
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
+  await app.tap('张三丰')
   await app.tap('优惠券')
   await card.getByRole('button', { name: '选择' }).tap()
   await app.tap('前往付款')

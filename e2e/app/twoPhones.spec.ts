@@ -40,7 +40,7 @@ test('a traveller who was deleted on the other phone is not ordered for, and the
   await app.sees('游客信息不存在')
   await app.seesNo('陈屿')
   await app.tap('前往付款')
-  await app.sees('还需选择1位成人')
+  await app.sees('出行人或预定人数不符')
 })
 
 test('points that came on the other phone count at once', async ({ app }) => {

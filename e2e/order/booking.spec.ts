@@ -33,6 +33,7 @@ test('a newcomer books a day with a new traveller and a coupon, and pays', async
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
+  await app.tap('张三丰')
   await app.sees('身份证：110101198004090011')
 
   const full = await yuanDue(app)
@@ -93,7 +94,7 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
   await expect(amountDue(app)).toHaveText('￥-1.00')
   await app.tap('移除林小满')
   await app.tap('前往付款')
-  await app.sees(/还需选择/)
+  await app.sees('出行人或预定人数不符')
   await app.tap('陈屿')
   await app.tap('前往付款')
   await app.sees('优惠券减免超过了订单金额，请换一张')

@@ -39,6 +39,7 @@ test('a newcomer gets a tour invoiced to a company, then again to a person', asy
   await app.tap('添加出行人')
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
   await app.isAt('/NewReserve')
+  await app.tap('张三丰')
   const number = await pay(app, '前往付款')
   for (const step of ['确认订单', '开始行程', '结束行程']) await app.operator.press('订单', number, step)
 

@@ -31,6 +31,7 @@ async function addApplicant(app: Traveller, button: string, name: string, idNumb
   if (vocation) await chooseVocation(app, vocation)
   await fillInTraveller(app, name, '成人', idNumber)
   await app.isAt('/VisaReservePage')
+  await app.tap(name)
   await expect(app.top.getByRole('button', { name: `移除${name}` })).toBeVisible()
 }
 

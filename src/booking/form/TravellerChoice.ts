@@ -4,7 +4,6 @@ import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import { paperOf, type Traveller, TravellerType } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
-import { AddedHere } from './AddedHere'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */
 export class TravellerChoice extends Reactive {
@@ -16,20 +15,16 @@ export class TravellerChoice extends Reactive {
     renews: false,
     reload: () => this.load(),
   })
-  private readonly added = new AddedHere(this.all)
   /** The person has chosen, or taken somebody out. */
   wasTouched = false
 
-  /** `hasRoom`: whether one more of this kind is paid for. */
-  constructor(hasRoom: (traveller: Traveller) => boolean = () => true) {
+  constructor() {
     super()
-    // The chosen keep their places, as they are now. Who was deleted goes, and who is new is chosen if added here.
+    // The chosen keep their places, as they are now. Who was deleted goes.
     watch(
       () => this.all.data,
       (data) => {
-        if (!data) return
-        this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
-        for (const one of this.added.take()) if (hasRoom(one)) this.chosen = [...this.chosen, one]
+        if (data) this.chosen = this.ids.flatMap((chosen) => data.filter(({ id }) => id === chosen))
       },
     )
   }
@@ -48,7 +43,7 @@ export class TravellerChoice extends Reactive {
     return stateOfAll(this.all, this.defaults)
   }
 
-  /** The account's default travellers start out chosen, unless the person was quicker: also by adding somebody. */
+  /** The account's default travellers start out chosen, unless the person was quicker. */
   async load(): Promise<void> {
     void this.all.refresh()
     await this.defaults.refresh()
@@ -66,33 +61,15 @@ export class TravellerChoice extends Reactive {
   }
 
   /** Opens the editor, for a new traveller without one. */
-  async edit(traveller?: Traveller): Promise<void> {
-    if (traveller) await navigator.open('/NewAddContact', { id: traveller.id })
-    else await this.added.during(navigator.open('/NewAddContact'))
+  edit(traveller?: Traveller): void {
+    void navigator.open('/NewAddContact', traveller && { id: traveller.id })
   }
 }
 
-/** How many are paid for, and how many of them are chosen, by what they are called: "成人". */
-type Party = Record<string, readonly [paid: number, chosen: number]>
-
-/** Says who is missing, or too many; nothing where the chosen travellers are those that are paid for. */
-export function compareParty(party: Party): string | undefined {
-  const tell = (differenceOf: (paid: number, chosen: number) => number) =>
-    Object.entries(party)
-      .filter(([, counts]) => differenceOf(...counts) > 0)
-      .map(([who, counts]) => `${differenceOf(...counts)}位${who}`)
-      .join('、')
-  const missing = tell((paid, chosen) => paid - chosen)
-  if (missing) return `还需选择${missing}`
-  const extra = tell((paid, chosen) => chosen - paid)
-  return extra && `多选了${extra}，请移除或增加购买数量`
-}
-
-/** The same for a tour, where children don't go alone. */
+/** Whether those who are paid for go. */
 export function checkTravellers(chosen: readonly Traveller[], adults: number, children: number): string | undefined {
-  const chosenAdults = chosen.filter(isAdult).length
-  const refusal = compareParty({ 成人: [adults, chosenAdults], 儿童: [children, chosen.length - chosenAdults] })
-  return refusal || (adults ? undefined : '儿童须有成人同行')
+  if (!chosen.length || chosen.length !== adults + children) return '出行人或预定人数不符'
+  return chosen.filter(isAdult).length === adults ? undefined : '成人与预定人数不符'
 }
 
 export const isAdult = ({ type }: Traveller) => type === TravellerType.adult

@@ -41,10 +41,7 @@ export class TourOrder extends Reactive {
   /** How many of each are to go. */
   private readonly wanted: Record<Age, number>
 
-  readonly travellers: TravellerChoice = new TravellerChoice((one) => {
-    const alike = this.travellers.chosen.filter((other) => isAdult(other) === isAdult(one))
-    return alike.length < (isAdult(one) ? this.adultNum : this.childNum)
-  })
+  readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({
     type: ProductType.tour,
     id: this.sale.couponProductId,

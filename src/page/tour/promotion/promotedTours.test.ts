@@ -190,7 +190,7 @@ test("a combo's form checks the people, the transfer, the amount and the contact
   ]
   const complaints = mendings.map((mend) => [order.complaint, mend()][0])
   expect([...complaints, order.complaint]).toEqual([
-    '还需选择1位成人',
+    '出行人或预定人数不符',
     '接送机行程信息不能为空',
     '优惠券减免超过了订单金额，请换一张',
     '联系人姓名不能为空',

@@ -4,7 +4,7 @@ import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
-import { compareParty, TravellerChoice } from '@/booking/form/TravellerChoice'
+import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, type Party, rideTotal } from '@/booking/promotion/comboPrice'
@@ -49,7 +49,7 @@ export class RideOrder extends Reactive {
   username = ''
   phone = ''
 
-  readonly travellers: TravellerChoice = new TravellerChoice(() => this.travellers.chosen.length < this.number)
+  readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({ type: PAID_AS, id: this.sale.couponProductId, total: this.totalPrice }))
   readonly day: OrderedDay
   readonly journey = new Journey()
@@ -104,8 +104,7 @@ export class RideOrder extends Reactive {
   /** The first thing that is wrong. */
   get complaint(): string | undefined {
     if (this.lostDay) return this.lostDay.refusal
-    const refusal = compareParty({ 出行人: [this.number, this.travellers.chosen.length] })
-    if (refusal) return refusal
+    if (this.travellers.chosen.length !== this.number) return '出行人与数量不符'
     if (this.hasJourney && this.journey.complaint) return this.journey.complaint
     if (!this.username) return '请输入联系人姓名'
     if (!this.phone) return '请输入联系人手机号'
