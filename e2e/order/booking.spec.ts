@@ -97,7 +97,7 @@ test('a coupon that leaves less than nothing stays chosen, and is refused after 
   await app.sees('出行人或预定人数不符')
   await app.tap('陈屿')
   await app.tap('前往付款')
-  await app.sees('优惠券减免超过了订单金额，请换一张')
+  await app.sees('优惠券使用错误')
 })
 
 test('however often they tap, there is one sheet and one order, and a failure leaves the sheet', async ({ app }) => {

@@ -79,7 +79,7 @@ export function passesChecks({ from, check, amount }: Pick<Payment, 'from' | 'ch
   return false
 }
 
-export const checkAmount = (amount: number) => (amount < 0 ? '优惠券减免超过了订单金额，请换一张' : undefined)
+export const checkAmount = (amount: number) => (amount < 0 ? '优惠券使用错误' : undefined)
 
 async function fetchPayWays(): Promise<PayWay[] | undefined> {
   const answer = await MainService.payList()

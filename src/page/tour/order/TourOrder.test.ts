@@ -15,7 +15,7 @@ const [mother, child] = [
 ]
 
 /** The form of a mother with her child. */
-function open(dateData: DatePrice, days: DatePrice[]) {
+function open(dateData: DatePrice, days: DatePrice[], isChild = false) {
   vi.mocked(MainService.userList).mockResolvedValue(ok([mother, child]))
   return startController(
     class extends Controller {
@@ -23,7 +23,7 @@ function open(dateData: DatePrice, days: DatePrice[]) {
         packageInfo: { id: 7, title: '跳岛', is_children: 1 },
         lineData: { id: 71, title: '长尾船' },
         dateData,
-        isChild: false,
+        isChild,
         days: async () => ok(days),
         request: () => vi.fn(),
       })
@@ -46,9 +46,10 @@ test.each<[string, DatePrice[], unknown[]]>([
   await vi.waitFor(() => expect([order.totalPrice, order.adultNum, order.childNum, order.complaint]).toEqual(expected))
 })
 
-test('who leaves the child at home can go on a day without a price for children', async () => {
-  const { order } = open({ date, price: 500 }, []).page
-  await vi.waitFor(() => expect(order.lostDay).toBeDefined())
-  order.travellers.toggle(child)
-  expect([order.complaint, order.coupon.realPrice]).toEqual([undefined, 500])
+test('a child can go alone, also on a day without a price for adults', async () => {
+  const { order } = open({ date, children_price: 200 }, [], true).page
+  await vi.waitFor(() => expect(order.travellers.chosen).toHaveLength(2))
+  expect(order.complaint).toBe('出行人或预定人数不符')
+  order.travellers.toggle(mother)
+  expect([order.complaint, order.coupon.realPrice]).toEqual([undefined, 200])
 })

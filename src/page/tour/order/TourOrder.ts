@@ -2,7 +2,7 @@ import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
-import { checkTravellers, isAdult, TravellerChoice } from '@/booking/form/TravellerChoice'
+import { checkTravellers, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
 import type { Entry } from '@/navigation/Entry'
@@ -132,10 +132,8 @@ export class TourOrder extends Reactive {
     return this.sale.packageInfo.is_children === 1
   }
 
-  /** Children need an adult. */
   private lackOn(day: DatePrice): string | undefined {
-    if (priceOn(day) === null) return '暂无成人报价'
-    const hasChild = this.takesChildren && !this.travellers.chosen.every(isAdult)
-    return hasChild && priceOn(day, true) === null ? '暂无儿童报价' : undefined
+    if (this.wanted.adult && priceOn(day) === null) return '暂无成人报价'
+    return this.wanted.child && priceOn(day, true) === null ? '暂无儿童报价' : undefined
   }
 }

@@ -13,6 +13,7 @@ import { ComboPackageReserveController } from '../combo/ComboPackageReserveContr
 
 vi.mock('@/service/MainService')
 vi.mock('@/service/LogService')
+vi.mock('@/service/connection/sendOnce', () => ({ followUp: async () => false }))
 vi.mock('@/app/user/findViewerId')
 vi.mock('@/component/share/shareContent', () => ({ shareContent: vi.fn() }))
 vi.mock('@/platform/phone/lifeCycle', () => ({ onForeground: () => () => {} }))
@@ -192,7 +193,7 @@ test("a combo's form checks the people, the transfer, the amount and the contact
   expect([...complaints, order.complaint]).toEqual([
     '出行人或预定人数不符',
     '接送机行程信息不能为空',
-    '优惠券减免超过了订单金额，请换一张',
+    '优惠券使用错误',
     '联系人姓名不能为空',
     '联系人手机号不能为空',
     '请填写正确的中国大陆手机号',
