@@ -1,4 +1,5 @@
 import type { Locator } from '@playwright/test'
+import { CHANGED } from '../../src/service/model/BaseModel.ts'
 import { expect, inDays, test } from '../support/journey.ts'
 import { amountDue, pay, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
@@ -15,13 +16,6 @@ async function tapInStream(app: Traveller, words: RegExp) {
     await expect(card).toBeVisible({ timeout: 100 })
   }).toPass({ intervals: [0] })
   await card.tap()
-}
-
-/** The app was away for a while. */
-async function comeBack(app: Traveller) {
-  await app.show('hidden')
-  await app.look()
-  await app.show('visible')
 }
 
 test('a traveller joins a ferry’s group, and books at its price once it is full', async ({ app }) => {
@@ -81,14 +75,6 @@ test('two units of a combo offer cost less, and its transfer stands among the or
   await app.tap('增加购买数量')
   await expect(amountDue(app)).toHaveText(`￥${(one * 1.8).toFixed(2)}`)
   await app.tap('陈屿')
-  const gift = app.page.getByRole('region', { name: '普吉机场至攀瓦角' })
-  await app.answer('/combo/giveaway/price', [])
-  await comeBack(app)
-  await app.sees(/^赠品“普吉机场至攀瓦角.*”已下架$/)
-  await expect(gift).toBeHidden()
-  await app.mend()
-  await comeBack(app)
-  await expect(gift).toBeVisible()
   await app.tap('立即支付')
   await app.sees('请填写赠品接送机信息')
   await app.fill('航班信息', 'FD3225, 14:20到达')
@@ -97,6 +83,21 @@ test('two units of a combo offer cost less, and its transfer stands among the or
   await expect(app.page.getByRole('region', { name: '费用明细' })).toContainText(
     new RegExp(`成人2￥${(one * 0.8).toFixed(2)}x1.*\\[赠品\\]普吉机场至攀瓦角.*￥0.00x2`),
   )
+
+  // A refused order has the form look at its gifts again.
+  const refused = { code: CHANGED, message: '赠品有变化，请核对后重新提交', data: null }
+  await app.page.route('**/combo/order/pay', (route) => route.fulfill({ json: refused }), { times: 2 })
+  const gift = app.page.getByRole('region', { name: '普吉机场至攀瓦角' })
+  await app.answer('/combo/giveaway/price', [])
+  await app.tap('立即支付')
+  await app.tapForTab('微信支付')
+  await app.sees(/^赠品“普吉机场至攀瓦角.*”已下架$/)
+  await expect(gift).toBeHidden()
+  await app.mend()
+  await app.tap('立即支付')
+  await app.tapForTab('微信支付')
+  await expect(gift).toBeVisible()
+
   await pay(app, '立即支付')
   await app.tap('查看订单')
   await expect(app.page.getByRole('article').nth(1)).toContainText(/赠.*普吉机场至攀瓦角.*￥0.00/)
