@@ -220,10 +220,13 @@ let timer: ReturnType<typeof setTimeout> | undefined
 /** Something was answered: the line is back. What people read by it may come from the request that they think lost. */
 export const noticeLine = (): void => void (timer && followUp())
 
+const areLost = (): boolean => wishes.size > 0 || preferences.keys(UNANSWERED).length > 0
+
 /** Asks what became of the requests whose answers were lost, and settles them. Returns whether one of them has worked. */
 export async function followUp(): Promise<boolean> {
   clearTimeout(timer)
   timer = undefined
+  if (!areLost()) return false
   await chosenServer()
   if (!Env.knowsNumbers) return false
   let someWorked = false
@@ -233,6 +236,6 @@ export async function followUp(): Promise<boolean> {
     someWorked ||= hasWorked(outcome)
     void settle(wish, outcome)
   }
-  if (wishes.size || preferences.keys(UNANSWERED).length) timer ??= setTimeout(followUp, REPEAT_MS)
+  if (areLost()) timer ??= setTimeout(followUp, REPEAT_MS)
   return someWorked
 }
