@@ -70,3 +70,35 @@ test('the Enter that confirms a Chinese word in Safari neither searches nor ends
   await confirmWord()
   await expect(field).toBeFocused()
 })
+
+test('a Latin word that Android’s keyboard still composes is there for its own key, for a button and for the cross', async ({
+  app,
+}) => {
+  await app.startLoggedIn('/PrivateLetterPage', { otherUserInfo: { id: 2, nickname: '阿杉慢慢走' }, canSend: true })
+  const keys = await app.page.context().newCDPSession(app.page)
+  const compose = (text: string) =>
+    keys.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  const enter = () =>
+    keys.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 13 })
+
+  const message = app.page.getByLabel('消息', { exact: true })
+  await message.fill('房间有')
+  await compose('wifi')
+  await enter()
+  await app.sees('房间有wifi')
+  await expect(message).toHaveValue('')
+  await compose('ok')
+  await app.tap('发送')
+  await app.sees('ok')
+  await expect(message).toHaveValue('')
+
+  await app.start('/home/plane')
+  await app.tap('到达城市')
+  const city = app.page.getByLabel('搜索城市')
+  await city.focus()
+  await compose('hkg')
+  await enter()
+  await app.sees('中国,HK,HKG')
+  await app.tap('清除')
+  await expect(city).toHaveValue('')
+})

@@ -1,5 +1,11 @@
-/** Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. Safari tells only by the code. */
-export const composes = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229
+/**
+ * Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. Only the code tells: on Android a
+ * Latin word is being composed, too, until a blank follows it.
+ */
+export const composes = ({ keyCode }: KeyboardEvent): boolean => keyCode === 229
+
+/** What a field says as one types, for `@input`: `v-model` leaves out the word that is still being composed. */
+export const typedIn = ({ target }: Event): string => (target as HTMLInputElement).value
 
 /** What can be seen of the page above the phone's keyboard, in pixels from its edges. */
 export interface Visible {
