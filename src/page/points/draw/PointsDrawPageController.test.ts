@@ -65,6 +65,15 @@ test.each([
   expect([toast.mock.calls, service.sendPointsDrawPrize.mock.calls]).toEqual([[[refusal]], []])
 })
 
+test('a tap counts for the activity that was shown, and for no other one', async () => {
+  const { page } = await open({ activity_end_time: '2030-05-09' })
+  void page.postStartAni(10)
+  service.getPointsDrawDetail.mockResolvedValue(ok(DETAILS))
+  page.chooseActivity(1)
+  await seconds(1)
+  expect([page.costOf(10), toast.mock.calls, service.sendPointsDrawPrize.mock.calls]).toEqual([200, [], []])
+})
+
 test('a draw asks once a second, stops on its prize, and stays the single one that it was', async () => {
   const { page } = await open()
   void page.postStartAni(1)

@@ -94,7 +94,9 @@ export class PointsDrawPageController extends Controller {
 
   async postStartAni(times: Times): Promise<void> {
     if (this.costOf(times) === undefined) return this.bindDrawPointTurntableDetail()
+    const { activityId } = this
     const refusal = await refusalNow(this.details, () => (this.wheel.isTurning ? undefined : this.refusalOf(times)))
+    if (activityId !== this.activityId) return
     if (this.wheel.isTurning) return ToastUtil.showToast('正在抽奖中,请稍后再试...')
     if (refusal) return ToastUtil.showToast(refusal)
 
