@@ -144,6 +144,31 @@ test('no row is missed or doubled when others come and go', async () => {
   expect(pager.items[2]).toEqual({ id: 4, liked: true })
 })
 
+test('rows that say the same are all there; only as many are known as have come since', async () => {
+  let held = ['注册奖励', '注册奖励', '注册奖励', '注册奖励', '提现']
+  const load = async (page: number) =>
+    ok({ result: held.slice(2 * page - 2, 2 * page).map((name) => ({ name })), total: held.length })
+  const pager = reactive(new Pager(load)) as Pager<{ name: string }>
+  await pager.refresh()
+  await pager.more()
+  expect(pager.items).toHaveLength(4)
+  held = ['分享奖励', ...held]
+  await pager.more()
+  expect(pager.items.map(({ name }) => name)).toEqual(held.slice(1))
+})
+
+test('a list stays as long as it was where a row is taken out', async () => {
+  const pager = newPager()
+  void pager.refresh()
+  await last().answer(ok({ result: rows(1, 2), total: 9 }))
+  void pager.more()
+  await last().answer(ok({ result: rows(3, 4), total: 9 }))
+  pager.remove(({ id }) => id === 3)
+  pager.expire()
+  void pager.catchUp()
+  await vi.waitFor(() => expect(requests.map(({ page }) => page)).toEqual([1, 2, 1, 2]))
+})
+
 test('a renewal swaps all pages in at once, or none of them', async () => {
   const pager = newPager()
   void pager.refresh()

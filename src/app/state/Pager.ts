@@ -31,6 +31,10 @@ export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
   isTurning = false
 
   private longestPage = 1
+  /** How many rows there were when the last page came. */
+  private total: number | undefined
+  /** So many were taken out here since then: those after them have moved up. */
+  private removed = 0
 
   get state(): 'loading' | 'success' | 'empty' | 'error' {
     if (this.items.length > 0) return 'success'
@@ -74,13 +78,14 @@ export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
 
   async more(): Promise<void> {
     if (this.renewing) await this.renewing
-    if (!this.isLoading && !this.isEnd) await this.ask(this.page + 1)
+    const moved = Math.ceil(this.removed / this.longestPage)
+    if (!this.isLoading && !this.isEnd) await this.ask(Math.max(1, this.page + 1 - moved))
   }
 
   remove(match: (item: Item) => boolean): void {
-    this.items = this.items.filter((item) => !match(item))
-    // The rows after them moved up, some to a page that was loaded already.
-    this.page = Math.min(this.page, Math.floor(this.items.length / this.longestPage))
+    const rest = this.items.filter((item) => !match(item))
+    this.removed += this.items.length - rest.length
+    this.items = rest
     if (this.items.length === 0) void this.more()
   }
 
@@ -104,11 +109,10 @@ export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
   private take(page: number, data: Page<Item>, shown: Item[]): void {
     const total = Array.isArray(data) ? undefined : data?.total
     const rows = keepRows(shown, rowsOf(data))
-    const added = page === 1 ? rows : this.withoutKnown(rows)
+    const added = page === 1 ? rows : this.withoutKnown(rows, (total ?? Number.POSITIVE_INFINITY) - (this.total ?? 0))
     if (page === 1) this.items = rows
     else this.items.push(...added)
-    this.page = page
-    this.isTurning = false
+    Object.assign(this, { page, total, removed: 0, isTurning: false })
     this.longestPage = Math.max(this.longestPage, rows.length)
     this.isEnd =
       rows.length < (this.options.pageSize ?? 1) ||
@@ -117,12 +121,12 @@ export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
 
   /**
    * Rows that were added or removed elsewhere shift the pages: a page then begins with rows that are here already. Without
-   * an id they are known by all that they say.
+   * an id they are known by all that they say, but only as many as have come since: two may say the same.
    */
-  private withoutKnown(rows: Item[]): Item[] {
+  private withoutKnown(rows: Item[], growth: number): Item[] {
     const nameOf = (row: Item) => identityOf(row) ?? JSON.stringify(row)
     const known = new Set(this.items.map(nameOf))
-    const isNew = (row: Item) => !known.has(nameOf(row))
+    const isNew = (row: Item, place: number) => !known.has(nameOf(row)) || (place >= growth && !identityOf(row))
     if (this.options.isMixed) return rows.filter(isNew)
     const firstNew = rows.findIndex(isNew)
     return firstNew < 0 ? [] : rows.slice(firstNew)
