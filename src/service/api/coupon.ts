@@ -1,5 +1,6 @@
 import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { type BaseModel, ok, SUCCESS } from '../model/BaseModel'
 import type { FullTerms } from '../model/couponTerms'
 import type { CouponPosition, ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
@@ -65,6 +66,18 @@ export const couponTabs = () =>
 export const myCoupon = (parameters: { page: number; status: number }) =>
   main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
 
-/** The user's coupons that a booking can use. */
-export const myUseCoupon = (parameters: { product_type: ProductType; product_id?: number }) =>
-  main.get<Paged<Coupon>>('/coupon/use', { page: 1, page_size: PAGE_SIZE, status: 0, ...parameters }, WITH_TOKEN)
+/** All of the user's coupons that a booking can use: those that end first may come last. */
+export async function myUseCoupon(use: {
+  product_type: ProductType
+  product_id?: number
+}): Promise<BaseModel<Paged<Coupon>>> {
+  const coupons: Coupon[] = []
+  for (let page = 1; ; page++) {
+    const query = { page, page_size: PAGE_SIZE, status: 0, ...use }
+    const answer = await main.get<Paged<Coupon>>('/coupon/use', query, WITH_TOKEN)
+    if (answer.code !== SUCCESS) return answer
+    const { result = [], total = 0 } = answer.data ?? {}
+    coupons.push(...result)
+    if (!result.length || coupons.length >= total) return ok({ result: coupons, total })
+  }
+}
