@@ -22,11 +22,8 @@ interface Answer {
 }
 
 interface AmapAnswer {
-  regeocode?: {
-    formatted_address?: string | []
-    /** A municipality has an empty list as its city. */
-    addressComponent?: { province?: string; city?: string | [] }
-  }
+  /** What it doesn't know is an empty list. */
+  regeocode?: { formatted_address?: string | [] }
 }
 
 // The page's own origin unless another is set, such as "https://maps.example.com".
@@ -63,9 +60,6 @@ export async function findAddress(position: Position): Promise<Pick<Place, 'addr
   if (country !== '中国') return { address, city }
   const query = `location=${position.toReversed().join()}&key=${encodeURIComponent(mapKeys.amap)}`
   const { regeocode } = await askMapService<AmapAnswer>(`${amapServer}/v3/geocode/regeo?${query}`)
-  const { formatted_address, addressComponent: parts } = regeocode ?? {}
-  return {
-    address: typeof formatted_address === 'string' ? formatted_address : '',
-    city: typeof parts?.city === 'string' ? city : (parts?.province ?? ''),
-  }
+  const better = regeocode?.formatted_address
+  return { address: typeof better === 'string' ? better : '', city }
 }

@@ -38,9 +38,9 @@ export class Destination extends Reactive {
     return !!(this.code || this.position)
   }
 
-  /** Returns whether the back end could be asked; a city that it doesn't know stays without a code. */
+  /** Returns whether the back end could be asked; a city that it doesn't know stays without a code, as does none. */
   async pullCityCode(): Promise<boolean> {
-    if (this.code) return true
+    if (this.code || !this.known.city) return true
     this.lookUp ??= this.ask()
     return this.lookUp
   }

@@ -90,8 +90,8 @@ test("the keyword page looks up the city's code itself, and its word stays for o
   expect(page.form.hotelKey).toBe('锦江宾馆')
 })
 
-test('a position in an unknown city has no code: the nearest hotels come, and are searched', async () => {
-  vi.mocked(findAddress).mockResolvedValue({ address: '', city: '漠河市' })
+test.each(['漠河市', ''])('a position in an unknown city (%s) has no code: the nearest hotels come', async (city) => {
+  vi.mocked(findAddress).mockResolvedValue({ address: '', city })
   const page = await openDomesticTab()
   arrive([52.9, 122.5])
   await settle()

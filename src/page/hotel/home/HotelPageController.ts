@@ -22,14 +22,13 @@ import HotelCityDialog from './HotelCityDialog.vue'
 
 const { domestic, international } = HotelRegion
 
-const HOME_CITY = '成都'
 const LOCATION_TIMEOUT_MS = 10_000
 
 export class HotelPageController extends Controller<'/home/hotel'> {
   tabIndex = international
   /** What each tab has of its own; stay and filter are shared. */
   private readonly forms = {
-    [domestic]: { destination: new Destination(domestic, { city: HOME_CITY }), hotelKey: '' },
+    [domestic]: { destination: new Destination(domestic, { city: '成都' }), hotelKey: '' },
     [international]: { destination: new Destination(international, { city: '普吉岛' }), hotelKey: '' },
   }
   readonly stay = new HotelStay()
@@ -147,7 +146,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     })
     const { address, city } = await findAddress(position)
     const here = { position, address: address || '未知' }
-    const destination = new Destination(domestic, { city: city.replace(/市$/, '') || HOME_CITY, here })
+    const destination = new Destination(domestic, { city: city.replace(/市$/, ''), here })
     await destination.pullCityCode()
     return destination
   }
