@@ -151,7 +151,7 @@ describe('the form', () => {
   }
 
   test.each([
-    [1, 1, {}],
+    [1, 1, { bank_deposit: '另一家' }],
     [1, 2, { company_tax_number: '9133', bank_deposit: '另一家' }],
     [
       2,

@@ -128,7 +128,7 @@ export class InvoiceForm extends Reactive {
 
   /** An ordinary invoice takes nothing but the tax number from its title. */
   private get companyPart(): Partial<InvoiceApplication> {
-    if (this.headType !== HeadType.company) return {}
+    if (this.headType !== HeadType.company) return this.moreInfo
     const typed = companyTexts((key) => this.company[key].trim())
     if (this.isSpecial) return { ...typed, remarks: this.remarks.trim() }
     return { company_tax_number: typed.company_tax_number, ...this.moreInfo }
