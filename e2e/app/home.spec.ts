@@ -89,9 +89,9 @@ test('the strip gives its coupon once', async ({ app }) => {
   await app.seesNo('通用 | 满减券')
 })
 
-test('without recommendations the stream says so', async ({ app }) => {
+test('without recommendations the rankings stand there alone', async ({ app }) => {
   await app.answer('/diamond/home_list', { result: [], total: 0 })
   await app.start()
-  await app.sees('暂无数据~')
-  await app.seesNo('一日游热卖榜')
+  await app.sees('一日游热卖榜')
+  await app.seesNo('暂无数据~')
 })
