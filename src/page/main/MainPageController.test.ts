@@ -23,6 +23,7 @@ beforeEach(() => {
   vi.spyOn(navigator, 'end').mockReturnValue()
   vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
+  vi.spyOn(navigator, 'isOnTop').mockReturnValue(true)
   entry = new Entry(navigator, 'page', undefined)
   home = new NewHomePageController(entry)
   mainShell.pageIndex = 0
@@ -90,4 +91,12 @@ test.each([
   await vi.advanceTimersByTimeAsync(3000)
   expect(navigator.open).toHaveBeenCalledExactlyOnceWith('/home/newMap')
   expect([shell.index, shell.isDark]).toEqual([VIDEOS, true])
+})
+
+test('the map leaves alone whoever has turned to another tab meanwhile', async () => {
+  vi.mocked(requestPermission).mockReturnValue(new Promise(() => {}))
+  shell.choose(MAP)
+  shell.choose(ME)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(navigator.open).not.toHaveBeenCalled()
 })

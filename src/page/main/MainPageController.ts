@@ -124,13 +124,14 @@ export class MainPageController extends Controller<'/main'> {
     mainShell.pageIndex = pageOf(index)
   }
 
-  /** The map opens without the user's place as well. */
+  /** The map opens without the user's place as well, unless people have gone on meanwhile. */
   private readonly openMap = action(async () => {
+    const { index } = this
     await within(
       LOCATION_TIMEOUT_MS,
       requestPermission('location').catch(() => false),
     )
-    void navigator.open('/home/newMap')
+    if (this.entry.isOnTop && index === this.index) void navigator.open('/home/newMap')
   })
 
   /** What a friend's link led to lies on the home page. What is lost on the way there is asked for again. */
