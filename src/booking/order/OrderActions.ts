@@ -128,7 +128,10 @@ export class OrderActions {
     return payOrder({ from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' })
   }
 
-  private openRefund(order: OrderRecord, isModify: boolean) {
-    return navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
+  /** The order may have gone on while its form was open. */
+  private async openRefund(order: OrderRecord, isModify: boolean) {
+    await navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
+    this.screen.holder.expire()
+    void this.screen.holder.catchUp()
   }
 }
