@@ -22,6 +22,7 @@ const stored: StoredRefund = {
 }
 
 beforeEach(() => {
+  vi.resetAllMocks()
   vi.mocked(MainService.orderRefundV2).mockResolvedValue(ok(null))
 })
 
@@ -41,4 +42,19 @@ test('a request that is changed on two phones keeps what either has said', async
     assets: ['ticket', 'letter'],
     shown_fee: undefined,
   })
+})
+
+test('the chosen reason stays chosen wherever it stands, and none is sent in its place', async () => {
+  const form = new RefundForm(new Entry(navigator, 'page', undefined), () => '88')
+  form.fill(reasons)
+  form.fill([{ id: 3, reason: '天气不好' }, ...reasons])
+  expect(form.reason).toEqual(reasons[0])
+  form.phone = '13900001111'
+  form.fill([{ id: 2, reason: '身体不适' }])
+  await form.submit()
+  expect(MainService.orderRefundV2).not.toHaveBeenCalled()
+
+  form.fill([])
+  await form.submit()
+  expect(MainService.orderRefundV2).toHaveBeenCalledOnce()
 })
