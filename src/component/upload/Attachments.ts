@@ -62,6 +62,8 @@ export class Attachments {
   }
 
   add(files: readonly File[]): void {
+    // People may choose none.
+    if (files.length === 0) return
     const added = files.slice(0, this.room).map((file) => ({
       id: ++lastId,
       source: URL.createObjectURL(file),
