@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
 import { noAnswer, SUCCESS } from '@/service/model/BaseModel'
@@ -27,13 +28,14 @@ test('the default traveller starts out chosen, but never undoes a tap', async ()
   expect([patient.ids, quick.ids]).toEqual([[1], [2]])
 })
 
-test('after the editor the chosen keep their places, without the deleted and the new', async () => {
+test('the chosen keep their places, without the deleted, of whom people hear, and the new', async () => {
   const choice = new TravellerChoice()
   for (const traveller of [child, father, mother]) choice.toggle(traveller)
   const renamed = { ...child, name: '陈依诺' }
   keep([mother, renamed, { id: 4, name: '曾秀兰' }])
   await choice.all.refresh()
   expect(choice.chosen).toEqual([renamed, mother])
+  expect(currentToast.value?.text).toBe('陈屿已被删除')
 })
 
 test('a list that never came takes nobody away', async () => {
