@@ -264,6 +264,29 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await expect(page.getByRole('article', { name: '夜景大床房' })).not.toContainText('含双早')
 })
 
+test('a rate that has another id in each list stays in the form after a refusal', async ({ app, page }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('国内·港澳台')
+  await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
+  await app.fill('入住人', '林小满')
+  await app.fill('联系手机', '61230046')
+  await app.tap('前往支付')
+  await app.sees('请在手机号前加上区号，如+852')
+  await app.fill('联系手机', '13800138000')
+  await page.route('**/hotel/room/price/list?*', async (route) => {
+    const list = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'application/json', body: list.replaceAll('"planId":"', '"planId":"new-') })
+  })
+  const refusal = { code: 40009, message: '价格有变动', data: null }
+  await page.route('**/hotel/book', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  await app.tap('前往支付')
+  await Promise.all([page.waitForResponse('**/hotel/room/price/list?*'), app.tap('确认支付')])
+  await app.sees('价格有变动')
+  await app.tap('前往支付')
+  await app.sees('确认付款')
+  await app.seesNo(/已订满/)
+})
+
 test('a hotel is found by a word, looked at, made a favourite and opened in a map', async ({ app, page }) => {
   await app.startLoggedIn('/home/hotel')
   await app.tap('试试搜索酒店/地标/关键词')
