@@ -11,7 +11,7 @@ export interface PickedGift extends LineAndDay {
 
 /** The line and the day of a gift; shown by `GiftChooser`. */
 export class GiftChoice extends LineDayChoice {
-  /** The back end refused the gift; a lost connection or login doesn't count. */
+  /** The back end refused the gift, or has no day left for it; a lost connection or login doesn't count. */
   isRefused = false
 
   readonly details = new Loader(() => MainService.getCombinationGiftsDetails({ offer_package_id: this.record.id }), {
@@ -37,10 +37,17 @@ export class GiftChoice extends LineDayChoice {
 
   /** Asks for what it doesn't have yet: its lines, or the days of the chosen one. */
   async load(): Promise<void> {
+    if (this.details.isLoading) return
     if (this.date.prices.hasFailed) await this.date.prices.refresh()
-    if (this.details.data || this.details.isLoading) return
-    const answer = await this.details.refresh()
-    if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
-    else if (answer) this.isRefused = hasAnswered(answer)
+    if (!this.details.data) {
+      const answer = await this.details.refresh()
+      if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
+      else if (answer) this.isRefused = hasAnswered(answer)
+    }
+    // A line without days can't be had.
+    while (this.line && this.date.prices.data?.length === 0) {
+      await this.offer(this.lines.filter((line) => line !== this.line))
+    }
+    if (this.details.data && !this.line) this.isRefused = true
   }
 }

@@ -57,6 +57,18 @@ test('a gift that the back end refuses says so', async () => {
   expect(choice.isRefused).toBe(true)
 })
 
+test.each([
+  ['without lines', [], {}, true],
+  ['whose lines have no day left', [pickUp, dropOff], { 1: [], 2: [] }, true],
+  ['of which one line has days', [pickUp, dropOff], { 1: [], 2: [dayOf(2)] }, false],
+])('a gift %s', async (_, lines, days: Record<number, unknown>, isRefused) => {
+  service.getCombinationGiftsDetails.mockResolvedValue(part({ lines }))
+  service.getCombinationGiftsPrice.mockImplementation(async ({ line_id }) => part(days[line_id]))
+  const choice = new GiftChoice(gift)
+  await choice.load()
+  expect([choice.isRefused, choice.line]).toEqual([isRefused, isRefused ? undefined : dropOff])
+})
+
 const typed = { info: 'CA2123', address: '酒店' }
 const fixed = { info: 'CA2123', address: '机场' }
 const none = { info: null, address: null }
