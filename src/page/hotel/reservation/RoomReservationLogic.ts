@@ -17,7 +17,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType } from '@/service/model/kinds'
-import { multiplyAmount } from '@/util/money'
+import { addAmounts, multiplyAmount } from '@/util/money'
 import { MINUTE } from '@/util/time'
 import { chooseDates } from '../changeStay'
 import { DomesticGuests, InternationalGuests } from '../guest-form/guestForms'
@@ -161,7 +161,11 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     if (answer.code !== SUCCESS) return answer
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
     if (!dida_reference_no) return noAnswer('返回数据格式错误')
-    const confirmed = { price: totalPrice || realPrice, order: { ...order, dida_reference_no }, at: Date.now() }
+    const confirmed = {
+      price: addAmounts(totalPrice || realPrice),
+      order: { ...order, dida_reference_no },
+      at: Date.now(),
+    }
     this.confirmed = confirmed
     return ok(confirmed)
   }
