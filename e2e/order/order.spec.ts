@@ -62,6 +62,8 @@ test('a payment that is made after the payment page was left shows in the list',
   await app.isAt('/PayWebPage')
   // Meanwhile the phone ends the app.
   await app.open()
+  await app.isAt('/PayWebPage')
+  await app.tap('返回')
   await app.sees('去付款')
   await app.show('hidden')
   await provider.getByRole('button', { name: '确认支付' }).tap()
