@@ -5,7 +5,7 @@ import { startController } from '@/app/state/testing'
 import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { noAnswer } from '@/service/model/BaseModel'
+import { noAnswer, ok } from '@/service/model/BaseModel'
 import { addDays } from '@/util/time'
 import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
 import type { Wish } from './wish'
@@ -86,4 +86,10 @@ test('a profile that comes late fills in what is still empty', async () => {
 test('services that failed to load are asked for again when one is missed', async () => {
   await (await openWith({ tags: [] })).submit()
   expect(service.tagList).toHaveBeenCalledTimes(2)
+})
+
+test('where there are no services, none is asked for', async () => {
+  service.tagList.mockResolvedValue(ok([]))
+  await (await openWith({ tags: [] })).submit()
+  expect(service.customTravelApply).toHaveBeenCalledOnce()
 })
