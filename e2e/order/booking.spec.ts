@@ -139,6 +139,7 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.tap('前往付款')
   await app.tapForTab('支付宝')
   await app.isAt('/PayWebPage')
+  await app.tap('返回')
 
   await openForm(app)
   await app.loseLine('/recharge/payStart')
