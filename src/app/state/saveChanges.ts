@@ -1,3 +1,4 @@
+import { tellNews } from '@/service/connection/changes'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { isAlike, keysOf } from '@/util/record'
 
@@ -20,7 +21,11 @@ export async function saveChanges<Stored, Form extends object>(
 ): Promise<BaseModel<unknown>> {
   if (!filledWith) return save(form)
   const newest = await load()
-  if (newest.code !== SUCCESS) return newest
+  if (newest.code !== SUCCESS) {
+    // Another phone may have deleted it.
+    tellNews()
+    return newest
+  }
   return save(newest.data ? merge(formOf(newest.data), formOf(filledWith), form) : form)
 }
 

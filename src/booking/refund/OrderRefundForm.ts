@@ -18,10 +18,12 @@ export interface RefundArgument {
 export class OrderRefundForm extends RefundForm {
   readonly terms: Loader<RefundBasis>
   private readonly record: Loader<OrderRecord>
+  private readonly isModify: boolean
 
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument
     super(entry, () => order.order_id)
+    this.isModify = isModify
     this.record = new Loader(() => MainService.orderInfo(keyOf(order)))
     this.record.take(order)
     this.terms = new Loader(() => loadRefund(order, isModify), { renews: 'afterRefusal' })
@@ -40,8 +42,10 @@ export class OrderRefundForm extends RefundForm {
     return this.record.data
   }
 
-  /** The money may come back while people look at their request: nothing is left to send then. */
+  /** The money may come back while people look at their request, or another phone withdraw it: nothing is left to send then. */
   get outcome(): string | undefined {
-    return this.order && stageOf(this.order) === 'refunded' ? `已退款￥${this.order.fee ?? 0}` : undefined
+    const stage = this.order && stageOf(this.order)
+    if (stage === 'refunded') return `已退款￥${this.order?.fee ?? 0}`
+    return this.isModify && stage !== 'refunding' ? '已取消退款' : undefined
   }
 }

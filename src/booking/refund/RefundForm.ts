@@ -97,8 +97,10 @@ export class RefundForm extends Reactive {
   fill(reasons: readonly RefundReason[], stored?: StoredRefund): void {
     this.reasons = reasons
     this.reasonId ??= (reasons.find(({ id }) => id === stored?.refund_id) ?? reasons[0])?.id
-    if (!stored || this.stored) return
+    if (stored && this.stored) return
+    // Another phone may have withdrawn it.
     this.stored = stored
+    if (!stored) return
     const { phone, caption, evidence } = formOf(stored)
     Object.assign(this, { phone, caption })
     this.evidence.fill(evidence.map(({ url }) => url))

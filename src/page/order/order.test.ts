@@ -214,6 +214,17 @@ describe('the refund', () => {
     expect(entry.isOpen).toBe(false)
   })
 
+  test('a request that another phone has withdrawn offers no change any more', async () => {
+    service.refundInfo.mockResolvedValue(ok({ ...stored, other_info: { phone: '13800138000' } }))
+    const { form } = (await start(true, anOrder({ refund_status: 20 }))).page
+    expect(form.outcome).toBeUndefined()
+    service.refundInfo.mockResolvedValue(failed)
+    service.orderInfo.mockResolvedValue(ok(anOrder()))
+    await form.submit()
+    await pass(100)
+    expect(form.outcome).toBe('已取消退款')
+  })
+
   test('the request of a hotel keeps the sum that was asked for, whatever would be charged today', async () => {
     service.refundInfo.mockResolvedValue(ok({ ...stored, apply_fee: '500.00', other_info: {} }))
     service.hotelCancel.mockResolvedValue(ok({ Amount: 250 }))

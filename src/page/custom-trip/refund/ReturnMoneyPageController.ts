@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -39,7 +40,11 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   })
 
   override onInit() {
-    void this.bindData()
+    this.bindData()
+    watch(
+      () => this.refund.data,
+      (refund) => refund && this.form.fill(refund.reasons, refund.stored),
+    )
   }
 
   /** The money may come back while people look at their request. */
@@ -48,8 +53,7 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
     return status === CustomTripStatus.refunded || status === CustomTripStatus.refundedOffline
   }
 
-  async bindData() {
-    const answer = await this.refund.refresh()
-    if (answer && this.refund.data) this.form.fill(this.refund.data.reasons, this.refund.data.stored)
+  bindData() {
+    void this.refund.refresh()
   }
 }
