@@ -59,8 +59,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   override onInit() {
     this.startAsking()
     endWithOwner(onForeground(this.comeBack))
-    // A phone with little memory throws the app away while people pay.
-    endWithOwner(onBackground(keepPlace))
+    endWithOwner(onBackground(this.keepOpen))
   }
 
   override onClose() {
@@ -92,6 +91,12 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   askAgain(): Promise<void> {
     this.startAsking()
     return this.ask()
+  }
+
+  /** A phone with little memory throws the app away while people pay. Started anew, it leads nowhere by itself. */
+  private keepOpen(): void {
+    this.entry.argument.needsTap = true
+    keepPlace()
   }
 
   /** Every few seconds, for some minutes. After that the app still asks whenever the person comes back. */
