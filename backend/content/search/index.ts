@@ -7,7 +7,7 @@ import { services } from '../../product/custom-trip/seed/customTrips.ts'
 import { areaCard, openAreas } from '../../product/destination/catalogue.ts'
 import { namesOf } from '../../product/destination/seed/areas.ts'
 import { tourCard } from '../../product/tour/catalogue.ts'
-import { linesOf } from '../../product/tour/line.ts'
+import { linesOf, programmeOf } from '../../product/tour/line.ts'
 import { vehicleTags } from '../../product/tour/reservation/seed/reservation.ts'
 import { type Tour, tours } from '../../product/tour/seed/tours.ts'
 import { noteCard, tellsOf } from '../note/notes.ts'
@@ -26,10 +26,13 @@ const words: Record<number, string[]> = {
 const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
 
 /** What a tour is found by; those whose title has the words come first, then those that sell best. */
-const wordsOf = (tour: Tour): string[][] => [
-  [tour.title],
-  [tour.title, ...namesOf(tour.place), ...tour.tags, ...tour.subjects, ...linesOf(tour).map(({ title }) => title)],
-]
+function wordsOf(tour: Tour): (string | undefined)[][] {
+  const { highlight, days } = programmeOf(tour)
+  const named = [tour.title, ...namesOf(tour.place), ...tour.tags, ...tour.subjects]
+  const lines = linesOf(tour).map(({ title }) => title)
+  const stops = days.flatMap(({ stops }) => stops.flatMap(({ name, text }) => [name, text]))
+  return [[tour.title], [...named, ...lines], [...named, ...lines, highlight, ...stops]]
+}
 
 export const endpoints: Endpoints = {
   'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],

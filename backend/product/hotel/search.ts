@@ -55,9 +55,9 @@ export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account |
   }
 }
 
-function wordsOf({ name_cn, name_en, address_cn, facilities, rooms }: Hotel) {
+function wordsOf({ city, name_cn, name_en, address_cn, facilities, rooms }: Hotel) {
   const servesBreakfast = rooms.some(({ plans }) => plans.some(({ breakfasts }) => breakfasts > 0))
-  return [name_cn, name_en, address_cn, ...facilities, servesBreakfast ? '含早餐' : undefined]
+  return [city.name, city.english, name_cn, name_en, address_cn, ...facilities, servesBreakfast ? '含早餐' : undefined]
 }
 
 /** A hotel without offers stays in the list, unless a price is asked for. */

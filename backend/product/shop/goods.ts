@@ -78,7 +78,7 @@ const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shel
 
 export const endpoints: Endpoints = {
   'GET /mall/commodity/list': ({ text, page, visitor }): AnswerTo<typeof api.goodsList> => {
-    const found = wares.filter((ware) => mentions(text('search', ''), [ware.name, ...shelfNames(ware)]))
+    const found = wares.filter((ware) => mentions(text('search', ''), [ware.name, ware.about, ...shelfNames(ware)]))
     return page(found, (ware) => goodsCard(ware, visitor))
   },
 

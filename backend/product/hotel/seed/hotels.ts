@@ -28,7 +28,7 @@ export interface Hotel {
 
 const FIRST_DIDA_ID = 500_000
 const FACILITIES =
-  '免费无线网络 24小时前台 行李寄存 免费停车 餐厅 中文服务 接送机 健身房 室外泳池 洗衣服务 会议室'.split(' ')
+  '免费WiFi 24小时前台 行李寄存 免费停车 餐厅 中文服务 机场接送机 健身房 室外泳池 洗衣服务 会议室'.split(' ')
 
 function hotelOf(city: City, place: number): Hotel {
   const id = city.firstId + place

@@ -64,7 +64,7 @@ const kinds: Record<Setting, Kind[]> = {
 }
 
 const FACILITIES =
-  '空调 免费无线网络 独立卫浴 吹风机 电热水壶 遮光窗帘 小冰箱 保险箱 浴袍 胶囊咖啡机 智能电视 夜床服务'.split(' ')
+  '空调 免费WiFi 独立卫浴 吹风机 电热水壶 遮光窗帘 小冰箱 保险箱 浴袍 胶囊咖啡机 智能电视 夜床服务'.split(' ')
 const STOCKS = [99, 3, 98, 6, 1, 12, 120, 5]
 const BREAKFAST = 30
 

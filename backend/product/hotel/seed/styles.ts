@@ -20,7 +20,7 @@ export const styles: Record<Setting, Style[]> = {
     ['hotel-outside-resort-dusk', '山景酒店', 'Hillside Hotel', 3, 270, '免费班车'],
     ['hotel-outside-shophouses-day', '骑楼客栈', 'Heritage Inn', 2, 150, '自行车租借'],
     ['hotel-outside-beach-villa-sunset', '海边民宿', 'Beach House', 0, 220, '烧烤露台'],
-    ['hotel-outside-resort-day', '度假酒店', 'Resort', 4, 610, '亲子乐园'],
+    ['hotel-outside-resort-day', '度假酒店', 'Resort', 4, 610, '儿童乐园'],
     ['hotel-outside-golden-domes-dusk', '皇家水疗度假村', 'Royal Resort & Spa', 5, 1120, '水疗中心'],
     ['hotel-outside-teak-pavilion-dawn', '柚木山居', 'Teak Retreat', 3, 330, '瑜伽课'],
     ['hotel-outside-forest-cabins-night', '林间木屋', 'Forest Cabins', 2, 190, '观星平台'],

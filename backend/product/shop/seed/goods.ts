@@ -4,7 +4,7 @@ import type { GoodsPlan } from './plan.ts'
 export const goodsPlans: readonly GoodsPlan[] = [
   {
     name: '手编拉菲草遮阳帽 可折叠',
-    about: '岛上的阿姨一天只编得出两顶。帽檐宽 10 厘米，卷起来塞进行李箱，拿出来抖一抖就恢复原样。',
+    about: '岛上的阿姨一天只编得出两顶帽子。帽檐宽 10 厘米，卷起来塞进行李箱，拿出来抖一抖就恢复原样。',
     pictures: ['straw-hat', 'beach-from-above', 'sunset-palm-swing'],
     shelves: ['sun', 'gifts'],
     price: 109,
@@ -39,7 +39,7 @@ export const goodsPlans: readonly GoodsPlan[] = [
   },
   {
     name: '鸡蛋花小象玩偶 可机洗',
-    about: '每卖出一只，就给大象保护营的小象添一顿香蕉。短绒面料不掉毛，三岁以下也能抱着睡。',
+    about: '每卖出一只，就给大象保护营的小象添一顿香蕉。短绒面料不掉毛，三岁以下的儿童也能抱着睡。',
     pictures: ['plush-elephant', 'elephants-river-sunset'],
     shelves: ['gifts'],
     price: 69,
@@ -72,7 +72,7 @@ export const goodsPlans: readonly GoodsPlan[] = [
   },
   {
     name: '鸡蛋花香茅精油 海边水疗馆同款',
-    about: '小批量蒸馏，留住了刚摘下来的味道。滴两滴在扩香石上，房间就成了海边的水疗馆。',
+    about: '小批量蒸馏，留住了刚摘下来的味道。滴两滴在香薰石上，房间就成了海边的水疗馆。',
     pictures: ['essential-oils', 'spa'],
     shelves: ['care', 'gifts'],
     price: 88,
@@ -84,7 +84,7 @@ export const goodsPlans: readonly GoodsPlan[] = [
   },
   {
     name: '海岛风味伴手礼盒 手编竹盒 三款任选',
-    about: '把岛上最受欢迎的味道装进手编竹盒，附手提袋和一张可以写字的明信片。',
+    about: '把岛上最受欢迎的特产装进手编竹盒，附手提袋和一张可以写字的明信片，当礼物不用再包。',
     pictures: ['tropical-fruit-coconut', 'dried-mango', 'coconut-biscuits', 'coffee-beans'],
     shelves: ['snacks', 'gifts'],
     price: 128,
@@ -102,7 +102,7 @@ export const goodsPlans: readonly GoodsPlan[] = [
   },
   {
     name: '海浪纹天然橡胶人字拖',
-    about: '橡胶园直供的鞋底，踩在湿甲板上也不打滑。夹脚处做了圆角，新鞋不磨脚。',
+    about: '橡胶园直供的鞋底，比一般拖鞋抓地，踩在湿甲板上也不打滑。夹脚处做了圆角，新鞋不磨脚。',
     pictures: ['sandals', 'beach-from-above'],
     shelves: ['sun'],
     price: 35,
@@ -210,7 +210,7 @@ export const goodsPlans: readonly GoodsPlan[] = [
   },
   {
     name: '海岛立体冰箱贴',
-    about: '突突车、金色佛塔、小海龟和椰树，树脂手工上色，磁力吸得住五张照片。',
+    about: '最好带的纪念品：突突车、金色佛塔、小海龟和椰树，树脂手工上色，磁力吸得住五张照片。',
     pictures: ['fridge-magnets', 'golden-temple-hill'],
     shelves: ['gifts'],
     price: 12.9,

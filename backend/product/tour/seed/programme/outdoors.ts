@@ -3,7 +3,7 @@ import { day, free, line, meal, type Programme, point, ride, sight } from './pla
 /** Days in forests, mountains and deserts. */
 export const outdoors: Record<number, Programme> = {
   5: {
-    highlight: '这里的九头象都是从伐木场和马戏团退下来的。不骑、不表演，它们想走开就走开。',
+    highlight: '这里的九头象都是从伐木场和马戏团退下来的。不骑，也没有动物表演，它们想走开就走开。',
     lines: [
       line('上午场，含酒店接送'),
       line(
