@@ -48,7 +48,10 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await app.back()
   await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
   await openAgain(app, ROUND_TRIP)
-  await app.sees('已退款 ￥680.00，其余机票仍然有效')
+  await app.sees('已部分退票')
+  await app.tap('费用明细')
+  await app.sees('-￥680.00')
+  await app.back()
   await expect(app.page.getByRole('listitem').filter({ hasText: '退票已处理' })).toContainText('陈屿')
 
   // The way back is still valid.

@@ -85,8 +85,7 @@ export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title:
     refunded: { title: `已退款 ￥${info.refund_price ?? 0}`, line: '订单已退款' },
   }
   const { label = '未知', title = label, line = label } = ticketStateOf(info) ?? {}
-  const partly = `已退款 ￥${info.refund_price ?? 0}，其余机票仍然有效`
-  return byMoney[moneyStageOf(info)] ?? { title, line: info.status === Ticketing.partlyRefunded ? partly : line }
+  return byMoney[moneyStageOf(info)] ?? { title, line }
 }
 
 /** No request is open, so the tickets that are left can be given back or rebooked. */
