@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { tellDeleted } from '@/booking/form/TravellerChoice'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
@@ -30,8 +31,9 @@ export class PassengerChoice extends Reactive {
     watch(
       () => this.all.data,
       (data) => {
-        if (data)
-          this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))
+        if (!data) return
+        tellDeleted(this.chosen, data)
+        this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))
       },
     )
   }

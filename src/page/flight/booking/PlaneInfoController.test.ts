@@ -3,6 +3,7 @@ import { currentToast } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import type { FlightPassenger } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -29,7 +30,7 @@ const RUN_OUT = { code: null, message: '报价已过期', data: null } as const
 
 const sheet = vi.spyOn<{ sheet(...values: never[]): Promise<unknown> }, 'sheet'>(navigator, 'sheet')
 
-async function filledIn(passengers = [adult, child], { isExit = true, ...values }: Filled = {}) {
+async function filledIn(passengers: FlightPassenger[] = [adult, child], { isExit = true, ...values }: Filled = {}) {
   const { page } = startController(PlaneInfoController, { mark: 'm', data_str: 'd', cNum: 1, eNum: 1, isExit })
   await new Promise((resolve) => setTimeout(resolve))
   for (const passenger of passengers) page.passengers.toggle(passenger)
@@ -113,6 +114,13 @@ test('a passenger who was changed is no longer chosen', async () => {
   await page.passengers.edit(adult)
   await page.passengers.edit(child)
   expect([page.passengers.ids, currentToast.value?.text]).toEqual([[1], '此乘客信息已变更，请重新选择'])
+})
+
+test('who was deleted on another phone goes with a word', async () => {
+  const page = await filledIn([{ ...adult, name: '陈屿' }, child])
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok([child]))
+  await page.passengers.all.refresh()
+  expect([page.passengers.ids, currentToast.value?.text]).toEqual([[2], '陈屿已被删除'])
 })
 
 test('who lacks the document can add it at once, and is then chosen with it', async () => {
