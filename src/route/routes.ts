@@ -26,7 +26,7 @@ import type { OfferKey } from '@/service/api/flight'
 import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import type { Notice } from '@/service/api/message'
 import type { OrderKey, OrderRecord } from '@/service/api/order'
-import type { PostKind, Privacy } from '@/service/api/profile'
+import type { Privacy } from '@/service/api/profile'
 import type { Car, HotelDay } from '@/service/api/reservation'
 import type { TourChoice } from '@/service/api/tour'
 import type { Traveller } from '@/service/api/traveller'
@@ -367,17 +367,11 @@ export const routes = {
     ...GUARDED,
     link: whole,
   }),
-  '/main/strategy/publish': page<number | undefined, PostKind>(
-    () => import('@/page/profile/editor/StrategyPublish.vue'),
-    {
-      ...GUARDED,
-      link: optional(whole),
-    },
-  ),
-  '/StrategyPublish': page<EditorArgument, PostKind>(
-    () => import('@/page/profile/editor/StrategyPublish.vue'),
-    INTERNAL,
-  ),
+  '/main/strategy/publish': page<number | undefined>(() => import('@/page/profile/editor/StrategyPublish.vue'), {
+    ...GUARDED,
+    link: optional(whole),
+  }),
+  '/StrategyPublish': page<EditorArgument>(() => import('@/page/profile/editor/StrategyPublish.vue'), INTERNAL),
   '/FileNetImageAndVideoBanner': page<{ items: ViewerItem[]; start: number }>(
     () => import('@/page/profile/editor/FileNetImageAndVideoBanner.vue'),
     INTERNAL,

@@ -71,14 +71,14 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (failure !== undefined) return ToastUtil.showToast(failure)
     ToastUtil.showToast('发布成功')
     await this.draft.removeSent().catch(() => {})
-    this.entry.close(this.form.kind)
+    this.entry.close()
   })
 
   readonly saveToLocal = action(async () => {
     if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
     const saved = await this.draft.save(this.form, this.tagOptions)
     ToastUtil.showToast(savedTexts[saved])
-    if (saved !== 'not') this.entry.close(this.form.kind)
+    if (saved !== 'not') this.entry.close()
   })
 
   readonly remove = action(async () => {

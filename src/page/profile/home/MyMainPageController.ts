@@ -38,11 +38,6 @@ export class MyMainPageController extends PersonalPageController {
     void navigator.open(list === 'fans' ? '/me/main/my/fans' : '/me/main/my/focus', this.userId)
   }
 
-  /** Returns to the tab that has the new post or its draft. */
-  async publish() {
-    this.tab = (await navigator.open('/main/strategy/publish')) ?? this.tab
-  }
-
   editAvatar() {
     void navigator.open('/EditAvatar', { avatar: this.user.data?.avatar ?? '', saveDirectly: true })
   }
