@@ -16,7 +16,7 @@ const LISTS = {
 
 export class OtherMainPageController extends PersonalPageController {
   readonly toFocus = action(async () => {
-    const mark = markIn(() => this.user.data, 'is_follow', 'fans_num')
+    const mark = markIn(() => this.user.data, 'is_follow')
     const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
     if (!(await turnMark(this.user, mark, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
