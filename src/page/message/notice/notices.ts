@@ -39,7 +39,7 @@ function reportHeading({ type, content_id = ReportState.open }: Notice): string 
   return (type === ReportNotice.ownReport && reportStates[content_id]) || '举报成功'
 }
 
-/** What a card says. An activity's summary leads to the whole text, and to nothing else. */
+/** What a card says. The links and pictures of an activity's summary lead nowhere: its whole text has them. */
 export function cardOf(
   notice: Notice,
   category: MessageCategory,
