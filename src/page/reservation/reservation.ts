@@ -38,9 +38,8 @@ export const keptDays = ({ hotel, car }: HousingPlan): Pick<PlannedReservation, 
   carDays: car?.flatMap(({ merge }) => merge ?? []) ?? [],
 })
 
-/** A single day has no end. */
 export const rangeText = ({ start, end, day }: DayRange<unknown>): string =>
-  `${start ?? ''}${end ? `到${end}` : ''}  共${day ?? ''}晚`
+  `${start ?? ''}到${end ?? ''}  共${day ?? ''}晚`
 
 export const carTags = ({ tags }: Car): string[] => tags?.split(',').filter(Boolean) ?? []
 
