@@ -1,4 +1,5 @@
 import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
+import { LoadingUtil } from '@/app/feedback/LoadingUtil'
 import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { choosePicture } from '@/app/file/picker'
@@ -21,7 +22,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
 
   override onInit() {
     void this.avatarList.refresh()
-    this.entry.beforeBack(() => !this.save.isRunning || leavesWhileSending())
+    this.entry.beforeBack(() => !this.save.isRunning || (!this.entry.argument.saveDirectly && leavesWhileSending()))
   }
 
   get preview(): Choice {
@@ -35,7 +36,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   readonly save = action(async () => {
     if (!this.choice) return ToastUtil.showToast('请选择头像')
     if (!this.entry.argument.saveDirectly) return this.entry.close(await addressOf(this.choice))
-    await this.directSaveAvatar(this.choice)
+    await this.directSaveAvatar(this.choice).finally(LoadingUtil.showLoading({ msg: '头像上传中...' }))
   })
 
   private async directSaveAvatar(choice: Choice) {
@@ -43,8 +44,6 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
     if (!avatar) return
     // The nickname has to go along, and an old or empty one would take its place.
     const profile = await MainService.profile()
-    // Who has left may have saved another avatar since.
-    if (!this.entry.isOpen) return
     if (profile.code !== SUCCESS || !profile.data) return ToastUtil.showToast(profile.message || '保存失败')
     const nickname = profile.data.nickname ?? ''
     if (!(await succeeds(MainService.saveProfile({ method: 1, avatar, nickname }), '保存失败'))) return

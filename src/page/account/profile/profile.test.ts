@@ -93,14 +93,13 @@ test('an avatar is saved directly only once the nickname is known', async () => 
   expect(entry.isOpen).toBe(false)
 })
 
-test('an avatar whose upload was left comes in the place of no newer one', async () => {
+test('an avatar that is saved directly holds the page until it is stored', async () => {
   const { page, entry } = startController(EditAvatarController, { avatar: '', saveDirectly: true })
   page.choice = new File([], 'cat.png')
   vi.mocked(MainService.uploadFiles).mockImplementation(async () => {
-    vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValueOnce('confirm')
-    expect([await entry.goBack(), await entry.goBack()]).toEqual([false, true])
+    expect([await entry.goBack(), loadingBoxes.value.map(({ msg }) => msg)]).toEqual([false, ['头像上传中...']])
     return ['/cat.png']
   })
   await page.save()
-  expect(MainService.saveProfile).not.toHaveBeenCalled()
+  expect([loadingBoxes.value, entry.isOpen]).toEqual([[], false])
 })
