@@ -42,7 +42,10 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
 
   async bindData(): Promise<void> {
     const answer = await this.goodsInfo.refresh()
-    if (answer && answer.code !== SUCCESS) ToastUtil.showToast('获取商品详情失败')
+    if (!answer || answer.code === SUCCESS) return
+    ToastUtil.showToast('获取商品详情失败')
+    // After an exchange the goods are there, and the news of it lies over them.
+    if (!this.goodsInfo.data) this.entry.close()
   }
 
   /** Drops the old balance, even if the new one fails to load. */

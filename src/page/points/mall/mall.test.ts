@@ -83,6 +83,17 @@ test('a balance that is missing is loaded first, and never taken for too few poi
   expect([sheet.mock.calls.length, dialog.mock.calls.length]).toEqual([1, 0])
 })
 
+test('goods that never came close their page, but a failed look after an exchange leaves it', async () => {
+  service.getGoodsDetails.mockResolvedValueOnce(ok(GOODS)).mockResolvedValue(noAnswer('断网'))
+  const shown = startController(PointsGoodsDetailsController, 7)
+  await vi.advanceTimersByTimeAsync(0)
+  await shown.page.bindData()
+  const empty = startController(PointsGoodsDetailsController, 7)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(toast).toHaveBeenLastCalledWith('获取商品详情失败')
+  expect([shown.entry.isOpen, empty.entry.isOpen]).toEqual([true, false])
+})
+
 test('posted goods need an address; others go without one, and once for two taps', async () => {
   service.pointsExchange.mockResolvedValue(ok(null))
   const exchanged = vi.fn()
