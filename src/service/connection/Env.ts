@@ -40,6 +40,6 @@ export const Env = {
   timeZone: String(hosts.VITE_TIME_ZONE || ''),
   /** How far the back end's clock is ahead of the phone's, in milliseconds. */
   clockLead: 0,
-  /** See `DomainList`. */
-  knowsNumbers: false,
+  /** See `DomainList`; not known before the server is. */
+  knowsNumbers: undefined as boolean | undefined,
 }

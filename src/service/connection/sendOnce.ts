@@ -177,7 +177,9 @@ export async function sendOnce(
   if (deed.takes === 'login') preferences.remove(LOGIN)
   // A star, heart or follow says what it wants and shows what is so: nobody needs words about an earlier one.
   const isMark = 'is_on' in parameters
-  if ((await within(QUESTION_MS, chosenServer())) === undefined) return failure('httpError')
+  // What is read right after a tap on a mark must find its request under way: no needless wait.
+  const hasServer = Env.knowsNumbers !== undefined || (await within(QUESTION_MS, chosenServer())) !== undefined
+  if (!hasServer) return failure('httpError')
   const isNumbered = Env.knowsNumbers
   const earlier = isNumbered && !isMark && (await hearOfEarlier(path, content, deed.draft))
   if (earlier) return earlier
