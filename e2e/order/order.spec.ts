@@ -62,7 +62,7 @@ test('a payment that is made after the payment page was left shows in the list',
   await app.isAt('/PayWebPage')
   // Meanwhile the phone ends the app.
   await app.open()
-  await app.isAt('/PayWebPage')
+  await app.sees('还没有收到付款')
   await app.tap('返回')
   await app.sees('去付款')
   await app.show('hidden')
