@@ -7,6 +7,8 @@ import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, noAnswer, ok } from '@/service/model/BaseModel'
 import { OrderedDay } from './OrderedDay'
 
+vi.mock('@/app/time/whenDayChanges')
+
 const FIRST = { date: '2027-01-01', price: 399, markup: 20 }
 const SECOND = { date: '2027-01-02', price: 420 }
 

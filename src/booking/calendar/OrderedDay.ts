@@ -1,13 +1,12 @@
-import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { today } from '@/app/time/AppTime'
+import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { news } from '@/service/connection/changes'
 import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl } from '@/util/time'
 import PriceCalendar from './PriceCalendar.vue'
@@ -40,14 +39,7 @@ export class OrderedDay extends Reactive {
     this.date = chosen.date
     this.offers = new Loader(request, { renews: 'afterRefusal' })
     this.offers.take([{ ...chosen }])
-    // At midnight the day may have gone.
-    watch(
-      () => {
-        void news.value
-        return DateUtl.formatYYMMDD(today())
-      },
-      (day) => this.date <= day && this.offers.refresh(),
-    )
+    whenDayChanges(() => this.date <= DateUtl.formatYYMMDD(today()) && this.offers.refresh())
   }
 
   readonly choose = action(async () => {

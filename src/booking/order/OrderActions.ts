@@ -9,7 +9,7 @@ import type { OrderRecord } from '@/service/api/order'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 import { statesOfOrder } from '@/service/model/orderStage'
-import { asShown, type Payment, payOrder } from '../pay/payOrder'
+import { type Payment, payOrder } from '../pay/payOrder'
 import { mayRefund } from '../refund/mayRefund'
 import type { OrderButton } from './orderStates'
 import ParcelSheet from './sheet/ParcelSheet.vue'
@@ -57,11 +57,11 @@ export class OrderActions {
   }
 
   protected pay(order: OrderRecord) {
-    return this.payAgain(order, asShown({ order_id: order.order_id }, MainService.rePay))
+    return this.payAgain(order, (pay) => MainService.rePay({ order_id: order.order_id, ...pay }))
   }
 
   protected payRebooking(order: OrderRecord) {
-    return this.payAgain(order, asShown({ order_number: order.order_id }, MainService.planeRebook))
+    return this.payAgain(order, (pay) => MainService.planeRebook({ order_number: order.order_id, ...pay }))
   }
 
   protected async cancel(order: OrderRecord) {

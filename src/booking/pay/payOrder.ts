@@ -39,14 +39,6 @@ export interface Payment {
   onOrdered?(): void
 }
 
-type Request = Payment['request']
-
-/** Sends what the form holds at its button's tap, however it changes under the ways to pay. */
-export const asShown =
-  <Order>(order: Order, send: (order: Order & PayStart) => ReturnType<Request>): Request =>
-  (pay) =>
-    send({ ...order, ...pay })
-
 /** A page pays for one thing at a time. */
 const pageOf = ({ from }: Payment) => from
 

@@ -1,5 +1,5 @@
 import type { Journey } from '@/booking/journey/Journey'
-import { asShown, type Payment } from '@/booking/pay/payOrder'
+import type { Payment } from '@/booking/pay/payOrder'
 import type { ThreadName } from '@/component/review/threads'
 import type { DatePrice, Paged } from '@/service/api/common'
 import type { RideAnswer, RideCard, RideInfo, RideOrder, TransferLineInfo } from '@/service/api/transport'
@@ -14,7 +14,7 @@ type Answer<Data> = Promise<BaseModel<Data>>
 /** What an order form has gathered. */
 export interface FilledForm {
   /** The keys that every order of a ride has. */
-  readonly order: Omit<RideOrder, 'pay_config_id' | 'shown_amount'>
+  readonly order: RideOrder
   readonly productId: number
   readonly day: DatePrice
   /** A ferry's is empty. */
@@ -43,7 +43,7 @@ export interface RideKind {
   days(id: number, line_id: number): Answer<DatePrice[]>
   /** Only where a journey has to be filled in. */
   lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
-  request(form: FilledForm): Payment['request']
+  request(form: FilledForm): ReturnType<Payment['request']>
 }
 
 export const ferry: RideKind = {
@@ -67,7 +67,7 @@ export const ferry: RideKind = {
   info: (pid) => MainService.shipInfo({ pid }),
   keepFavourite: (id, is_on) => MainService.shipFavorite({ id, is_on }),
   days: (pid, line_id) => MainService.shipDatePrice({ pid, line_id }),
-  request: ({ order, day }) => asShown({ ...order, date: day.date }, MainService.shipOrderPay),
+  request: ({ order, day }) => MainService.shipOrderPay({ ...order, date: day.date }),
 }
 
 export const transfer: RideKind = {
@@ -93,7 +93,7 @@ export const transfer: RideKind = {
   days: (package_id, line_id) => MainService.transferDatePrice({ package_id, line_id }),
   lineInfo: (package_id, line_id) => MainService.transferOrderInfo({ package_id, line_id }),
   request: ({ order, productId, day, ends }) =>
-    asShown({ ...order, ...ends, package_id: productId, price_id: day.id ?? 0 }, MainService.transferOrderPay),
+    MainService.transferOrderPay({ ...order, ...ends, package_id: productId, price_id: day.id ?? 0 }),
 }
 
 const TRANSFER_PAGES = ['/home/transfer', '/home/transfer/info', '/home/new_transfer/info']

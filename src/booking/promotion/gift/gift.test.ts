@@ -8,6 +8,7 @@ import { FAILED, ok, UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { GiftChoice } from './GiftChoice'
 import { OrderedGift } from './OrderedGift'
 
+vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 
 const service = vi.mocked(MainService)

@@ -2,7 +2,7 @@ import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import type { Holder } from '@/app/state/Holder'
 import { ifStillSo } from '@/app/state/ifStillSo'
-import { asShown, payOrder } from '@/booking/pay/payOrder'
+import { payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -67,7 +67,7 @@ export class TripActions {
         from: entry,
         type: ProductType.customTrip,
         amount: addAmounts(order.discounted_price),
-        request: asShown({ id: order.id }, MainService.payCustomOrder),
+        request: (pay) => MainService.payCustomOrder({ id: order.id, ...pay }),
         replacesPage: true,
       })
     return navigator.sheet(FeeSheet, { order, onPay })

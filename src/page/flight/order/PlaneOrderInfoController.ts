@@ -6,7 +6,7 @@ import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
 import { PaymentClock } from '@/booking/order/page/PaymentClock'
-import { asShown, payOrder } from '@/booking/pay/payOrder'
+import { payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -95,7 +95,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     await payOrder({
       from: this.entry,
       type: this.entry.argument.type,
-      request: asShown({ order_id: this.orderId }, MainService.rePay),
+      request: (pay) => MainService.rePay({ order_id: this.orderId, ...pay }),
       closesSheetAtOnce: true,
       failure: '获取支付信息失败',
     })
@@ -105,7 +105,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      request: asShown(this.key, MainService.planeRebook),
+      request: (pay) => MainService.planeRebook({ ...this.key, ...pay }),
       replacesPage: true,
     })
   }

@@ -1,4 +1,3 @@
-import { asShown } from '@/booking/pay/payOrder'
 import { goodsOf } from '@/booking/promotion/sale'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -19,6 +18,6 @@ export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTim
       const { offer, lineData } = this.entry.argument
       return MainService.groupOrTimeActivityLineInfo({ offer_id: offer.id, line_id: lineData.id })
     },
-    request: (form) => asShown({ combo_offer_id: this.offer.id, ...form }, MainService.groupOrTimeActivityPay),
+    request: (form) => MainService.groupOrTimeActivityPay({ combo_offer_id: this.offer.id, ...form }),
   })
 }

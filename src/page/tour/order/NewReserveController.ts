@@ -1,4 +1,3 @@
-import { asShown } from '@/booking/pay/payOrder'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { CardKind } from '@/service/model/kinds'
@@ -16,9 +15,7 @@ export class NewReserveController extends Controller<'/NewReserve'> {
       const { packageInfo, lineData } = this.choice
       return MainService.packageDatePrice({ pid: packageInfo.id, line_id: lineData.id })
     },
-    request: ({ user_coupon_id, members, shown_travellers, remark }, date) => {
-      const chosen = { meal_id: this.choice.lineData.id, date }
-      return asShown({ user_coupon_id, ...chosen, members, shown_travellers, tips: [], remark }, MainService.pay)
-    },
+    request: ({ price_id: _, adult_number: __, child_number: ___, ...order }, date) =>
+      MainService.pay({ ...order, meal_id: this.choice.lineData.id, date, tips: [] }),
   })
 }

@@ -6,6 +6,7 @@ import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { TourOrder } from './TourOrder'
 
+vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 
 const date = '2027-01-02'
@@ -25,7 +26,7 @@ function open(dateData: DatePrice, days: DatePrice[], isChild = false) {
         dateData,
         isChild,
         days: async () => ok(days),
-        request: () => vi.fn(),
+        request: vi.fn(),
       })
     },
   )

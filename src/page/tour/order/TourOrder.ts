@@ -14,7 +14,7 @@ import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
 /** What the form has gathered. */
-export type FilledForm = Omit<PromotionOrder, 'combo_offer_id' | 'pay_config_id' | 'shown_amount'>
+export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
 
 type Age = 'adult' | 'child'
 
@@ -31,8 +31,7 @@ export interface Sale extends TourChoice {
   otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): Promise<BaseModel<DatePrice[]>>
-  /** It's called at the tap on the button, and what it returns orders just that. */
-  request(form: FilledForm, date: string): Payment['request']
+  request(form: FilledForm, date: string): ReturnType<Payment['request']>
 }
 
 /** The order form of a tour; shown by `TourOrderView`. */
@@ -85,7 +84,6 @@ export class TourOrder extends Reactive {
     return this.sale.isChild ? tourTotal(children, adults, terms) : tourTotal(adults, children, terms)
   }
 
-  /** The discount, as it is now. */
   get terms(): ComboTerms {
     return this.sale.terms?.() ?? {}
   }
@@ -122,7 +120,7 @@ export class TourOrder extends Reactive {
       type: ProductType.tour,
       check: () => this.complaint,
       amount: this.coupon.realPrice,
-      request: this.sale.request(form, date),
+      request: (pay) => this.sale.request({ ...form, ...pay }, date),
       logAs: { id: packageInfo.id },
       replacesPage: true,
     })

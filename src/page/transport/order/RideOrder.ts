@@ -35,8 +35,7 @@ export interface Sale {
   otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): ReturnType<RideKind['days']>
-  /** It's called at the tap on the button, and what it returns orders just that. */
-  request(form: FilledForm): Payment['request']
+  request(form: FilledForm): ReturnType<Payment['request']>
 }
 
 /** Coupons and the payment page know ferries as transfers. */
@@ -87,7 +86,6 @@ export class RideOrder extends Reactive {
     return { price: this.unitPrice, count: this.number }
   }
 
-  /** The discount, as it is now. */
   get terms(): ComboTerms {
     return this.sale.terms?.() ?? {}
   }
@@ -116,12 +114,13 @@ export class RideOrder extends Reactive {
     // Without the line's record one address stays locked and empty.
     if (!this.line.data && !this.line.isLoading) void this.bindInfo()
     const { product, kind } = this.sale
+    const form = this.filledIn
     return payOrder({
       from: this.page,
       type: PAID_AS,
       check: () => this.complaint,
       amount: this.coupon.realPrice,
-      request: this.sale.request(this.filledIn),
+      request: (pay) => this.sale.request({ ...form, order: { ...form.order, ...pay } }),
       logAs: { id: product.id, type: kind.productType },
       replacesPage: true,
     })
@@ -136,7 +135,7 @@ export class RideOrder extends Reactive {
     if (answer?.code === SUCCESS && answer.data) this.journey.fix(answer.data)
   }
 
-  private get filledIn(): FilledForm {
+  private get filledIn() {
     const { product, lineId } = this.sale
     const order = {
       user_coupon_id: this.coupon.chosen?.id,

@@ -7,6 +7,7 @@ import { ferry } from '../kinds'
 import { PromotedRideReserveController } from './PromotedRideReserveController'
 import { findWay } from './ways'
 
+vi.mock('@/app/time/whenDayChanges')
 vi.mock('@/service/MainService')
 
 test('a discount that has changed holds once an order was refused for it', async () => {

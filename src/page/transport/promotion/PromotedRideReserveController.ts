@@ -1,4 +1,3 @@
-import { asShown } from '@/booking/pay/payOrder'
 import { unitPrices } from '@/booking/promotion/comboPrice'
 import { OrderedGift } from '@/booking/promotion/gift/OrderedGift'
 import { goodsOf, renewedOffer } from '@/booking/promotion/sale'
@@ -47,8 +46,6 @@ export class PromotedRideReserveController extends Controller<'/PromotedRideRese
     const { way, offer } = this.choice
     const ids = { combo_offer_id: offer.id, package_id: productId, price_id: day.id ?? 0 }
     const giveaway = this.gifts.map((gift) => gift.besideRide)
-    return asShown({ ...ids, adult_number: number, child_number: 0, ...order, ...ends }, (filled) =>
-      way.pay(filled, giveaway),
-    )
+    return way.pay({ ...ids, adult_number: number, child_number: 0, ...order, ...ends }, giveaway)
   }
 }
