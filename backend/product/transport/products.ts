@@ -91,12 +91,20 @@ function rideInfo(call: Call, ride: Ride): Whole<RideInfo> {
   }
 }
 
+const wordsOf = ({ name, place, tab, groups, services, highlight }: Ride) => [
+  name,
+  place,
+  tab,
+  highlight,
+  ...[...groups, services].flat().map(([label]) => label),
+]
+
 /** Tabs count from 1; an unknown one shows everything. */
 function listOf({ page }: Call, type: RideType, pagingId: number, word: string) {
   const tab = tabs[type][pagingId - 1] ?? ALL
   const rides = ridesOnSale(type)
     .filter((ride) => tab === ALL || ride.tab === tab)
-    .filter(({ name, place, tab }) => mentions(word, [name, place, tab]))
+    .filter((ride) => mentions(word, wordsOf(ride)))
   return page(rides, rideCard)
 }
 

@@ -58,7 +58,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
       ],
     ],
     services: [SEAT, GEAR, INSURED],
-    highlight: '船头系着彩带的老木船，吃水浅，能一直开到沙滩上。退潮时可以从一座岛走到另一座岛。',
+    highlight: '一家人包船也坐得下的老木船，吃水浅，能一直开到沙滩上。退潮时可以从一座岛走到另一座岛。',
   },
   {
     name: '普吉岛至皮皮岛渡轮船票，每天三班',
@@ -101,7 +101,7 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
       ],
     ],
     services: [SEAT, CREW, DINNER, PICK_UP],
-    highlight: '下午四点起锚，在灯塔下面等太阳落海。岸上的观景台挤满了人，你们只听得到水声。',
+    highlight: '包船也好，拼船也好，下午四点起锚，在灯塔下面等太阳落海。岸上的观景台挤满了人，你们只听得到水声。',
   },
   {
     name: '皇帝岛双体帆船一日，躺在网床上出海',

@@ -146,7 +146,7 @@ export const islands: Record<number, Programme> = {
     praise: ['第四道浪就站起来了，教练喊得比我还大声。', '第二天胳膊抬不起来，但还想再来。'],
   },
   16: {
-    highlight: '比别的船早一小时出发。到岛时沙滩刚被潮水抹平，前四十分钟只有我们。',
+    highlight: '比别的船早一小时出海。到岛时沙滩刚被潮水抹平，前四十分钟只有我们。',
     video: 'beach-above',
     lines: [
       line('早船往返，含午餐'),
@@ -184,7 +184,7 @@ export const islands: Record<number, Programme> = {
     praise: ['纪念日订的，船员悄悄准备了蛋糕。', '晚霞烧了半个天，饭也出乎意料地好吃。'],
   },
   23: {
-    highlight: '一辆车只载你们，四个观景点想停多久停多久。司机知道每个点几点光最好。',
+    highlight: '包车只载你们，四个观景点想停多久停多久。司机知道每个点几点光最好。',
     video: 'sunset-swing',
     lines: [
       line('轿车 4 小时，按人计价'),
@@ -207,7 +207,7 @@ export const islands: Record<number, Programme> = {
     praise: ['司机大哥比我还在意照片拍得好不好。', '半天刚好，老人也不累。'],
   },
   43: {
-    highlight: '整条柚木帆船只属于你们。航线和菜单还在和船主商量，定好后开放预订。',
+    highlight: '包船过夜，整条柚木帆船只属于你们。航线和菜单还在和船主商量，定好后开放预订。',
     lines: [],
     days: [
       day(
@@ -220,7 +220,7 @@ export const islands: Record<number, Programme> = {
     praise: [],
   },
   44: {
-    highlight: '没有固定航线，船长看风向挑一个没人的海湾下锚。桨板、钓竿和浮潜装备都在船上。',
+    highlight: '出海没有固定航线，船长看风向挑一个没人的海湾下锚。桨板、钓竿和浮潜装备都在船上。',
     video: 'golden-bay',
     lines: [
       line('上午航次，4 小时'),
