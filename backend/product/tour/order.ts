@@ -73,7 +73,7 @@ export function tourDraft(call: Call, line: Line, day: Whole<DatePrice> | undefi
   if (!day) refuseChanged('该日期不可预订')
   const members = travellers.map((traveller) => {
     if (isChild(traveller) && !takesChildren(line.tour)) refuse('该行程不接待儿童')
-    const price = priceOn(day, isChild(traveller)) ?? refuse('暂无报价，无法预定')
+    const price = priceOn(day, isChild(traveller)) ?? refuseChanged('暂无报价，无法预定')
     return { id: traveller.id, name: traveller.name, price }
   })
 

@@ -66,7 +66,7 @@ export function rideDraft(call: Call, line: Line, day: Day | undefined, number: 
     picture: picture(pictures[0]),
     line_title: line.title,
     date: day.date,
-    price: priceOn(day) ?? refuse('暂无报价，无法预定'),
+    price: priceOn(day) ?? refuseChanged('暂无报价，无法预定'),
     members,
     username,
     phone,
