@@ -91,8 +91,8 @@ export class PlaneChangeController extends RequestController {
     return { ...rebook, caption: rebook?.instructions }
   }
 
-  protected withdraw() {
+  protected withdrawal() {
     if (this.order.info?.status !== Ticketing.rebookingAsked) return void ToastUtil.showToast('当前无法取消改签')
-    return MainService.planeCancelChange({ order_number: this.orderNumber })
+    return () => MainService.planeCancelChange({ order_number: this.orderNumber })
   }
 }

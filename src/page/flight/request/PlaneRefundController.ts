@@ -65,7 +65,7 @@ export class PlaneRefundController extends RequestController {
     return { ...refund, reason: refund?.refund }
   }
 
-  protected withdraw() {
-    return MainService.planeCancelRefund({ order_number: this.orderNumber })
+  protected withdrawal() {
+    return () => MainService.planeCancelRefund({ order_number: this.orderNumber })
   }
 }

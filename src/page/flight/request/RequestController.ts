@@ -69,8 +69,9 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   })
 
   readonly btnCancel = action(async () => {
-    const request = (await confirmWithdrawing(this.kind.word)) && this.withdraw()
-    if (request && (await succeeds(request, '取消失败', '取消成功'))) this.entry.close()
+    const withdraw = this.withdrawal()
+    if (!withdraw || !(await confirmWithdrawing(this.kind.word))) return
+    if (await succeeds(withdraw(), '取消失败', '取消成功')) this.entry.close()
   })
 
   override onInit() {
@@ -122,6 +123,6 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   /** Shows the flights of the request that was sent, and hands on the rest of it. */
   protected abstract takeOver(order: FlightOrderDetail): SavedRequest
 
-  /** Nothing where it is too late, which the person was told. */
-  protected abstract withdraw(): Promise<BaseModel<unknown>> | undefined
+  /** The way to withdraw the request; nothing where it is too late, which the person was told. */
+  protected abstract withdrawal(): (() => Promise<BaseModel<unknown>>) | undefined
 }
