@@ -4,6 +4,7 @@ import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { isWebAddress, openWaitingTab } from '@/platform/outside/openOutside'
+import { isInForeground } from '@/platform/phone/lifeCycle'
 import type { PaymentStart, PayStart } from '@/service/api/common'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
@@ -12,7 +13,7 @@ import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
-import { followPayment } from './payments'
+import { followPayment, keepPaymentPage } from './payments'
 import { followPayLink, hasWallet } from './wallet'
 
 /** What differs between the payments of the app, for new orders and old ones. */
@@ -103,6 +104,8 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   const isLeading = isInWallet ? isWeb : tab?.sendTo(payUrl)
   const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: isWeb && !isLeading }
   const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
+  // The provider's tab may cover the app already, which builds no page then.
+  if (!isInForeground()) keepPaymentPage(argument)
   if (!isLeading) {
     tab?.close()
     void followPayLink(payUrl)
