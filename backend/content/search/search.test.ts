@@ -22,6 +22,10 @@ test('what the home page and the cards say of a tour finds it too, after those w
   expect((await search('中文导游')).package).not.toEqual([])
 })
 
+test.each(['出海', '蜜月', '寺庙', '包车'])('%s finds the tours whose programme says it', async (word) => {
+  expect((await search(word)).package).not.toEqual([])
+})
+
 test.each(['儿童', '海边'])('the everyday word %s finds tours, notes and videos', async (word) => {
   const found = await search(word)
   expect([found.package, found.strategy]).not.toContainEqual([])
