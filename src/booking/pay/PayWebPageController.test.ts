@@ -52,6 +52,14 @@ test('it asks every three seconds, through failures, until the order is paid', a
   expect(asked).toHaveBeenCalledTimes(3)
 })
 
+test('opened again after the phone has ended the app, it knows at once what was paid meanwhile', async () => {
+  answerWith(2)
+  const argument = { orderId: '8', payType: 2, payUrl: 'https://pay.example/8', needsTap: true }
+  const { page } = startController(PayWebPageController, argument)
+  await pass(0)
+  expect(page.isPaid).toBe(true)
+})
+
 test('after five minutes it no longer leads to the provider, and asks again when the person comes back or taps', async () => {
   const { page } = open()
   await pass(600)

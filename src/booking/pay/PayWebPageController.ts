@@ -57,6 +57,8 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
 
   override onInit() {
     this.startAsking()
+    // It may have been paid before the app started anew.
+    if (!this.isLeading) void this.ask()
     endWithOwner(onForeground(this.comeBack))
     endWithOwner(onBackground(() => keepPaymentPage(this.entry.argument)))
   }
