@@ -18,7 +18,7 @@ export interface RefundArgument {
 export class OrderRefundForm extends RefundForm {
   readonly terms: Loader<RefundBasis>
   private readonly record: Loader<OrderRecord>
-  private readonly isModify: boolean
+  readonly isModify: boolean
 
   constructor(entry: Entry<RefundArgument, undefined>) {
     const { order, isModify } = entry.argument

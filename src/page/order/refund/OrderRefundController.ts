@@ -9,7 +9,6 @@ import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
 
 export class OrderRefundController extends Controller<'/OrderRefund'> {
-  readonly isModify = this.entry.argument.isModify
   private readonly key = keyOf(this.entry.argument.order)
   readonly type = this.key.type
 
@@ -20,7 +19,7 @@ export class OrderRefundController extends Controller<'/OrderRefund'> {
   /** Nobody fills the form in to be refused: by what a hotel keeps, and elsewhere by the rule that applies. */
   get isRefundable(): boolean {
     const { amount, ruleId } = this.terms.data ?? {}
-    return this.isModify || Boolean(this.type === ProductType.hotel ? amount : ruleId)
+    return this.form.isModify || Boolean(this.type === ProductType.hotel ? amount : ruleId)
   }
 
   override onInit() {
