@@ -14,7 +14,7 @@ export type ReservedTravellers = {
 /** Days in a row, with what is planned for them. */
 export interface DayRange<Item> {
   start?: string
-  /** Empty for a single day. */
+  /** May be empty for a single day. */
   end?: string
   /** How many nights. */
   day?: number

@@ -48,7 +48,7 @@ function inRanges<Item extends { date: string }>(
   }
   return runs.map((merge) => ({
     start: merge[0]?.date ?? '',
-    end: merge.slice(1).at(-1)?.date ?? '',
+    end: merge.at(-1)?.date ?? '',
     day: merge.length,
     merge,
   }))

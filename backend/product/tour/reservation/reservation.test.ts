@@ -20,7 +20,7 @@ const query = (values: Record<string, unknown>) =>
 test('a plan, its price and its order come to the same amount', async () => {
   const trip = { pid: RESORT, date, members: [MOTHER, FATHER, CHILD] }
   const plan = (await app.get(`/order/hotel_car?${query(trip)}`)).data
-  expect(plan.hotel).toMatchObject([{ start: date, end: '', day: 1, merge: [{ need: 2 }] }, { day: 1 }])
+  expect(plan.hotel).toMatchObject([{ start: date, end: date, day: 1, merge: [{ need: 2 }] }, { day: 1 }])
 
   const extras = { isPet: false, isDisabled: false, remark: '', steps: [], lineId: ITS_LINE }
   const days = reservedDays({ ...trip, ...extras, users: trip.members.map((id) => ({ id })), ...keptDays(plan) })
