@@ -22,7 +22,9 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
 
   override onInit() {
     void this.avatarList.refresh()
-    this.entry.beforeBack(() => !this.save.isRunning || (!this.entry.argument.saveDirectly && leavesWhileSending()))
+    const { entry } = this
+    const isCovered = () => entry.argument.saveDirectly && !entry.isWaiting
+    entry.beforeBack(() => !this.save.isRunning || (!isCovered() && leavesWhileSending()))
   }
 
   get preview(): Choice {
