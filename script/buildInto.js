@@ -5,7 +5,7 @@ import { build } from 'vite'
  * @param {string} folder
  */
 export async function buildInto(folder) {
-  // Test runners set another one, which would build the app for development.
+  // Test runners set another one, and so does Vite when it imports a file: the app would be built for development.
   process.env.NODE_ENV = 'production'
   await build({ logLevel: 'warn', build: { outDir: folder, emptyOutDir: true, reportCompressedSize: false } })
 }

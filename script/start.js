@@ -1,14 +1,16 @@
-import { build, preview, runnerImport } from 'vite'
+import { preview, runnerImport } from 'vite'
+import { buildInto } from './buildInto.js'
 
 const inNetwork = process.argv.includes('--host')
+const outDir = process.env.APP_DIR ?? 'dist'
 
 // A second start ends here, before it replaces the files that the first one serves.
 const { module: data } = await runnerImport('/backend/base/database.ts')
 data.holdData()
 
 console.log('沐程 is being built …')
-await build({ logLevel: 'warn' })
-const server = await preview({ preview: { host: inNetwork } })
+await buildInto(outDir)
+const server = await preview({ build: { outDir }, preview: { host: inNetwork } })
 
 const [here = ''] = server.resolvedUrls?.local ?? []
 const [elsewhere = 'npm start -- --host'] = server.resolvedUrls?.network ?? []
