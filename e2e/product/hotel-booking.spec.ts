@@ -264,7 +264,10 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await expect(page.getByRole('article', { name: '夜景大床房' })).not.toContainText('含双早')
 })
 
-test('a rate that has another id in each list stays in the form after a refusal', async ({ app, page }) => {
+test('a rate that is named anew in each list is found again, and one that sells out leaves the guests in the form', async ({
+  app,
+  page,
+}) => {
   await app.startLoggedIn('/home/hotel')
   await app.tap('国内·港澳台')
   await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
@@ -273,18 +276,27 @@ test('a rate that has another id in each list stays in the form after a refusal'
   await app.tap('前往支付')
   await app.sees('请在手机号前加上区号，如+852')
   await app.fill('联系手机', '13800138000')
+  let lists = 0
   await page.route('**/hotel/room/price/list?*', async (route) => {
     const list = await (await route.fetch()).text()
-    await route.fulfill({ contentType: 'application/json', body: list.replaceAll('"planId":"', '"planId":"new-') })
+    const body = list.replaceAll('"planId":"', `"planId":"list${++lists}-`)
+    await route.fulfill({ contentType: 'application/json', body })
   })
-  const refusal = { code: 40009, message: '价格有变动', data: null }
-  await page.route('**/hotel/book', (route) => route.fulfill({ json: refusal }), { times: 1 })
+  // Only the names of the newest list are known.
+  await page.route('**/hotel/price/confirm?*', async (route) => {
+    const url = route.request().url()
+    await route.continue({ url: url.replace(`plan_id=list${lists}-`, 'plan_id=') })
+  })
+
+  await app.operator.press('酒店房价', '夜景大床房 · 含双早', '售罄')
   await app.tap('前往支付')
-  await Promise.all([page.waitForResponse('**/hotel/room/price/list?*'), app.tap('确认支付')])
-  await app.sees('价格有变动')
+  await app.sees('该房型已订满，请重新选择日期')
+  await app.operator.press('酒店房价', '夜景大床房 · 含双早', '恢复')
+  await app.tap('重新选择日期', inDays(2), inDays(3))
+  await Promise.all([page.waitForResponse('**/hotel/room/price/list?*'), app.tap('确定')])
+  await expect(page.getByLabel('入住人')).toHaveValue('林小满')
   await app.tap('前往支付')
   await app.sees('确认付款')
-  await app.seesNo(/已订满/)
 })
 
 test('a hotel is found by a word, looked at, made a favourite and opened in a map', async ({ app, page }) => {

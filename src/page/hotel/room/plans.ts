@@ -10,6 +10,16 @@ export const keyOf = (room: RoomPriceModel): string => `${room.dida_id} ${nameOf
 
 export const plansOf = (room: RoomPriceModel): HotelRooms[] => room.rooms ?? []
 
+/** The rate in a newer list. Some hotels name their rates anew in each: the same one then has its room, bed and labels. */
+export function findAgain(plan: HotelRooms, room: RoomPriceModel, rooms: readonly RoomPriceModel[]) {
+  const termsOf = (one: HotelRooms) => [one.bedTypeInfo?.name_cn, ...getLabels(one)].join()
+  const alike = rooms.filter((one) => keyOf(one) === keyOf(room)).flatMap(plansOf)
+  return (
+    rooms.flatMap(plansOf).find(({ planId }) => planId === plan.planId) ??
+    alike.find((one) => termsOf(one) === termsOf(plan))
+  )
+}
+
 /** Of the whole stay, or of its first night. */
 export const priceOf = (plan: HotelRooms, isTotal: boolean) => (isTotal ? plan.price : plan.priceList?.[0]?.price)
 
