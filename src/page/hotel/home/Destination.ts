@@ -33,6 +33,10 @@ export class Destination extends Reactive {
     return this.known.here?.position
   }
 
+  isSameCity({ known }: Destination): boolean {
+    return known.city === this.known.city
+  }
+
   /** Whether hotels can be searched there: around the phone that needs no code. */
   get canBeSearched(): boolean {
     return !!(this.code || this.position)

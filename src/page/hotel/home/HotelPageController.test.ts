@@ -79,15 +79,17 @@ test('a city that was picked while the phone was being located stays', async () 
   expect([page.form.destination.label, page.isLocating]).toEqual(['三亚', false])
 })
 
-test("the keyword page looks up the city's code itself, and its word stays for other cities", async () => {
+test("a hotel's name is a keyword in its own city only, whose code the keyword page looks up itself", async () => {
   vi.mocked(MainService.hotelCity).mockReturnValue(new Promise(() => {}))
   const page = await openDomesticTab()
   const open = vi.spyOn(navigator, 'openByText').mockResolvedValue('锦江宾馆')
   await page.settingHotelKey()
   expect(open).toHaveBeenCalledOnce()
   expect(page.form.hotelKey).toBe('锦江宾馆')
-  await pick(page, '三亚', 'SY')
+  await pick(page, '成都', 'CD')
   expect(page.form.hotelKey).toBe('锦江宾馆')
+  await pick(page, '三亚', 'SY')
+  expect(page.form.hotelKey).toBe('')
 })
 
 test.each(['漠河市', ''])('a position in an unknown city (%s) has no code: the nearest hotels come', async (city) => {

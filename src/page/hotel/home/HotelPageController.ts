@@ -108,8 +108,9 @@ export class HotelPageController extends Controller<'/home/hotel'> {
 
   async settingHotelKey() {
     const { form, stay } = this
-    form.hotelKey =
-      (await navigator.open('/home/hotel/search', { destination: form.destination, stay })) ?? form.hotelKey
+    const { destination } = form
+    const hotelKey = await navigator.open('/home/hotel/search', { destination, stay })
+    if (form.destination.isSameCity(destination)) form.hotelKey = hotelKey ?? form.hotelKey
   }
 
   clearHotelKey() {
@@ -135,7 +136,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   private setDestination(region: HotelRegion, destination: Destination) {
-    this.forms[region].destination = destination
+    const form = this.forms[region]
+    // The keyword is the name of a hotel there.
+    if (!form.destination.isSameCity(destination)) form.hotelKey = ''
+    form.destination = destination
     if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })
   }
 
