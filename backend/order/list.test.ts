@@ -17,15 +17,15 @@ const askBack = (id: string, more = '') =>
 const tripOf = async (id: string) =>
   (await owner.get('/order/trip/list')).data.find(({ order_sn }: { order_sn: string }) => order_sn === id)
 
-async function book(inDays: number, { pays = true } = {}): Promise<string> {
-  const order = { meal_id: 1011, date: dayIn(inDays), members: [1], pay_config_id: 11 }
+async function book(inDays: number, { pays = true, user_coupon_id = 0 } = {}): Promise<string> {
+  const order = { meal_id: 1011, date: dayIn(inDays), members: [1], pay_config_id: 11, user_coupon_id }
   const { data } = await owner.post('/recharge/payStart', order)
   if (pays) await server.request(data.pay_url, { method: 'POST' })
   return data.order_id
 }
 
-async function confirmed(inDays: number): Promise<string> {
-  const id = await book(inDays)
+async function confirmed(inDays: number, coupon = {}): Promise<string> {
+  const id = await book(inDays, coupon)
   await operate('订单', id, '确认订单', '')
   return id
 }
@@ -112,7 +112,7 @@ describe('refunds', () => {
   })
 
   test('a request is made once, changed by its id, withdrawn, made again and accepted', async () => {
-    const id = await confirmed(20)
+    const id = await confirmed(20, { user_coupon_id: 2 })
     await askBack(id)
     expect((await askBack(id)).message).toBe('该订单已申请过退款')
     const stored = () => owner.get(`/order/refund_info?order_id=${id}`)
@@ -123,7 +123,8 @@ describe('refunds', () => {
     expect(stageOf(await info(id))).toBe('toTravel')
 
     await askBack(id)
-    expect((await operate('退款', id, '同意退款', '99999')).status).toBe(409)
+    // Its price before the coupon: more than was paid.
+    expect((await operate('退款', id, '同意退款', '399')).status).toBe(409)
     await operate('退款', id, '同意退款', '199.5')
     expect(await info(id)).toMatchObject({ refund_status: 23, fee: '199.50' })
     expect((await owner.get(`/order/refund/cancel?order_id=${id}`)).message).toBe('没有待处理的退款申请')
