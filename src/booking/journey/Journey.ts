@@ -7,6 +7,8 @@ import { TransferWay } from '@/service/model/kinds'
 export class Journey extends Reactive {
   /** The line fixes the start; otherwise the end. */
   isPickUp = false
+  /** That end can't be typed: it is still to come, or the line has named it. */
+  isFixed = true
   start = ''
   end = ''
   flight = ''
@@ -26,9 +28,10 @@ export class Journey extends Reactive {
     return this.end ? undefined : '请输入到达地址'
   }
 
-  /** Takes over the end that the line fixes, whatever was typed there. */
+  /** Takes over the end that the line fixes, whatever was typed there. One that it doesn't name is typed like the other. */
   fix({ type, address }: FixedEnd): void {
     this.isPickUp = type === TransferWay.pickUp
+    this.isFixed = !!address
     if (address) this[this.isPickUp ? 'start' : 'end'] = address
   }
 

@@ -45,7 +45,7 @@ export class GiftChoice extends LineDayChoice {
       else if (answer) this.isRefused = hasAnswered(answer)
     }
     // A line without days can't be had.
-    while (this.line && this.date.prices.data?.length === 0) {
+    while (this.line && this.date.prices.hasNone) {
       await this.offer(this.lines.filter((line) => line !== this.line))
     }
     if (this.details.data && !this.line) this.isRefused = true

@@ -44,12 +44,15 @@ export class OrderedGift extends Reactive {
     return { ...this.ids, ...this.journey.ends }
   }
 
-  /** The flight and the typed address go together, under the name of the end that the line fixes. */
+  /**
+   * The flight and the traveller's address go together, under the name of the end that the line fixes. Where that end had to
+   * be typed too, it takes the other name.
+   */
   get besideTour(): ChosenGift {
-    const { isPickUp, ends } = this.journey
+    const { isPickUp, isFixed, ends } = this.journey
     return {
-      start_address: this.isTransfer && isPickUp ? ends.end_address : NO_END,
-      end_address: this.isTransfer && !isPickUp ? ends.start_address : NO_END,
+      start_address: this.isTransfer && (isPickUp || !isFixed) ? ends.end_address : NO_END,
+      end_address: this.isTransfer && !(isPickUp && isFixed) ? ends.start_address : NO_END,
       ...this.ids,
     }
   }

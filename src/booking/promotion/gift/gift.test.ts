@@ -60,7 +60,7 @@ test('a gift that the back end refuses says so', async () => {
 
 test.each([
   ['without lines', [], {}, true],
-  ['whose lines have no day left', [pickUp, dropOff], { 1: [], 2: [] }, true],
+  ['whose lines have no day left', [pickUp, dropOff], { 1: [], 2: null }, true],
   ['of which one line has days', [pickUp, dropOff], { 1: [], 2: [dayOf(2)] }, false],
 ])('a gift %s', async (_, lines, days: Record<number, unknown>, isRefused) => {
   service.getCombinationGiftsDetails.mockResolvedValue(part({ lines }))
@@ -73,15 +73,18 @@ test.each([
 const typed = { info: 'CA2123', address: '酒店' }
 const fixed = { info: 'CA2123', address: '机场' }
 const none = { info: null, address: null }
+const nameless = { ...pickUp, address: '' }
 
 test.each([
   [pickUp, 'end', [fixed, typed], [typed, none]],
   [dropOff, 'start', [typed, fixed], [none, typed]],
+  [nameless, 'end', [fixed, typed], [typed, fixed]],
 ] as const)(
   'the journey of line %# goes whole beside a ride, and as one end beside a tour',
   (line, field, ride, tour) => {
     const ordered = new OrderedGift({ gift, line, day: dayOf(1) })
     ordered.journey.type(field, '酒店')
+    if (!line.address) ordered.journey.type('start', '机场')
     ordered.journey.type('flight', ' ')
     expect([ordered.lacksTextBesideRide, ordered.lacksTextBesideTour]).toEqual([false, true])
     ordered.journey.type('flight', 'CA2123')

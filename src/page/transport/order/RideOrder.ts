@@ -12,7 +12,7 @@ import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import type { RideInfo, TransferLineInfo } from '@/service/api/transport'
-import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, hasAnswered, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 import { complaintAboutPhone } from '@/util/text'
 import type { FilledForm, RideKind } from '../kinds'
@@ -111,8 +111,8 @@ export class RideOrder extends Reactive {
 
   toPay() {
     if (this.lostDay) return this.lostDay.choose()
-    // Without the line's record one address stays locked and empty.
-    if (!this.line.data && !this.line.isLoading) void this.bindInfo()
+    // Without an answer about the line one address stays locked and empty.
+    if (this.line.hasFailed && this.journey.isFixed) void this.bindInfo()
     const { product, kind } = this.sale
     const form = this.filledIn
     return payOrder({
@@ -132,7 +132,7 @@ export class RideOrder extends Reactive {
 
   private async bindInfo(): Promise<void> {
     const answer = await this.line.refresh()
-    if (answer?.code === SUCCESS && answer.data) this.journey.fix(answer.data)
+    if (answer && hasAnswered(answer)) this.journey.fix(dataOf(answer) ?? {})
   }
 
   private get filledIn() {

@@ -22,9 +22,11 @@ export class RideReserveController extends Controller<'/RideReserve'> {
     request: this.choice.kind.request,
   })
 
-  /** A transfer as its line's record tells it, once that has come. */
+  /** A transfer as its line's record tells it, once that has come. What it doesn't tell stays the product's. */
   get shown(): RideCard {
-    return this.order.line.data ?? this.choice.product
+    const { product } = this.choice
+    const line = this.order.line.data
+    return { ...product, ...line, name: line?.name || product.name, thumbnails: line?.thumbnails ?? product.thumbnails }
   }
 
   get goods(): Record<string, unknown> {
