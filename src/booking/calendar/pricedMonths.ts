@@ -1,9 +1,12 @@
 import type { DatePrice } from '@/service/api/common'
 import { monthsBetween } from '@/ui/calendar/months'
+import { inOrder } from '../datePrice'
 
-/** Dated prices as a calendar reads them: the first and the last bound it, and of two for one day the first counts. */
+/** Dated prices as a calendar reads them. Of two for one day the first counts. */
 export function pricedMonths(days: readonly DatePrice[]): { months: string[]; entries: Map<string, DatePrice> } {
-  const [first = '', last = ''] = [days[0]?.date, days.at(-1)?.date]
-  const within = days.filter(({ date }) => date >= first && date <= last)
-  return { months: monthsBetween(first, last), entries: new Map(within.reverse().map((day) => [day.date, day])) }
+  const rising = inOrder(days)
+  return {
+    months: monthsBetween(rising[0]?.date, rising.at(-1)?.date),
+    entries: new Map(rising.reverse().map((day) => [day.date, day])),
+  }
 }

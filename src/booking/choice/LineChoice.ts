@@ -3,7 +3,7 @@ import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
-import { NOT_PRICED, priceOn } from '../datePrice'
+import { inOrder, NOT_PRICED, priceOn } from '../datePrice'
 
 /** A variant of a product, with days and prices of its own. */
 export interface Line {
@@ -30,9 +30,10 @@ export class LineChoice extends Reactive {
   jumps = 0
 
   readonly lines = new Loader(() => this.sources.lines(), { renews: false, reload: () => this.bindLineData() })
-  readonly days = new Loader(
-    async (): Promise<BaseModel<DatePrice[]>> => (this.line ? this.sources.days(this.line) : ok([])),
-  )
+  readonly days = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
+    const answer = this.line ? await this.sources.days(this.line) : ok([])
+    return answer.code === SUCCESS ? ok(inOrder(answer.data ?? [])) : answer
+  })
 
   constructor(private readonly sources: Sources) {
     super()

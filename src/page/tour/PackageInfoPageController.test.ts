@@ -73,7 +73,8 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
   service.packageInfo.mockImplementation(async () => part({ ...tour }))
   service.packageLineList.mockResolvedValue(part(lines))
-  service.packageDatePrice.mockImplementation(async ({ line_id }) => part(daysOf(line_id)))
+  // Not every back end sorts them.
+  service.packageDatePrice.mockImplementation(async ({ line_id }) => part(daysOf(line_id).reverse()))
   service.packageLineInfo.mockImplementation(async ({ line_id }) => part(detailsOf(line_id)))
   service.packageWithType.mockImplementation(async () => part({ result: [{ id: 7 }, { id: 8 }], total: 2 }))
 })
