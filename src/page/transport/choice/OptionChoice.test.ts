@@ -84,9 +84,12 @@ test('an option stands under its own group, and no day without a price is bought
   expect(choice.chosen).toEqual([{ title: '套餐类型', name: '选项10' }])
 })
 
-test.each([undefined, [], [[], null, []]])('without options, such as %j, the only line is chosen', async (type) => {
-  const { choice } = start({ id: 7, type, lines: { '0_0_0': { id: 75 } } })
-  await vi.waitFor(() => expect(choice.date.days).toHaveLength(1))
-  choice.date.pick(choice.date.days[0])
-  expect(choice.result).toMatchObject({ lineId: 75, options: [] })
-})
+test.each([undefined, [], [[], null, []], [[option(1)]]])(
+  'with the options %j, none chosen has its own line',
+  async (type) => {
+    const { choice } = start({ id: 7, type, lines: { '0_0_0': { id: 75 }, '1_0_0': { id: 76 } } })
+    await vi.waitFor(() => expect(choice.date.days).toHaveLength(1))
+    choice.date.pick(choice.date.days[0])
+    expect(choice.result).toMatchObject({ lineId: 75, options: [] })
+  },
+)

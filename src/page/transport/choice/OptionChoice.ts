@@ -32,8 +32,8 @@ export class OptionChoice extends Reactive {
   ) {
     super()
     this.date = new DayChoice((lineId) => kind.days(product.id, lineId))
-    // A product without options has one line.
-    if (!this.groups.length) void this.turnToLine()
+    // There may be a line for those who choose nothing.
+    void this.turnToLine()
   }
 
   /** Those that have options. */
