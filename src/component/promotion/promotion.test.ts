@@ -1,15 +1,17 @@
 import { expect, test } from 'vitest'
+import type { ComboCard } from '@/service/api/promotion'
 import { comboLabels, promotionPage, readPromotion } from './promotion'
 
 test.each([
   [{ index: 2, discount: 85, giveaway: [{}] }, ['第二人8.5折', '有赠品']],
   [{ index: 10, discount: 50 }, ['第十人5.0折']],
   [{ index: 12, discount: 80 }, ['第12人8.0折']],
+  [{ index: 2, discount: '80' }, ['第二人8.0折']],
   [{ index: 2 }, []],
   [{ index: 0, discount: 85, giveaway: [{}] }, ['有赠品']],
   [{}, []],
 ])('a combo offer %j is labelled %j', (combo, labels) => {
-  expect(comboLabels(combo)).toEqual(labels)
+  expect(comboLabels(combo as ComboCard)).toEqual(labels)
 })
 
 test.each([

@@ -51,8 +51,8 @@ const NUMERALS = ['零', '一', '二', '三', '四', '五', '六', '七', '八',
 
 /** "第二人8.5折" and "有赠品", as far as they are true. */
 export function comboLabels({ index = 0, discount, giveaway }: ComboCard): string[] {
-  const labels =
-    index > 0 && typeof discount === 'number' ? [`第${NUMERALS[index] ?? index}人${(discount / 10).toFixed(1)}折`] : []
+  const percent = Number.parseFloat(String(discount))
+  const labels = index > 0 && percent >= 0 ? [`第${NUMERALS[index] ?? index}人${(percent / 10).toFixed(1)}折`] : []
   return giveaway?.length ? [...labels, '有赠品'] : labels
 }
 
