@@ -10,17 +10,21 @@ async function startLate(app: Traveller, name: string, argument?: unknown) {
   await app.startLoggedIn(name, argument)
 }
 
-/** From now on a list of days has only those that pass the test. */
-async function offerOnly(app: Traveller, path: string, isOffered: (day: DatePrice) => boolean) {
+/** Changes a list of days from now on. */
+async function changeDays(app: Traveller, path: string, change: (days: DatePrice[]) => DatePrice[]) {
   await app.page.context().route(
     (url) => url.pathname.endsWith(path),
     async (route) => {
       const response = await route.fetch()
       const answer = await response.json()
-      await route.fulfill({ response, json: { ...answer, data: answer.data.filter(isOffered) } })
+      await route.fulfill({ response, json: { ...answer, data: change(answer.data) } })
     },
   )
 }
+
+/** From now on a list of days has only those that pass the test. */
+const offerOnly = (app: Traveller, path: string, isOffered: (day: DatePrice) => boolean) =>
+  changeDays(app, path, (days) => days.filter(isOffered))
 
 const tapDay = (app: Traveller, date: string) => app.sheet.getByRole('button', { name: date }).tap()
 
@@ -97,10 +101,10 @@ test('a ride and its gift each ask for another day when theirs have passed', asy
   await pay(app, '立即支付')
 })
 
-test('a day that went off sale under an open form is refused once, and the form then asks for another', async ({
+test('a day that went off sale is refused once, and another that has no price for the child goes without it', async ({
   app,
 }) => {
-  const dateData = { date: inDays(0), price: 379, markup: 20 }
+  const dateData = { date: inDays(0), price: 379, children_price: 200, markup: 20 }
   const packageInfo = { id: 1, title: '攀牙湾长尾船跳岛一日游', is_children: 1 }
   await app.startLoggedIn('/NewReserve', {
     packageInfo,
@@ -109,11 +113,14 @@ test('a day that went off sale under an open form is refused once, and the form 
     isChild: false,
   })
   await app.sees('身份证：')
-  await app.tap('前往付款')
+  await app.tap('增加儿童', '陈一诺', '前往付款')
+  await changeDays(app, '/package/date_price', (days) => days.map((day) => ({ ...day, children_price: null })))
   await app.tapForTab('微信支付')
   await app.sees('该日期不可预订')
   await app.sees(`${inDays(0)}已不可预订，请重新选择日期`)
   await app.tap('重新选择日期')
   await tapDay(app, inDays(1))
+  await app.sees(`${inDays(1)}暂无儿童报价，请重新选择日期`)
+  await app.tap('减少儿童', '陈一诺')
   await pay(app, '前往付款')
 })

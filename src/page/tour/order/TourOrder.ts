@@ -37,8 +37,8 @@ export interface Sale extends TourChoice {
 /** The order form of a tour; shown by `TourOrderView`. */
 export class TourOrder extends Reactive {
   remark = ''
-  /** How many of each are to go. */
-  private readonly wanted: Record<Age, number>
+  /** How many of each are to go, also where the day has lost its price for them. */
+  readonly wanted: Record<Age, number>
 
   readonly travellers = new TravellerChoice()
   readonly coupon = new CouponChoice(() => ({
