@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
@@ -28,6 +29,8 @@ export class LineChoice extends Reactive {
   private date: string | undefined
   /** Counts the days that were chosen by their date: every strip then brings that day into view. */
   jumps = 0
+  /** Counts the bookings that lacked a day: wherever it can be chosen, also below a sheet, that part then comes into view. */
+  reminders = 0
 
   readonly lines = new Loader(() => this.sources.lines(), { renews: false, reload: () => this.bindLineData() })
   readonly days = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
@@ -74,10 +77,12 @@ export class LineChoice extends Reactive {
     return this.day ? priceOn(this.day, this.isChild) : null
   }
 
-  /** Why this can't be booked yet. */
-  get complaint(): string | undefined {
-    if (!this.day) return '请先选择线路和日期'
-    return this.price === null ? NOT_PRICED : undefined
+  /** Says itself what stands in the way. */
+  mayBook(): boolean {
+    if (this.price !== null) return true
+    ToastUtil.showToast(this.day ? NOT_PRICED : '请先选择线路和日期')
+    if (!this.day) this.reminders++
+    return false
   }
 
   /** Loads the lines. The chosen one stays chosen, wherever it now stands; without it the first one is. */

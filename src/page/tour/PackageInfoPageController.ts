@@ -1,4 +1,3 @@
-import { pointOut } from '@/app/feedback/pointOut'
 import { Loader } from '@/app/state/Loader'
 import { requireLogin } from '@/app/user/requireLogin'
 import { toggleFavouritePackage } from '@/component/card/like/favouritePackage'
@@ -60,8 +59,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
   book(): void {
     const { chosen, choice } = this.tour
     if (this.record.isGone) this.tour.closeAsUnlisted()
-    else if (choice.complaint) pointOut(choice.complaint)
-    else if (chosen && requireLogin()) {
+    else if (choice.mayBook() && chosen && requireLogin()) {
       this.tour.log(LogAction.bookingStarted)
       void navigator.open('/NewReserve', chosen)
     }

@@ -1,4 +1,3 @@
-import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toOrders } from '@/app/jump/toOrders'
 import { action } from '@/app/state/action'
@@ -22,7 +21,7 @@ import { recordIn } from '@/util/list'
 import { fromOffer } from '../promotion/fromOffer'
 import { TourProduct } from '../TourProduct'
 import ActivityOptionSheet from './ActivityOptionSheet.vue'
-import { type ActivityState, buttonFace, buttonOutcome, hasNoneLeft, isGroupBuy, ownEndOf, SOLD_OUT } from './rules'
+import { type ActivityState, buttonFace, buttonOutcome, isGroupBuy, ownEndOf } from './rules'
 
 /** A tour in a group buy or a flash sale. Which of the two, the record says: a chat's card doesn't know. */
 export class GroupOrTimePackageInfoController extends Controller<'/home/new_package/group_or_time_package/group_or_time_package_info'> {
@@ -55,7 +54,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
 
   private readonly bookNow = action(async () => {
     const { choice, takesChildren } = this.tour
-    if (await navigator.sheet(ActivityOptionSheet, { choice, takesChildren, mayBook: this.mayBook })) this.openForm()
+    if (await navigator.sheet(ActivityOptionSheet, { choice, takesChildren })) this.openForm()
   })
 
   get offer(): Activity | undefined {
@@ -118,14 +117,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   private book(): void {
     if (this.record.isGone || this.tourRecord.isGone) this.tour.closeAsUnlisted()
     else if (this.isGroupBuy) void this.bookNow()
-    else if (this.mayBook()) this.openForm()
-  }
-
-  private mayBook(): boolean {
-    const isSoldOut = hasNoneLeft(this.state)
-    const refusal = isSoldOut ? SOLD_OUT : this.tour.choice.complaint
-    if (refusal) pointOut(refusal)
-    return !refusal
+    else if (this.tour.choice.mayBook()) this.openForm()
   }
 
   private openForm(): void {

@@ -11,12 +11,10 @@ export interface ActivityState extends Pick<Activity, 'activity_type' | 'status'
 
 const { inOpenGroup, inFullGroup, ordered } = GroupStanding
 
-export const SOLD_OUT = '该产品已售罄'
+const SOLD_OUT = '该产品已售罄'
 
 export const isGroupBuy = (activity: Pick<Activity, 'activity_type'> | undefined) =>
   activity?.activity_type === PromotionType.groupBuy
-
-export const hasNoneLeft = ({ over = 0 }: Pick<Activity, 'over'>) => over <= 0
 
 /** For those whose group is full, a group buy lasts as long as they can order. */
 export function ownEndOf(activity: Activity): string | undefined {
@@ -55,7 +53,7 @@ export function buttonOutcome(state: ActivityState): Outcome {
       [phase === 'coming', { toast: NOT_BEGUN }],
       [phase === 'over', { toast: ENDED }],
       [status === ordered, 'showOrders'],
-      [isFlashSale && hasNoneLeft(state), { toast: SOLD_OUT }],
+      [isFlashSale && (over ?? 0) <= 0, { toast: SOLD_OUT }],
       [isFlashSale || status === inFullGroup, 'book'],
       [status === inOpenGroup, 'showGroup'],
       [isOutside(status), 'join'],

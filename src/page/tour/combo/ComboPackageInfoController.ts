@@ -100,9 +100,9 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   }
 
   private mayBook(): boolean {
+    if (!this.tour.choice.mayBook()) return false
     const open = this.giftList.find(({ picked }) => !picked)
-    const refusal = this.tour.choice.complaint ?? (open && `请选择${open.gift.name ?? ''}赠品的线路和日期`)
-    if (refusal) pointOut(refusal)
-    return !refusal
+    if (open) pointOut(`请选择${open.gift.name ?? ''}赠品的线路和日期`)
+    return !open
   }
 }
