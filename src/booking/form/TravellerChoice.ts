@@ -3,8 +3,9 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import { paperOf, type Traveller, TravellerType } from '@/service/api/traveller'
+import { paperOf, type Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
+import { isChild } from '../documents'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */
 export class TravellerChoice extends Reactive {
@@ -78,7 +79,5 @@ export function tellDeleted(chosen: readonly { id: number; name?: string }[], al
 /** Whether those who are paid for go. */
 export function checkTravellers(chosen: readonly Traveller[], adults: number, children: number): string | undefined {
   if (!chosen.length || chosen.length !== adults + children) return '出行人或预定人数不符'
-  return chosen.filter(isAdult).length === adults ? undefined : '成人与预定人数不符'
+  return chosen.filter(isChild).length === children ? undefined : '成人与预定人数不符'
 }
-
-export const isAdult = ({ type }: Traveller) => type === TravellerType.adult

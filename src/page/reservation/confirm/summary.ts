@@ -1,5 +1,5 @@
+import { isChild } from '@/booking/documents'
 import type { ReservedDays } from '@/service/api/reservation'
-import { TravellerType } from '@/service/api/traveller'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
 /** What is priced, and then ordered. */
@@ -13,7 +13,7 @@ export function summaryOf({ date, users, isPet, isDisabled, remark, hotelDays, c
   const lines = {
     date: [date],
     user: [
-      ...users.map(({ name, type }) => `${name ?? ''}(${type === TravellerType.adult ? '成人' : '儿童'}),`),
+      ...users.map((user) => `${user.name ?? ''}(${isChild(user) ? '儿童' : '成人'}),`),
       `备注:${isPet ? '带宠物' : '不带宠物'},${isDisabled ? '有残疾家属' : '无残疾家属'}`,
       `留言:${remark}`,
     ],

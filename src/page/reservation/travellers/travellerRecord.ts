@@ -1,5 +1,6 @@
 import { mergeChanges, saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
+import { isChild } from '@/booking/documents'
 import {
   type DocumentType,
   Sex,
@@ -15,7 +16,7 @@ export const formOf = ({ phone, name, id_no, type, birthday, birthdate, sex }: P
   phone: phone ?? '',
   name: name ?? '',
   id_no: id_no ?? '',
-  type: type === TravellerType.adult ? TravellerType.adult : TravellerType.child,
+  type: isChild({ type }) ? TravellerType.child : TravellerType.adult,
   birthday: DateUtl.formatYYMMDD(parseTime(birthday ?? birthdate) ?? today()),
   sex: sex === Sex.male ? Sex.male : Sex.female,
 })
