@@ -63,6 +63,12 @@ test('a permit stays a permit, and its number fills nothing else', () => {
   expect(addableDocuments(blankForm())).toEqual([1])
 })
 
+test('a number without a list of documents is the one document, and stays when the rest is saved', () => {
+  expect(formOf({ id_no: '440106196509300026' }).info).toMatchObject([{ id_type: 4, id_no: '440106196509300026' }])
+  expect(formOf({ id_type: 1, id_no: 'E88', info: [] }).info).toMatchObject([{ id_type: 1, id_no: 'E88' }])
+  expect(formOf({ id_no: '' }).info).toEqual([])
+})
+
 test('only the very letters count as matching the name, with or without blanks', () => {
   expect(isSpeltAsRead(filled)).toBe(true)
   expect(isSpeltAsRead({ ...filled, en_name: 'SANFENG' })).toBe(true)

@@ -29,12 +29,18 @@ export function documentOf(known: Partial<TravellerDocument>): TravellerDocument
   return { id_type, id_no: known.id_no ?? '', card_expired: known.card_expired ?? '', ...place }
 }
 
+/** A record may know the one document by its number alone. */
+function documentsOf({ info, id_type, id_no }: Omit<TravellerDetail, 'id'>): TravellerDocument[] {
+  const documents = id_no && !info?.length ? [{ id_type: id_type ?? DocumentType.identityCard, id_no }] : info
+  return (documents ?? []).map(documentOf)
+}
+
 export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
   return {
     name: traveller.name ?? '',
     en_surname: traveller.en_surname ?? '',
     en_name: traveller.en_name ?? '',
-    info: (traveller.info ?? []).map(documentOf),
+    info: documentsOf(traveller),
     type: isChild(traveller) ? TravellerType.child : TravellerType.adult,
     sex: traveller.sex === Sex.female ? Sex.female : Sex.male,
     visa_personnel_id: traveller.visa_personnel_id || undefined,
