@@ -2,7 +2,7 @@ import { toRaw } from 'vue'
 import { action } from '@/app/state/action'
 import type { ChatGroup, MessageSpan } from '@/service/api/service-chat'
 import type { ConsultSocket } from '@/service/chat/ConsultSocket'
-import { type ConsultMessage, isUnconfirmed } from '@/service/chat/consult'
+import { type ConsultMessage, isUnconfirmed, keptStatus } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, dataOf, hasAnswered } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -134,7 +134,8 @@ export class Backlog {
     const isKnown = await this.findGroup()
     if (!this.groupId) return isKnown && this.chat.isOpen ? [] : undefined
     const answer = await MainService.getGroupMessageList({ group: this.groupId, ...span })
-    return hasAnswered(answer) && this.chat.isOpen ? readMessages(dataOf(answer)?.list) : undefined
+    if (!hasAnswered(answer) || !this.chat.isOpen) return undefined
+    return readMessages(dataOf(answer)?.list).map((one) => ({ ...one, status: keptStatus(one.status) }))
   }
 
   private note(toldUntil = this.toldUntil): void {

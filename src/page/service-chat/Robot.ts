@@ -7,6 +7,7 @@ import {
   ChatType,
   type ConsultMessage,
   Delivery,
+  keptStatus,
   type NoticeKind,
   Party,
   ROBOT_ID,
@@ -99,7 +100,7 @@ export class Robot extends Reactive {
         this.chat.fail(message.mark)
         return false
       }
-      message.status = answer.data?.status ?? status
+      message.status = keptStatus(answer.data?.status ?? status)
       message.time = answer.data?.time ?? message.time
       this.chat.store()
       return true

@@ -144,6 +144,18 @@ test('what the robot did not get has failed, and is answered once there is a lin
   expect(asked[1]).toEqual(asked[0])
 })
 
+test('what the robot has said stays above an answer, also where the back end keeps it as not sent', async () => {
+  service.saveMessage.mockImplementation(async ({ mark, time, status }) => ok({ mark, time, status }))
+  const { line } = await visit()
+  const greeting = { mark: 'old', content: '昨天的欢迎', time: NOW - MINUTE, status: -1, from_type: 3, from_id: 1 }
+  service.getGroupMessageList.mockResolvedValue(ok({ total: 1, list: [fromAgent('', greeting)] }))
+  await line.tell('disconnect')
+  await line.tell('connect')
+  await line.tell('connection')
+  await line.tell('receiveMsg', fromAgent('位子留好了', { time: NOW + 5 }))
+  expect(said()).toEqual(['昨天的欢迎', '欢迎', '位子留好了'])
+})
+
 test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
   const { page, chat, line } = await visit()
   page.composer.text = ' 退款'

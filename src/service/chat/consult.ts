@@ -104,6 +104,9 @@ export type ConsultMessage = Outgoing & {
 
 export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < Delivery.sent
 
+/** Of what the back end has: that was sent, also where it tells the status that came along. */
+export const keptStatus = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
+
 /** The `data` of what the server tells, by event. */
 export interface ServerEvents {
   /** The server has let the user in. */
