@@ -103,12 +103,14 @@ test('the staff writes while they are away, and 消息 leads back to the whole c
   const farewell = app.page.waitForResponse(/saveMessage/)
   await app.back()
   await farewell
-  await app.operator.press('客服会话', '林小满', '回复', { 内容: '您的座位已经留好了' })
+  const reply = '您的座位已经留好了<br>材料请发到 <visa@mucheng.cn><img src=x onerror="document.title=1">'
+  await app.operator.press('客服会话', '林小满', '回复', { 内容: reply })
 
   await app.visit('/msg')
   await expect(app.page.getByRole('button', { name: /人工客服/ })).toContainText('1')
   await app.tap('人工客服')
-  await expect(rows(app)).toContainText([WELCOME, '为您服务', '你好', '我在的', '本次服务已结束', '座位已经留好了'])
+  await expect(rows(app)).toContainText([WELCOME, '为您服务', '你好', '我在的', '本次服务已结束', '<visa@mucheng.cn>'])
+  await expect(app.page).toHaveTitle('沐程')
   await app.sees('人工客服-小汐')
 })
 
