@@ -129,6 +129,17 @@ test('a closed page asks no more', async () => {
   expect(service.getPointsDrawPrizeResult).toHaveBeenCalledOnce()
 })
 
+test('an activity that refuses its details leaves the way to the others open', async () => {
+  service.getPointsDrawDetail.mockResolvedValue({ code: null, message: '活动维护中', data: null })
+  const { page } = startController(PointsDrawPageController)
+  await seconds(0)
+  expect([page.showType, page.userIntegral, toast.mock.calls]).toEqual(['success', undefined, [['活动维护中']]])
+  service.getPointsDrawDetail.mockResolvedValue(ok(DETAILS))
+  page.chooseActivity(1)
+  await seconds(0)
+  expect([page.costOf(1), page.userIntegral]).toEqual([20, 200])
+})
+
 test('nothing is drawn in an activity whose price isn’t known', async () => {
   const { page } = await open()
   service.getPointsDrawDetail.mockResolvedValueOnce(failed)

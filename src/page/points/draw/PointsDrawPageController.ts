@@ -33,7 +33,7 @@ export class PointsDrawPageController extends Controller {
   showType: ShowType = 'loading'
   turntableTypeIndex = 0
   /** It outlasts a change of the activity. */
-  userIntegral = 0
+  userIntegral: number | undefined
 
   get turntableTypeList() {
     return this.activities.data?.result ?? []
@@ -73,7 +73,7 @@ export class PointsDrawPageController extends Controller {
       ToastUtil.showToast('活动未上线~')
       return this.entry.close()
     }
-    this.showType = this.details.data ? 'success' : 'error'
+    this.showType = this.turntableTypeList.length > 0 ? 'success' : 'error'
   }
 
   async bindDrawPointTurntableDetail({ clear = false } = {}): Promise<void> {
@@ -101,7 +101,7 @@ export class PointsDrawPageController extends Controller {
     if (refusal) return ToastUtil.showToast(refusal)
 
     // A change of the activity meanwhile brings a balance that has paid already.
-    const pointsLeft = this.userIntegral - (this.costOf(times) ?? 0)
+    const pointsLeft = (this.userIntegral ?? 0) - (this.costOf(times) ?? 0)
     this.wheel.spin()
     const identification = await this.sendPointsDrawPrize(times)
     const result = identification === undefined ? undefined : await this.pollResult(identification)
@@ -116,7 +116,7 @@ export class PointsDrawPageController extends Controller {
 
   private refusalOf(times: Times): string | undefined {
     if (!this.isActivityTime) return '不在活动时间内~'
-    if (this.userIntegral < (this.costOf(times) ?? 0)) return '积分不足'
+    if ((this.userIntegral ?? 0) < (this.costOf(times) ?? 0)) return '积分不足'
     return (this.details.data?.auth_quantity ?? 0) < times ? '抽奖次数不足' : undefined
   }
 
