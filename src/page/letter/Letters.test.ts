@@ -353,6 +353,7 @@ test('what was deleted on another phone goes here too', async () => {
 test.each([
   { before: true, now: { who_status: 2 }, canWrite: false },
   { before: false, now: { who_status: 3, is_follow: 1 }, canWrite: true },
+  { before: true, now: {}, canWrite: true },
 ])(
   'may they be written to? $before when the page below was read, $canWrite by now',
   async ({ before, now, canWrite }) => {

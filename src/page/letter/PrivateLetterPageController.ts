@@ -44,7 +44,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
   }
 
   private get canSend(): boolean {
-    return this.peer.data ? isOpen(this.peer.data, 'who_status') : this.entry.argument.canSend
+    return this.peer.data?.who_status ? isOpen(this.peer.data, 'who_status') : this.entry.argument.canSend
   }
 
   private async sendTextMessage(text: string): Promise<boolean> {
