@@ -10,7 +10,7 @@ vi.mock('@/app/user/Application', () => ({ Application: { viewerId: 1 } }))
 
 test('a reply on a later page leaves the reader there, and is found however long its thread is', async () => {
   vi.mocked(MainService.strategyComments).mockImplementation(async ({ page }) =>
-    ok({ total: 4, result: [{ id: 2 * page, reply_num: 9 }, { id: 2 * page + 1 }] }),
+    ok({ total: 4, result: [{ id: 2 * page }, { id: 2 * page + 1, reply_num: 0 }] }),
   )
   const replies = Array.from({ length: 9 }, (_, index) => ({ id: 20 + index, user_id: index % 2 }))
   vi.mocked(MainService.strategyReplyList).mockImplementation(async ({ page, page_size }) =>

@@ -66,7 +66,7 @@ export class Comments extends Reactive {
   /** The replies of a comment while they are unfolded. */
   repliesOf({ id, reply_num }: CommentEntry): Pager<CommentEntry> | undefined {
     const thread = this.threads.get(id)
-    return thread?.isExpanded && reply_num ? thread.replies : undefined
+    return thread?.isExpanded && reply_num !== 0 ? thread.replies : undefined
   }
 
   async expand({ id }: CommentEntry): Promise<void> {
