@@ -1,3 +1,5 @@
+import { readId } from '@/util/json'
+
 /**
  * Makes a page's argument of what a link of the back end brings: nothing, a text, or what its JSON holds. It throws at
  * what the page can't use, and the link then opens nothing.
@@ -9,9 +11,8 @@ function unusable(brought: unknown): never {
 }
 
 export const whole: Reader<number> = (brought) => {
-  const [, sign, digits] = /^([+-]?)(\d+|0x[\da-f]+)$/i.exec(text(brought)) ?? []
-  const number = sign === '-' ? -Number(digits) : Number(digits)
-  return Number.isSafeInteger(number) ? number : unusable(brought)
+  const [, sign, digits = ''] = /^([+-]?)(\d+|0x[\da-f]+)$/i.exec(text(brought)) ?? unusable(brought)
+  return sign === '-' ? -readId(digits) : readId(digits)
 }
 
 export const text: Reader<string> = (brought) =>

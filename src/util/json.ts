@@ -1,9 +1,27 @@
 import { isRecord } from './record.ts'
 
+/** An id as it is written. One that is too long for a number stays a text, which is only compared and handed on. */
+export function readId(written: string | number): number {
+  const number = Number(written)
+  return Number.isSafeInteger(number) || !/^-?\d+$/.test(String(written)) ? number : (written as never)
+}
+
+/** Throws at a text that is no JSON. Whole numbers are read like ids: `JSON.parse` would change their last digits. */
+export function readJson(text: string): unknown {
+  if (!/[:[,]\s*-?\d{16}/.test(text)) return JSON.parse(text)
+  let isText = false
+  // Not text by text: WebKit gives up such an expression in long ones, without a word.
+  const exact = text.replace(/\\.|"|[-+.\deE]{16,}/g, (token) => {
+    if (token === '"') isText = !isText
+    return isText || !/^-?\d+$/.test(token) ? token : JSON.stringify(readId(token))
+  })
+  return JSON.parse(exact)
+}
+
 /** Nothing for a text that is no JSON. */
 export function parseJson(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return readJson(text)
   } catch {
     return undefined
   }

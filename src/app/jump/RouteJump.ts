@@ -2,6 +2,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { openOutside } from '@/platform/outside/openOutside'
 import { LinkType } from '@/service/model/kinds'
+import { readJson } from '@/util/json'
 import { AppInfo } from '../user/AppInfo'
 
 const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交易。是否继续跳转？'
@@ -45,5 +46,5 @@ function openRoute(link: string): boolean {
 
 /** Parses JSON, or keeps plain text, for the page's reader. Throws on broken JSON. */
 function readArgument(text: string): unknown {
-  return /^[{[]/.test(text) ? JSON.parse(text) : text
+  return /^[{[]/.test(text) ? readJson(text) : text
 }

@@ -3,6 +3,6 @@ import { ContentType } from '@/service/api/note'
 
 /** Opens a guide on the page for its kind. */
 export function openGuide({ id, type }: { id?: number; type?: number }): void {
-  if (typeof id !== 'number') return
+  if (!id) return
   void navigator.open(type === ContentType.video ? '/strategy/guideVideoInfo' : '/strategy/guideInfo', id)
 }

@@ -3,6 +3,6 @@ import { ContentType } from '@/service/api/note'
 
 /** Opens a travel note: a video in the feed, any other on its own page. */
 export function openNote({ id, type }: { id?: number; type?: number }): void {
-  if (typeof id !== 'number') return
+  if (!id) return
   void navigator.open(type === ContentType.video ? '/strategy/strategyVideoInfo' : '/strategy/strategyInfo', id)
 }

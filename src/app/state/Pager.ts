@@ -3,7 +3,7 @@ import { identityOf, keepRows } from '@/util/record'
 import { Holder, type HolderOptions } from './Holder'
 
 /** The rows of one page, mostly with the number of all rows. */
-export type Page<Item> = Item[] | { result?: Item[]; total?: number } | null
+export type Page<Item> = Item[] | { result?: Item[]; total?: number | null } | null
 
 export interface PagerOptions extends HolderOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
@@ -107,7 +107,7 @@ export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
 
   /** What is `shown` keeps its rows. */
   private take(page: number, data: Page<Item>, shown: Item[]): void {
-    const total = Array.isArray(data) ? undefined : data?.total
+    const total = Array.isArray(data) ? undefined : (data?.total ?? undefined)
     const rows = keepRows(shown, rowsOf(data))
     const added = page === 1 ? rows : this.withoutKnown(rows, (total ?? Number.POSITIVE_INFINITY) - (this.total ?? 0))
     if (page === 1) this.items = rows
@@ -138,8 +138,8 @@ const rowsOf = <Item>(page: Page<Item>): Item[] => (Array.isArray(page) ? page :
 /** For rows that lie elsewhere in the answer: `rowsIn(MainService.getExpress({ page }), (data) => data.orders)`. */
 export async function rowsIn<Data, Item>(
   answer: Promise<BaseModel<Data>>,
-  find: (data: Data) => Page<Item>,
+  find: (data: NonNullable<Data>) => Page<Item>,
 ): Promise<BaseModel<Page<Item>>> {
   const model = await answer
-  return model.code === SUCCESS ? { ...model, data: find(model.data) } : model
+  return model.code === SUCCESS ? { ...model, data: find(model.data ?? ({} as NonNullable<Data>)) } : model
 }

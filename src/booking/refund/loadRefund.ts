@@ -29,9 +29,9 @@ export async function loadRefund(order: OrderRecord, isModify: boolean): Promise
   if (stored && stored.code !== SUCCESS) return stored
   if (charge && charge.code !== SUCCESS) return charge
 
-  const terms = stored
+  const terms = stored?.data
     ? { amount: stored.data.apply_fee, ruleId: stored.data.other_info?.refund_rule_id ?? 0, stored: stored.data }
-    : { amount: quote.data.can_refund_fee, ruleId: quote.data.refund_rule_id }
+    : { amount: quote.data?.can_refund_fee, ruleId: quote.data?.refund_rule_id ?? 0 }
   const amount = charge ? Math.max(0, subtractAmount(order.amount, charge.data?.Amount)) : terms.amount
-  return { ...quote, data: { ...terms, amount, reasons: quote.data.list ?? [] } }
+  return { ...quote, data: { ...terms, amount, reasons: quote.data?.list ?? [] } }
 }

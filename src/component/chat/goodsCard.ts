@@ -1,6 +1,7 @@
 import { navigator } from '@/navigation/Navigator'
 import type { Way } from '@/navigation/pages'
 import { CardKind, PromotionType } from '@/service/model/kinds'
+import { readId } from '@/util/json'
 import { addMarkup, hasPrice, NOT_QUOTED } from '@/util/money'
 
 /** A product as its page or the favourites hold it, with its kind as `orderType`; or the card that was made of one. */
@@ -59,6 +60,6 @@ const PAGES: Record<number, (id: number) => Way> = {
 }
 
 export function jumpToOrderDetailPage(card: Goods): void {
-  const way = PAGES[Number(card.type ?? card.orderType)]?.(Number(card.id) || 0)
+  const way = PAGES[Number(card.type ?? card.orderType)]?.(readId(textOf(card.id)) || 0)
   if (way) void navigator.follow(way)
 }

@@ -1,5 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import { ProductType } from '@/service/model/kinds'
+import { readId } from '@/util/json'
 
 const PAGES: Partial<Record<number, '/packageInfo' | '/home/transfer/info' | '/home/ship/info'>> = {
   [ProductType.tour]: '/packageInfo',
@@ -10,6 +11,5 @@ const PAGES: Partial<Record<number, '/packageInfo' | '/home/transfer/info' | '/h
 /** Opens the everyday page of a tour, a transfer or a ferry. Does nothing for other products. */
 export function openProduct(type: number | undefined, id: number | string | undefined): void {
   const page = PAGES[type ?? ProductType.all]
-  const number = Number(id ?? 0)
-  if (page && Number.isInteger(number)) void navigator.open(page, number)
+  if (page && Number.isInteger(Number(id ?? 0))) void navigator.open(page, readId(id ?? 0))
 }

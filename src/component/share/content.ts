@@ -1,5 +1,6 @@
 import type { ShareInfo } from '@/service/api/app'
 import { ShareType } from '@/service/model/kinds'
+import { readId } from '@/util/json'
 import type { Amount } from '@/util/money'
 import { Base64Util } from '@/util/text'
 import type { Reported } from '../moderation/report'
@@ -103,5 +104,5 @@ export function linksTo({ type, id, title }: ShareContent, info: Partial<ShareIn
 /** What a link's code stands for; nothing when it is unreadable. */
 export function readCode(code: string): Pick<ShareContent, 'type' | 'id'> | undefined {
   const [, type, id] = /^(\d+)-(-?\d+)$/.exec(Base64Util.decode(code) ?? '') ?? []
-  return type && id ? { type: Number(type), id: Number(id) } : undefined
+  return type && id ? { type: Number(type), id: readId(id) } : undefined
 }

@@ -38,7 +38,7 @@ export interface Family {
 
 function listOf<Type extends FavouriteType>(type: Type, rowOf: (record: Favourites[Type]) => Favourite) {
   return (page: number) =>
-    rowsIn(MainService.myLike({ type, page }), (data) => ({ total: data?.total, result: data?.result?.map(rowOf) }))
+    rowsIn(MainService.myLike({ type, page }), (data) => ({ total: data.total, result: data.result?.map(rowOf) }))
 }
 
 const priceOf = ({ min_price, markup }: { min_price?: number; markup?: number }) => addMarkup(min_price ?? 0, markup)

@@ -17,6 +17,7 @@ import {
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { until, within } from '@/util/async/wait'
+import { readId } from '@/util/json'
 import { isNotice, Robot } from './Robot'
 
 const HISTORY = 'customerServiceMessageList'
@@ -78,7 +79,7 @@ export class ServiceChat extends Conversation {
     })
     this.on('new_admin', ({ data }) => {
       this.hasAgentLeft = false
-      this.serviceId = Number(data?.admin_id ?? -1)
+      this.serviceId = readId(data?.admin_id ?? -1)
       this.serviceName = data?.admin_nickname ?? ''
       if (this.serviceName) this.tellOfHandover()
     })

@@ -29,7 +29,7 @@ export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVide
 
   private get opened(): { id: number; userId?: number } {
     const { argument } = this.entry
-    return typeof argument === 'number' ? { id: argument } : argument
+    return typeof argument === 'object' ? argument : { id: argument }
   }
 
   private request(where: { page: number; iid?: number }) {

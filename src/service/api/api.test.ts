@@ -213,3 +213,17 @@ it.each([
   const answer = await MainService.orderInfo({ type: ProductType.hotel, order_id: '88' })
   expect(answer).toMatchObject(type ? { data: { product_type: type } } : { code: null, message: '订单不存在' })
 })
+
+it.each([
+  ['page by page', true, 45, 3],
+  ['all at once, whatever the page', false, 20, 2],
+])('brings all coupons that can be used from a back end that tells them %s', async (_, knowsPages, count, requests) => {
+  const coupons = Array.from({ length: count }, (_, id) => ({ id }))
+  const before = fetch.mock.calls.length
+  fetch.mockImplementation(async (address) => {
+    const page = knowsPages ? Number(/page=(\d+)/.exec(String(address))?.[1]) : 1
+    return Response.json(ok({ result: coupons.slice(20 * (page - 1), 20 * page) }))
+  })
+  const answer = await MainService.myUseCoupon({ product_type: ProductType.tour })
+  expect([answer.data, fetch.mock.calls.length - before]).toEqual([{ result: coupons, total: count }, requests])
+})

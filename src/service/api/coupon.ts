@@ -66,18 +66,19 @@ export const couponTabs = () =>
 export const myCoupon = (parameters: { page: number; status: number }) =>
   main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
 
-/** All of the user's coupons that a booking can use: those that end first may come last. */
+/** All of the user's coupons that a booking can use: those that end first may come last. Not all back ends know `page`. */
 export async function myUseCoupon(use: {
   product_type: ProductType
   product_id?: number
 }): Promise<BaseModel<Paged<Coupon>>> {
-  const coupons: Coupon[] = []
+  const coupons = new Map<number, Coupon>()
   for (let page = 1; ; page++) {
     const query = { page, page_size: PAGE_SIZE, status: 0, ...use }
     const answer = await main.get<Paged<Coupon>>('/coupon/use', query, WITH_TOKEN)
     if (answer.code !== SUCCESS) return answer
-    const { result = [], total = 0 } = answer.data ?? {}
-    coupons.push(...result)
-    if (!result.length || coupons.length >= total) return ok({ result: coupons, total })
+    const [known, result] = [coupons.size, answer.data?.result ?? []]
+    for (const coupon of result) coupons.set(coupon.id, coupon)
+    if (result.length < PAGE_SIZE || coupons.size === known)
+      return ok({ result: [...coupons.values()], total: coupons.size })
   }
 }

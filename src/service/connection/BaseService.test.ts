@@ -199,12 +199,21 @@ describe('a request', () => {
     expect(host.showToast.mock.calls).toEqual([['httpError']])
   })
 
-  it('hands over what the server answered, and shows its message when asked to', async () => {
-    answers['/main/tags/list'] = () => ({ code: 30001, message: '已售罄' })
+  it.each([
+    ['已售罄', '已售罄', '已售罄'],
+    ['', null, 'httpError'],
+  ])('hands over what the server answered, and shows its message when asked to: "%s"', async (sent, message, shown) => {
+    answers['/main/tags/list'] = () => ({ code: 30001, message: sent })
     const { main } = await launch()
     const answer = await settled(main.get('/tags/list', {}, { toastError: true }))
-    expect(answer).toEqual({ code: 30001, message: '已售罄', data: null })
-    expect(host.showToast.mock.calls).toEqual([['已售罄']])
+    expect(answer).toEqual({ code: 30001, message, data: null })
+    expect(host.showToast.mock.calls).toEqual([[shown]])
+  })
+
+  it('keeps every digit of an id', async () => {
+    answers['/main/tags/list'] = () => new Response('{"code":20000,"data":{"id":1844674407370955161,"price":0.1}}')
+    const { main } = await launch()
+    expect(await settled(main.get('/tags/list'))).toEqual(ok({ id: '1844674407370955161', price: 0.1 }))
   })
 
   it('waits for a slow server, but not for minutes on a dead line', async () => {
@@ -265,6 +274,7 @@ describe('a request that writes, when its answer is lost', () => {
   it.each([
     ['worked', placed, placed],
     ['did nothing', null, { code: -1, message: 'notDone', data: null }],
+    ['did nothing, and nulls are left out', undefined, { code: -1, message: 'notDone', data: null }],
   ])('ends with what the back end tells: it %s', async (_, outcome, result) => {
     const { create, followUp } = await start()
     answers['/main/request/answer'] = known(outcome)

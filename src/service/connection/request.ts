@@ -1,3 +1,4 @@
+import { readJson } from '@/util/json'
 import { isRecord } from '@/util/record'
 import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
@@ -54,7 +55,7 @@ export async function request<T>(
     log(answer.status)
     if (answer.status === UNAUTHORIZED) return { code: UNKNOWN_LOGIN, message: '登录已失效，请重新登录', data: null }
     if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
-    return readEnvelope<T>(await answer.json())
+    return readEnvelope<T>(readJson(await answer.text()))
   } catch (error) {
     log(error)
     throw error
@@ -80,5 +81,6 @@ export function readEnvelope<T>(answer: unknown): BaseModel<T> {
   const { code = null, message = null, data = null } = answer
   if (code !== null && typeof code !== 'number') throw new Error('The code is no number')
   if (message !== null && typeof message !== 'string') throw new Error('The message is no text')
-  return { code, message, data } as BaseModel<T>
+  // An empty message would take the place of the page's own words.
+  return { code, message: message || null, data } as BaseModel<T>
 }

@@ -9,7 +9,7 @@ import { tellNews, trackChange } from './changes'
 import { Env } from './Env'
 import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
-import { request, TIME_LIMIT } from './request'
+import { readEnvelope, request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
 import { forgetWithUser } from './session'
 
@@ -106,7 +106,9 @@ async function outcomeOf({ key, outcome }: Wish): Promise<Outcome | undefined> {
   const options = { method: 'post', timeLimit: QUESTION_MS, logData: false }
   try {
     const { code, data } = await request<{ answer: Outcome }>(address, { number: key.split(' ').at(-1) }, options)
-    if (code === SUCCESS) return data.answer
+    // A back end may leave out what is null.
+    if (code === SUCCESS && Object.keys(data ?? {}).length === 0) return null
+    if (code === SUCCESS) return data.answer && readEnvelope(data.answer)
   } catch {
     // The line is dead.
   }

@@ -20,8 +20,8 @@ export const tabsOf = (labels: readonly string[]) => labels.map((label, value) =
 export class OrderList extends Reactive {
   readonly orders = new Pager((page) =>
     rowsIn(MainService.orderList({ status: this.status, page, type: this.type }), (data) => ({
-      total: data?.total,
-      result: data?.result?.map((order): ListedOrder => ({ ...order, loadedAt: AppTime.milliServerNow })),
+      total: data.total,
+      result: data.result?.map((order): ListedOrder => ({ ...order, loadedAt: AppTime.milliServerNow })),
     })),
   )
 

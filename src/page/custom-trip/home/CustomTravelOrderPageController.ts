@@ -20,7 +20,7 @@ export class CustomTravelOrderPageController extends Controller {
 
   /** The list comes whole. */
   readonly orders = new Pager(() =>
-    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data?.result, total: 0 })),
+    rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data.result, total: 0 })),
   )
 
   readonly actions = new TripActions({

@@ -43,8 +43,8 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
   readonly notes = new Pager(
     (page) =>
       rowsIn(MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.info?.name }), (found) => ({
-        result: randomTopList(found?.result ?? []),
-        total: found?.total,
+        result: randomTopList(found.result ?? []),
+        total: found.total,
       })),
     { isMixed: true },
   )

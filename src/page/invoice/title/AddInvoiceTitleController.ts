@@ -37,7 +37,7 @@ const withoutBlanks = ({ type, default: isDefault, name, ...company }: InvoiceTi
 
 export class AddInvoiceTitleController extends Controller<'/me/order/invoice/title/add'> {
   /** None for a new title. */
-  private readonly id = typeof this.entry.argument === 'number' ? this.entry.argument : undefined
+  private readonly id = typeof this.entry.argument === 'object' ? undefined : this.entry.argument
   /** The picker wants a title of this type, and no other. */
   readonly fixedType = typeof this.entry.argument === 'object' ? this.entry.argument.type : undefined
   readonly stored = new Loader(() => MainService.getInvoiceTitleInfo({ id: this.id ?? 0 }), { renews: false })

@@ -21,8 +21,8 @@ export class PointExchangeRecordController extends Controller {
 
   readonly records = new Pager((page) =>
     rowsIn(MainService.getExchangeRecord({ page, operation_type: this.tab }), (data) => ({
-      total: data?.total,
-      result: data?.result?.map((record) => ({
+      total: data.total,
+      result: data.result?.map((record) => ({
         ...record,
         reward: rewardOfRecord(record).inPlaceOf(this.shown(record)),
       })),

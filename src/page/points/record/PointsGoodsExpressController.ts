@@ -31,8 +31,8 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
 
   readonly orders = new Pager((page) =>
     rowsIn(MainService.getCategoryExpress({ page, status: this.tab, type: this.type }), (answer) => ({
-      total: answer?.total,
-      result: answer?.data?.map((order) => ({
+      total: answer.total,
+      result: answer.data?.map((order) => ({
         ...order,
         reward: rewardOfOrder(order, this.isOfPrizes).inPlaceOf(this.shown(order)),
       })),

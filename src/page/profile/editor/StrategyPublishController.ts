@@ -48,7 +48,7 @@ const FILLED = ok(true)
 const NOT_FILLED = noAnswer()
 
 export class StrategyPublishController extends Controller<'/StrategyPublish'> {
-  private readonly postId = typeof this.entry.argument === 'number' ? this.entry.argument : undefined
+  private readonly postId = typeof this.entry.argument === 'object' ? undefined : this.entry.argument
   private readonly draftId = typeof this.entry.argument === 'object' ? this.entry.argument?.draftId : undefined
 
   /** In whose place the post goes, 0 for none. Once known it stays, so that another try sends the same. */

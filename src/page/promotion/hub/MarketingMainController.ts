@@ -20,8 +20,8 @@ function rowsOf<Item extends { id?: number }>(
   read: (item: Item) => Promotion,
 ) {
   return rowsIn(answer, (data) => ({
-    result: data?.result?.map((item): Row => ({ ...read(item), id: item.id })),
-    total: data?.total ?? 0,
+    result: data.result?.map((item): Row => ({ ...read(item), id: item.id })),
+    total: data.total ?? 0,
   }))
 }
 

@@ -49,7 +49,7 @@ async function loadOffer(pid: number | undefined): Promise<BaseModel<Offer | nul
 
 function lookedAtPackage(): number | undefined {
   const page = navigator.entries.value.findLast(({ isOpen, name }) => isOpen && name === '/packageInfo')
-  return typeof page?.argument === 'number' ? page.argument : undefined
+  return page?.argument as number | undefined
 }
 
 export class ReservePageController extends Controller<'/reserve'> {

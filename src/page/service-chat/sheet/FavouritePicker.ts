@@ -7,6 +7,7 @@ import { Reactive } from '@/navigation/Reactive'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { CardKind, FavouriteType } from '@/service/model/kinds'
+import { readId } from '@/util/json'
 
 interface Shelf {
   readonly label: string
@@ -51,7 +52,7 @@ export class FavouritePicker extends Reactive {
 
   /** Sends the product unless it is known to be gone. */
   readonly send = action(async (goods: Goods) => {
-    const { code, data } = await SHELVES[this.orderType].details(Number(goods.id))
+    const { code, data } = await SHELVES[this.orderType].details(readId(String(goods.id)))
     if (code === SUCCESS && (!data || Array.isArray(data))) ToastUtil.showToast('该内容已下线或删除')
     else this.choose(goods)
   })
