@@ -8,6 +8,10 @@ import { holdData } from './base/database.ts'
 const PATHS = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
 
 const SERVER = '/backend/server.ts'
+
+// The operator's clock, wherever its back end runs.
+process.env.TZ = 'Asia/Shanghai'
+
 interface Backend {
   server: Hono
   /** The chat server. */

@@ -5,6 +5,7 @@ export const phone = {
   isMobile: true,
   hasTouch: true,
   locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
 }
 
 /** A computer with a mouse, where the app stands in a frame. */
@@ -14,6 +15,7 @@ export const desktop = {
   isMobile: false,
   hasTouch: false,
   locale: 'zh-CN',
+  timezoneId: 'Asia/Shanghai',
 }
 
 /**
