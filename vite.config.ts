@@ -14,6 +14,17 @@ const port = Number(process.env.PORT ?? 5173)
 // Whoever starts the app isn't told which plugins a busy machine was slow in.
 const rolldownOptions = { checks: { bundlerTimings: false } }
 
+/** What the development server hands out to nobody: Vite's own list, and the users' data. */
+const PRIVATE = [
+  '.env',
+  '.env.*',
+  '*.{crt,pem,key,p12,pfx,cer,der}',
+  '.npmrc',
+  '.yarnrc.yml',
+  '**/.git/**',
+  '**/.data/**',
+]
+
 export default defineConfig({
   plugins: [
     vue(),
@@ -39,7 +50,7 @@ export default defineConfig({
     cssCodeSplit: false,
     rolldownOptions,
   },
-  server: { port },
+  server: { port, fs: { deny: PRIVATE } },
   // An import names its origin and a fetch doesn't: answers that vary with it would be asked for twice.
   preview: { port, cors: false },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { bodyLimit } from 'hono/body-limit'
 import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
+import { admitStaff } from './base/admitStaff.ts'
 import { type Endpoints, mount, NOT_SIGNED_IN, REFUSED } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
 import { type Desk, serveOperator } from './base/operator.ts'
@@ -124,6 +125,7 @@ order.servePayPage(server)
 serveServicePage(server)
 visa.serveTemplates(server)
 map.serveDrawings(server)
+server.use('/operator/*', admitStaff)
 serveOperator(
   server,
   features.flatMap(({ desks = [] }) => desks),

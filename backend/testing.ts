@@ -47,9 +47,15 @@ export async function logIn(phone = '13800138000') {
   return appWith(data.token)
 }
 
-/** Presses a button on the operator's page, with what is typed into its fields. A refusal has the status 409. */
+/** The operator's page, as a browser on the same machine gets it. */
+export function openDesk(title: string, request: RequestInit = {}) {
+  const incoming = { headers: {}, socket: { remoteAddress: '::1', localAddress: '::1' } }
+  return server.request(`/operator?desk=${encodeURIComponent(title)}`, request, { incoming })
+}
+
+/** Presses a button there, with what is typed into its fields. A refusal has the status 409. */
 export const operate = (desk: string, row: number | string, action: string, ...values: string[]) =>
-  server.request(`/operator?desk=${encodeURIComponent(desk)}`, {
+  openDesk(desk, {
     method: 'POST',
     headers: { origin: 'http://localhost' },
     body: new URLSearchParams([['row', String(row)], ['action', action], ...values.map((value) => ['value', value])]),

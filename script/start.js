@@ -13,9 +13,10 @@ await buildInto(outDir)
 const server = await preview({ build: { outDir }, preview: { host: inNetwork } })
 
 const [here = ''] = server.resolvedUrls?.local ?? []
-const [elsewhere = 'npm start -- --host'] = server.resolvedUrls?.network ?? []
+const [elsewhere] = server.resolvedUrls?.network ?? []
 console.log(`
   沐程 is ready          ${here}
   SMS codes, orders      ${here}operator
-  On a phone nearby      ${elsewhere}
-`)
+  On a phone nearby      ${elsewhere ?? 'npm start -- --host'}`)
+if (elsewhere) console.log(`  SMS codes there        ${elsewhere}operator?key=${process.env.OPERATOR_KEY}`)
+console.log()

@@ -2,8 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/points.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
-import { server } from '../../server.ts'
-import { logIn, operate } from '../../testing.ts'
+import { logIn, openDesk, operate } from '../../testing.ts'
 import { book } from './ledger.ts'
 import { ledger, rewards } from './store.ts'
 
@@ -180,7 +179,7 @@ test('an address goes to the prizes that need one, and only one’s own', async 
   expect(await unaddressed()).toHaveLength(ids.length - 3)
   const corrected = { ...ADDRESS, id: 2, details: '龙井路 9 号' }
   await app.post('/address/update', corrected)
-  const desk = async () => (await server.request(`/operator?desk=${encodeURIComponent('积分发货')}`)).text()
+  const desk = async () => (await openDesk('积分发货')).text()
   expect(await desk()).toContain(corrected.details)
   await app.get('/address/delete?id=2')
   expect(await desk()).toContain(corrected.details)
