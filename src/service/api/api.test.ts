@@ -203,15 +203,25 @@ it('shows who asks only where the back end wants to know', async () => {
   expect(await sent(() => MainService.groupOrTimeActivityLineInfo(line))).toMatchObject({ token: null })
 })
 
-it.each([
-  [{ order_id: '88' }, ProductType.hotel],
-  [{ order_id: '88', product_type: ProductType.ferry }, ProductType.ferry],
-  [[], undefined],
-  [null, undefined],
-])('an order that is answered with %j is of type %s', async (data, type) => {
+const missing = { code: null, message: '订单不存在' }
+const getOrder = () => MainService.orderInfo({ type: ProductType.hotel, order_id: '88' })
+const getFlightOrder = () => MainService.planeOrderInfo({ order_number: '88' })
+const getOffer = () => MainService.planeInfo(flight)
+
+it.each<[unknown, () => Promise<unknown>, object]>([
+  [{ amount: '9' }, getOrder, { data: { order_id: '88', product_type: ProductType.hotel, amount: '9' } }],
+  [{ product_type: ProductType.ferry }, getOrder, { data: { product_type: ProductType.ferry } }],
+  [[], getOrder, missing],
+  [null, getOrder, missing],
+  [{ info: { status: 4 } }, getFlightOrder, { data: { info: { order_number: '88', status: 4 } } }],
+  [{ info: null }, getFlightOrder, { data: { info: { order_number: '88' } } }],
+  [[], getFlightOrder, missing],
+  [{ routing: { fromSegments: [{}] } }, getOffer, { data: { routing: { fromSegments: [{}] } } }],
+  [{ routing: {} }, getOffer, { code: null, message: '报价已过期，请重新查询航班' }],
+  [null, getOffer, { code: null }],
+])('what is answered with %j is complete, or a refusal: case %#', async (data, call, expected) => {
   fetch.mockResolvedValueOnce(Response.json(ok(data)))
-  const answer = await MainService.orderInfo({ type: ProductType.hotel, order_id: '88' })
-  expect(answer).toMatchObject(type ? { data: { product_type: type } } : { code: null, message: '订单不存在' })
+  expect(await call()).toMatchObject(expected)
 })
 
 it.each([

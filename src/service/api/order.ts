@@ -57,7 +57,7 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   fromCityName?: string
   toCityName?: string
   /** 2: there and back. */
-  tripType?: number
+  tripType?: number | string
   routing?: Routing
   /** Where not all passengers of a flight order fly the same. */
   parties?: { names: string[]; routing: Routing }[] | null
@@ -139,19 +139,30 @@ export const orderList = (parameters: { status: number; page: number; type: Prod
     (data) => data?.result?.map(statesOfOrder) ?? [],
   )
 
-/** Where there is no such order, the back end may send an empty list. */
-export async function orderIn<Order>(request: Promise<BaseModel<Order>>): Promise<BaseModel<Order>> {
+/**
+ * Where there is no such order, the back end may send an empty list. An order may not repeat what was asked for: `withKey`
+ * adds that.
+ */
+export async function orderIn<Order>(
+  request: Promise<BaseModel<Order>>,
+  withKey: (order: Order) => Order,
+): Promise<BaseModel<Order>> {
   const answer = await request
-  return answer.code !== SUCCESS || isRecord(answer.data) ? answer : { code: null, message: '订单不存在', data: null }
+  if (answer.code !== SUCCESS) return answer
+  return isRecord(answer.data)
+    ? { ...answer, data: withKey(answer.data) }
+    : { code: null, message: '订单不存在', data: null }
 }
 
-export async function orderInfo(parameters: OrderKey): Promise<BaseModel<OrderRecord>> {
-  const request = orderIn(main.get<OrderRecord>('/order/info', parameters, WITH_TOKEN))
-  const answer = await seeStates(request, (order) => [statesOfOrder(order)])
-  if (answer.code !== SUCCESS) return answer
-  // It may not repeat what it was asked for.
-  return { ...answer, data: { ...answer.data, product_type: answer.data.product_type ?? parameters.type } }
-}
+export const orderInfo = ({ type, order_id }: OrderKey) =>
+  seeStates(
+    orderIn(main.get<OrderRecord>('/order/info', { type, order_id }, WITH_TOKEN), (order) => ({
+      ...order,
+      order_id: order.order_id || order_id,
+      product_type: order.product_type ?? type,
+    })),
+    (order) => [statesOfOrder(order)],
+  )
 
 export const orderCancel = (parameters: { order_id: string }) => main.get('/order/cancel', parameters, WRITES)
 

@@ -166,6 +166,7 @@ test.each([
   ['TW', 'CN', 'ID PP GA', 'ID'],
   ['CN', 'CN', 'PP GA', 'GA'],
   ['CN', 'JP', 'ID SEAMAN', 'SEAMAN'],
+  ['', '', 'ID PP GA', 'ID'],
 ])(
   'from %s to %s with %s everybody is listed once, with the document that is booked',
   async (fromCountry, toCountry, owned, taken) => {

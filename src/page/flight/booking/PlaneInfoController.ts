@@ -18,7 +18,7 @@ import { firstComplaint } from '@/util/checks'
 import { type Age, fareOf, totalFare } from '@/util/flight/flightFare'
 import { complaintAboutPhone, StringUtil } from '@/util/text'
 import { ChosenOffer } from '../piece/ChosenOffer'
-import { fewestSeats } from '../piece/trip'
+import { fewestSeats, isReturnTrip } from '../piece/trip'
 import { PassengerChoice } from './PassengerChoice'
 import VerifySheet from './VerifySheet.vue'
 
@@ -34,7 +34,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   /** It is checked before each step. */
   readonly details = new Loader(() => this.offer.load(), { renews: 'afterRefusal' })
   readonly passengers = new PassengerChoice(
-    () => (this.booking.isExit ? {} : { fromCountry: 'CN', toCountry: 'CN', ...this.search }),
+    () =>
+      this.booking.isExit
+        ? {}
+        : { fromCountry: this.search.fromCountry || 'CN', toCountry: this.search.toCountry || 'CN' },
     () => this.seats,
   )
   readonly coupon = new CouponChoice(() => ({ type: ProductType.flight, total: this.price }))
@@ -120,7 +123,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   private pricedOffer({ adult, child }: Record<Age, number>): PricedOffer {
-    return { ...this.offer.key, tripType: this.search.tripType ?? '1', adultNumber: adult, childNumber: child }
+    const tripType = isReturnTrip(this.search) ? '2' : '1'
+    return { ...this.offer.key, tripType, adultNumber: adult, childNumber: child }
   }
 
   /** Asks for the offer anew where it may have run out. It must still cost what the person saw. */

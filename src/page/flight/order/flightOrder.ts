@@ -1,4 +1,5 @@
-import type { FareRules, FlightOrderDetail, OrderPassenger } from '@/service/api/flight'
+import type { FareRules, FlightOrderDetail, OrderPassenger, Routing } from '@/service/api/flight'
+import { Legs } from '@/service/model/kinds'
 import { partiesOf, Ticketing } from '@/service/model/ticketing'
 import { cardNameOf } from '@/util/flight/flightDocument'
 import { isAdult } from '@/util/flight/flightFare'
@@ -29,6 +30,24 @@ export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, s
 
 export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ routing: productInfo?.routing, search })
 
+/** Where the order doesn't tell who flies what: those with new tickets have the new flights. */
+function partiesByTickets(order: FlightOrderDetail) {
+  const tickets = newTicketsOf(order)
+  const { routing: added, type = Legs.out } = order.rebook ?? {}
+  if (!tickets.size || !added) return []
+  const booked = order.productInfo?.routing
+  const rebooked = {
+    [Legs.out]: { ...booked, fromSegments: added.fromSegments },
+    [Legs.back]: { ...booked, retSegments: added.fromSegments },
+    [Legs.both]: added,
+  }
+  const party = (isRebooked: boolean, routing?: Routing) => ({
+    passengers: passengersOf(order).flatMap((_, place) => (tickets.has(place) === isRebooked ? place : [])),
+    routing,
+  })
+  return [party(true, rebooked[type]), party(false, booked)].filter(({ passengers }) => passengers.length > 0)
+}
+
 interface FlownTrip {
   readonly trip: Trip
   /** Who flies it, by their places, and by their names where that isn't everybody. */
@@ -39,14 +58,16 @@ interface FlownTrip {
 /** What is flown now; when all tickets were given back, what was booked. */
 export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
   const passengers = passengersOf(order)
-  const parties = partiesOf(
-    order.flights ?? [],
-    passengers.map(({ flights = [] }) => flights),
-  )
+  const parties = order.flights
+    ? partiesOf(
+        order.flights,
+        passengers.map(({ flights = [] }) => flights),
+      )
+    : partiesByTickets(order)
   if (!parties.length) return [{ trip: tripOf(order), passengers: [] }]
   return parties.map(({ routing, passengers: places }) => {
-    const [fromDate, retDate] = [routing.fromSegments, routing.retSegments].map(([first]) =>
-      first?.depTime?.slice(0, 8),
+    const [fromDate, retDate] = [routing?.fromSegments, routing?.retSegments].map((segments) =>
+      segments?.[0]?.depTime?.slice(0, 8),
     )
     return {
       trip: { routing, search: { ...order.search, fromDate, retDate } },

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { passengersOf } from './flightOrder'
+import { Legs } from '@/service/model/kinds'
+import { currentTripsOf, passengersOf } from './flightOrder'
 import { buttonsOf, buttonWords, chipOf, dueOf, headingOf } from './ticketStates'
 
 test.each([
@@ -9,8 +10,10 @@ test.each([
   [4, 2, 20, '退款中', '已出票', '退款/退票 改签'],
   [4, 2, 23, '已退款 ￥0', '已出票', '查看退款'],
   [4, 2, 0, '已出票,等待出行', '已出票', '退款/退票 改签'],
-  [12, 2, 0, '改签审核失败', '改签审核失败', ''],
-  [17, 2, 0, '未知', '', ''],
+  [12, 2, 0, '改签审核失败', '改签审核失败', '退款/退票 改签'],
+  [17, 2, 0, '改签支付失败', '改签支付失败', '退款/退票 改签 查看改签'],
+  [18, 2, 0, '改签支付成功', '改签支付成功', '查看改签'],
+  [19, 2, 0, '未知', '', ''],
 ])('tickets %i, payment %i, refund %i: %s', (status, payment, refund, title, chip, buttons) => {
   const info = { status, recharge_order_status: payment, recharge_order_refund_status: refund }
   const words = buttonsOf(info).map((button) => buttonWords[button])
@@ -21,6 +24,7 @@ test.each([
   ['改签审核失败', 12, [{ flights: [0] }], '退款/退票 改签'],
   ['已部分退票', 9, [{ flights: [] }, { flights: [0] }], '退款/退票 改签 查看退款'],
   ['改签已出票', 16, [{ flights: [1], wasRebooked: true }], '退款/退票 查看改签'],
+  ['改签已出票', 16, [{ name: '林小满' }], '退款/退票 改签 查看改签'],
   ['已全部退票', 10, [{ flights: [] }], '查看退款'],
 ])('after "%s" the tickets that are left can be changed', (_, status, passengers, words) => {
   const buttons = buttonsOf({ status, recharge_order_status: 2, passengers })
@@ -39,3 +43,23 @@ test.each([[undefined], [{ orderDetail: { passengers: [] } }]])(
     expect(passengers.map(({ isAdult }) => isAdult)).toEqual([true, false])
   },
 )
+
+test.each([
+  [Legs.out, '陈屿 new back, 林小满 out back'],
+  [Legs.back, '陈屿 out new, 林小满 out back'],
+  [Legs.both, '陈屿 new newBack, 林小满 out back'],
+])('an order that only tells who has a new ticket shows who flies what, rebooked %i', (type, flown) => {
+  const ways = (out: string, back?: string) => ({
+    fromSegments: [{ flightNumber: out }],
+    retSegments: back ? [{ flightNumber: back }] : [],
+  })
+  const order = {
+    info: { status: 16, passengers: [{ name: '林小满' }, { name: '陈屿' }] },
+    productInfo: { routing: ways('out', 'back') },
+    rebook: { type, passengers: [{ index: 1 }], routing: ways('new', type === Legs.both ? 'newBack' : undefined) },
+  }
+  const trips = currentTripsOf(order).map(({ names, trip: { routing } }) =>
+    [names, routing?.fromSegments?.[0]?.flightNumber, routing?.retSegments?.[0]?.flightNumber].join(' '),
+  )
+  expect(trips.join(', ')).toBe(flown)
+})

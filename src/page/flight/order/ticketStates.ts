@@ -52,6 +52,8 @@ const ticketStates: Record<number, TicketState> = {
   [Ticketing.rebookingPaid]: { label: '改签中', buttons: ['seeChange'] },
   [Ticketing.rebookingFailed]: { label: '改签出票失败', buttons: ['seeChange'] },
   [Ticketing.rebooked]: { label: '改签已出票', buttons: ['seeChange'] },
+  [Ticketing.rebookingUnpaid]: { label: '改签支付失败', buttons: ['seeChange'] },
+  [Ticketing.rebookingSettled]: { label: '改签支付成功', buttons: ['seeChange'] },
   [Ticketing.flown]: { label: '已完成', buttons: ['delete'] },
 }
 
@@ -94,14 +96,17 @@ const AT_REST: (number | undefined)[] = [
   Ticketing.partlyRefunded,
   Ticketing.rebookingRefused,
   Ticketing.rebooked,
+  Ticketing.rebookingUnpaid,
 ]
 
-const hasTickets = ({ flights = [] }: OrderPassenger) => flights.length > 0
+/** Where the order doesn't tell, the back end judges the request. */
+const hasTickets = ({ flights }: OrderPassenger) => flights?.length !== 0
 
 /** An airline rebooks a ticket once. */
 const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
 
-function requestsFor({ passengers = [] }: FlightOrderInfo): TicketButton[] {
+function requestsFor(info: FlightOrderInfo): TicketButton[] {
+  const passengers = info.passengers ?? [{}]
   return [
     ...(passengers.some(hasTickets) ? ['refund' as const] : []),
     ...(passengers.some(canRebook) ? ['change' as const] : []),

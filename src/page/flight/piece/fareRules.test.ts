@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { baggageText, refundAndChangeText, ticketText } from './fareRules'
-import { directionsOf } from './trip'
+import { directionsOf, isReturnTrip } from './trip'
 
 const search = { fromCityName: '成都', toCityName: '上海', fromDate: '20240501', retDate: '20240503' }
 const routing = { fromSegments: [{ duration: 155 }], retSegments: [{ duration: 60 }] }
@@ -47,3 +47,11 @@ test('each way has its day and its time', () => {
   ])
   expect(directionsOf({})).toMatchObject([{ tag: '单程', heading: '01-01 周日 总0h0m' }])
 })
+
+test.each([
+  [{ tripType: '2' }, true],
+  [{ tripType: 2 }, true],
+  [{ retDate: '20240503' }, true],
+  [{ tripType: '1', retDate: '20240503' }, false],
+  [{}, false],
+])('%j is a return trip: %s', (trip, isReturn) => expect(isReturnTrip(trip)).toBe(isReturn))

@@ -14,7 +14,9 @@ export interface Direction {
   readonly segments: readonly FlightSegment[]
 }
 
-export const isReturnTrip = ({ tripType }: TripSummary): boolean => tripType === '2'
+/** Without a type, a day for the way back tells. */
+export const isReturnTrip = ({ tripType, retDate }: TripSummary): boolean =>
+  tripType ? Number(tripType) === 2 : !!retDate
 
 const UNKNOWN_DAY = new Date(2023, 0, 1)
 
