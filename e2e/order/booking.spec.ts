@@ -201,6 +201,7 @@ test("with the wallet's app on the phone no tab opens, and only the provider's f
 
   await app.tap('查看行程')
   await app.visit('/PayWebPage', { orderId: '1', payType: 3, payUrl: new URL('/pay/gone', app.page.url()).href })
+  await app.tap('前往支付')
   const frame = app.page.locator('iframe').contentFrame().locator('h1')
   await expect(frame).toHaveText('链接已失效')
   await app.page.evaluate(() => postMessage({ link: 'alipays://pay' }, '*'))

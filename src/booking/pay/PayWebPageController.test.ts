@@ -3,9 +3,11 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { allOrdersWanted } from '@/app/jump/toOrders'
 import { startController } from '@/app/state/testing'
 import { navigator } from '@/navigation/Navigator'
+import { changeCount } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
+import { pause } from '@/util/async/wait'
 import { PayWebPageController } from './PayWebPageController'
 import { askForPayments, followPayment } from './payments'
 
@@ -52,12 +54,24 @@ test('it asks every three seconds, through failures, until the order is paid', a
   expect(asked).toHaveBeenCalledTimes(3)
 })
 
-test('opened again after the phone has ended the app, it knows at once what was paid meanwhile', async () => {
-  answerWith(2)
-  const argument = { orderId: '8', payType: 2, payUrl: 'https://pay.example/8', needsTap: true }
+test.each([1, 2])('opened again after the phone has ended the app, it asks before it speaks: %i', async (status) => {
+  const argument = { orderId: `8${status}`, payType: 2, payUrl: 'https://pay.example/8' }
+  asked.mockImplementation(() => pause(2000).then(() => ok({ status })))
   const { page } = startController(PayWebPageController, argument)
-  await pass(0)
-  expect(page.isPaid).toBe(true)
+  await pass(1)
+  // The hidden page would lead on to the wallet again.
+  expect([page.isLeading, page.tries]).toEqual([true, 0])
+  await pass(1)
+  expect([page.isLeading, page.isPaid]).toEqual([false, status === 2])
+})
+
+test.each([
+  ['https://pay.example/7', true],
+  ['weixin://pay/7', true],
+  ['', false],
+])('a payment by "%s" can be opened again: %s', (payUrl, canOpenAgain) => {
+  const { page } = startController(PayWebPageController, { orderId: '7', payType: 2, payUrl })
+  expect(page.canOpenAgain).toBe(canOpenAgain)
 })
 
 test('after five minutes it no longer leads to the provider, and asks again when the person comes back or taps', async () => {
@@ -85,12 +99,21 @@ test('who comes back without having paid is no longer on the way to the provider
   expect(page.isPaid).toBe(true)
 })
 
-test.each([3, 4])('with the status %i nobody waits for a payment any more', async (status) => {
-  const { page } = open()
-  answerWith(status)
-  await comeBack()
-  expect([page.isPaid, page.isOver]).toEqual([false, true])
-})
+test.each([3, 4])(
+  'with the status %i it says that the payment is closed, unless the money comes after all',
+  async (status) => {
+    const { page } = open()
+    answerWith(status)
+    await comeBack()
+    expect([page.isPaid, page.isOver]).toEqual([false, true])
+    const before = changeCount()
+    await pass(3)
+    expect([page.isOver, changeCount()]).toEqual([true, before])
+    answerWith(2)
+    await pass(3)
+    expect([page.isPaid, page.isOver, changeCount()]).toEqual([true, false, before + 1])
+  },
+)
 
 test('once the page is left, and at each return to the app, it asks some more times for a slow provider', async () => {
   const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()

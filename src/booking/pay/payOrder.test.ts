@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { currentToast } from '@/app/feedback/ToastUtil'
 import { keepPlace } from '@/app/restart'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -8,9 +9,16 @@ import { payWith } from './payOrder'
 
 vi.mock('@/app/restart')
 vi.mock('@/platform/outside/openOutside', () => ({
-  isWebAddress: () => true,
-  openWaitingTab: () => ({ sendTo: () => true }),
+  isWebAddress: Boolean,
+  openOutside: Boolean,
+  openWaitingTab: () => ({ sendTo: Boolean, close() {} }),
 }))
+
+function pay(pay_url: string) {
+  const from = { isOpen: true, isCovered: true } as Entry
+  const request = async () => ok({ order_id: '7', pay_url })
+  return payWith({ from, type: ProductType.tour, request }, { id: 1, name: '', img: '', pay_type: PayType.weChat })
+}
 
 test.each([
   ["the provider's tab covers the app before there is an order", 'hidden', 1],
@@ -18,10 +26,16 @@ test.each([
 ])('while %s (%s), the payment page is kept %d times', async (_, visibilityState, times) => {
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState }))
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  const from = { isOpen: true, isCovered: true } as Entry
-  const request = async () => ok({ order_id: '7', pay_url: 'https://pay.example/7' })
-  await payWith({ from, type: ProductType.tour, request }, { id: 1, name: '', img: '', pay_type: PayType.weChat })
+  await pay('https://pay.example/7')
   expect(open).toHaveBeenCalledOnce()
   expect(keepPlace).toHaveBeenCalledTimes(times)
   vi.clearAllMocks()
+})
+
+test('an order for nothing has no address to follow, and its page asks at once', async () => {
+  vi.stubGlobal('document', { visibilityState: 'visible' })
+  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
+  await pay('')
+  expect(open.mock.lastCall?.[1]).toMatchObject({ needsTap: true })
+  expect(currentToast.value).toBeNull()
 })

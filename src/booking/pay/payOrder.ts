@@ -1,5 +1,6 @@
 import { pointOut } from '@/app/feedback/pointOut'
 import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
+import { keepPlace } from '@/app/restart'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -13,7 +14,7 @@ import { type BaseModel, CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import type { ProductType } from '@/service/model/kinds'
 import { formatFixed } from '@/util/money'
 import PayWaySheet from './PayWaySheet.vue'
-import { followPayment, keepPaymentPage } from './payments'
+import { followPayment } from './payments'
 import { followPayLink, hasWallet } from './wallet'
 
 /** What differs between the payments of the app, for new orders and old ones. */
@@ -97,18 +98,19 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   if (!from.isCovered) navigator.closeAbove(from)
   payment.onOrdered?.()
   const { order_id: orderId, pay_url: payUrl } = order
-  const isWeb = isWebAddress(payUrl)
   followPayment(orderId)
   // "上次的订单没有成功" would seem to mean this one.
   currentToast.value = null
-  const isLeading = isInWallet ? isWeb : tab?.sendTo(payUrl)
-  const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: isWeb && !isLeading }
-  const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
+  const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
   // The provider's tab may cover the app already, which builds no page then.
-  if (!isInForeground()) keepPaymentPage(argument)
+  const isCovered = !isInForeground()
+  const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: isCovered || !isLeading }
+  const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
+  if (isCovered) keepPlace()
   if (!isLeading) {
     tab?.close()
-    void followPayLink(payUrl)
+    // An order for nothing has no address.
+    if (payUrl) void followPayLink(payUrl)
   }
   await shown
 }, pageOf)
