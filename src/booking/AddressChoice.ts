@@ -34,6 +34,8 @@ export class AddressChoice extends Reactive {
   }
 
   async choose(): Promise<void> {
+    // Another one may become the default there.
+    this.chosenId ??= this.address?.id
     const mode = this.options.byTap ? { returnRecord: true } : { selectMode: true }
     const id = (await navigator.open('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return

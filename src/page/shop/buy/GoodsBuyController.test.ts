@@ -18,7 +18,7 @@ const failed = noAnswer()
 const region = { provinces_id: 1, provinces_name: '', areas_id: 2, areas_name: '', cities_id: 3, cities_name: '' }
 const home: DeliveryAddress = { ...region, id: 1, name: 'home', mobile: '', details: '', default: 1 }
 const office = { ...home, id: 2, name: 'office', default: 0 }
-const book = (...result: DeliveryAddress[]) => ok({ result, total: result.length })
+const book = (...result: DeliveryAddress[]) => structuredClone(ok({ result, total: result.length }))
 
 /** An answer that comes when the test says so. */
 function later<Answer>(answer: Answer) {
@@ -87,6 +87,17 @@ test.each([
   service.getDeliveryAddressList.mockResolvedValue(book(...left))
   await comeBack()
   await vi.waitFor(() => expect(page.delivery.address?.name).toBe(name))
+})
+
+test('who looks into the book and chooses nothing keeps the address, whatever is the default now', async () => {
+  const { page, comeBack } = await start()
+  vi.mocked(navigator.open).mockResolvedValue(undefined)
+  await page.delivery.choose()
+  service.getDeliveryAddressList.mockResolvedValue(
+    book({ ...office, default: 1 }, { ...home, name: 'moved', default: 0 }),
+  )
+  await comeBack()
+  await vi.waitFor(() => expect(page.delivery.address?.name).toBe('moved'))
 })
 
 test('a chosen address stays chosen, as it is in the book', async () => {
