@@ -60,8 +60,8 @@ export class TripActions {
   }
 
   /** Shows what it costs; an order that is due is paid from there. */
-  protected pay(order: CustomOrder) {
-    const { entry } = this.screen
+  protected async pay(order: CustomOrder) {
+    const { entry, holder } = this.screen
     const onPay = () =>
       payOrder({
         from: entry,
@@ -70,7 +70,9 @@ export class TripActions {
         request: (pay) => MainService.payCustomOrder({ id: order.id, ...pay }),
         replacesPage: true,
       })
-    return navigator.sheet(FeeSheet, { order, onPay })
+    await navigator.sheet(FeeSheet, { order, onPay })
+    holder.expire()
+    void holder.catchUp()
   }
 
   protected refund(order: CustomOrder) {
