@@ -60,7 +60,12 @@ export class RefundForm extends Reactive {
         load: () => MainService.refundInfo({ order_id }),
         formOf,
         filledWith: this.stored,
-        form: { refund_id: reason?.id ?? 0, phone, caption, evidence: assets.map((url) => ({ url })) },
+        form: {
+          refund_id: reason?.id ?? this.stored?.refund_id ?? 0,
+          phone,
+          caption,
+          evidence: assets.map((url) => ({ url })),
+        },
         merge,
       },
       ({ evidence, ...filled }) =>
@@ -81,7 +86,11 @@ export class RefundForm extends Reactive {
     private readonly orderId: () => string,
   ) {
     super()
-    askBeforeLeaving(entry, '申请尚未提交，确认放弃？', () => entry.wasFilledIn || this.evidence.wasTouched)
+    askBeforeLeaving(entry, '申请尚未提交，确认放弃？', () => this.wasFilledIn)
+  }
+
+  private get wasFilledIn(): boolean {
+    return this.entry.wasFilledIn || this.evidence.wasTouched
   }
 
   get offersReasons(): boolean {
@@ -100,7 +109,7 @@ export class RefundForm extends Reactive {
     if (stored && this.stored) return
     // Another phone may have withdrawn it.
     this.stored = stored
-    if (!stored) return
+    if (!stored || this.wasFilledIn) return
     const { phone, caption, evidence } = formOf(stored)
     Object.assign(this, { phone, caption })
     this.evidence.fill(evidence.map(({ url }) => url))

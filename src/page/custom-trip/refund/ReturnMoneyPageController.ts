@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -7,12 +8,12 @@ import { RefundForm } from '@/booking/refund/RefundForm'
 import { Controller } from '@/navigation/controller'
 import type { CustomOrder } from '@/service/api/custom-trip'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { dataOf, hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { CustomTripStatus, ProductType } from '@/service/model/kinds'
 
 const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })
 
-/** The order, the reasons, and the request where there is one: the form needs them all. */
+/** The order, the reasons, and the request where there is one. What is refused leaves its fields empty. */
 async function loadRefund(id: number) {
   const order = await MainService.getCustomOrderDetail({ id })
   if (order.code !== SUCCESS) return order
@@ -22,10 +23,17 @@ async function loadRefund(id: number) {
     MainService.preRefund({ ...keyOf(order.data), type: ProductType.tour }),
     order.data.status === CustomTripStatus.refundAsked ? MainService.refundInfo(keyOf(order.data)) : undefined,
   ])
-  if (quote.code !== SUCCESS) return quote
-  if (stored && stored.code !== SUCCESS) return stored
-  if (stored && !stored.data) return { ...stored, data: null }
-  return { ...order, data: { order: order.data, reasons: quote.data?.list ?? [], stored: stored?.data } }
+  if (quote.code !== SUCCESS && !hasAnswered(quote)) return quote
+  if (stored && stored.code !== SUCCESS && !hasAnswered(stored)) return stored
+  return {
+    ...order,
+    data: {
+      order: order.data,
+      reasons: dataOf(quote)?.list ?? [],
+      stored: stored && dataOf(stored),
+      refusal: stored && stored.code !== SUCCESS ? stored.message : null,
+    },
+  }
 }
 
 export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
@@ -43,8 +51,16 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
     this.bindData()
     watch(
       () => this.refund.data,
-      (refund) => refund && this.form.fill(refund.reasons, refund.stored),
+      (refund) => {
+        if (!refund) return
+        this.form.fill(refund.reasons, refund.stored)
+        ToastUtil.showToast(refund.refusal ?? '')
+      },
     )
+  }
+
+  get isApplied(): boolean {
+    return this.refund.data?.order.status === CustomTripStatus.refundAsked
   }
 
   /** The money may come back while people look at their request. */
