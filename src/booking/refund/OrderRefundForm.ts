@@ -42,10 +42,13 @@ export class OrderRefundForm extends RefundForm {
     return this.record.data
   }
 
-  /** The money may come back while people look at their request, or another phone withdraw it: nothing is left to send then. */
+  /**
+   * The money may come back while people look at their request. It may also be withdrawn on another phone, or refused, which
+   * the order doesn't tell apart. Nothing is left to send then.
+   */
   get outcome(): string | undefined {
     const stage = this.order && stageOf(this.order)
     if (stage === 'refunded') return `已退款￥${this.order?.fee ?? 0}`
-    return this.isModify && stage !== 'refunding' ? '已取消退款' : undefined
+    return this.isModify && stage !== 'refunding' ? '退款申请已结束' : undefined
   }
 }
