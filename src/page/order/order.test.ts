@@ -222,7 +222,7 @@ describe('the refund', () => {
     service.orderInfo.mockResolvedValue(ok(anOrder()))
     await form.submit()
     await pass(100)
-    expect(form.outcome).toBe('已取消退款')
+    expect(form.outcome).toBe('退款申请已结束')
   })
 
   test('the request of a hotel keeps the sum that was asked for, whatever would be charged today', async () => {
@@ -250,6 +250,14 @@ describe('the refund', () => {
     expect((await start(false)).page.isRefundable).toBe(true)
     service.preRefund.mockResolvedValueOnce(quote(0))
     expect((await start(false)).page.isRefundable).toBe(false)
+  })
+
+  test.each([
+    ['240.00', true],
+    ['0.00', false],
+  ])('a visa without a rule, for which %s come back, is refundable: %s', async (can_refund_fee, isRefundable) => {
+    service.preRefund.mockResolvedValueOnce(ok({ list, can_refund_fee, refund_rule_id: 0 }))
+    expect((await start(false, anOrder({ product_type: ProductType.visa }))).page.isRefundable).toBe(isRefundable)
   })
 
   test.each([

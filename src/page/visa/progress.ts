@@ -3,13 +3,14 @@ import { type OrderState, PackageStatus, stageOf } from '@/service/model/orderSt
 
 export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'
 
-/** It waits for the staff, and no refund was asked for. Whether it is paid doesn't count here. */
+/** It is paid and waits for the staff, and no refund is under way. */
+export const takesFiles = (order: OrderState): boolean => stageOf(order) === 'toConfirm'
+
+export const allowsChanges = (order: OrderState): boolean => takesFiles(order) || isUnpaid(order)
+
+/** Whether it is paid doesn't count here. */
 export const isOpen = (order: OrderState): boolean =>
-  order.package_status === PackageStatus.toConfirm && !order.refund_status && stageOf(order) !== 'cancelled'
-
-export const allowsChanges = (order: OrderState): boolean => isOpen(order) || isUnpaid(order)
-
-export const takesFiles = (order: OrderState): boolean => isOpen(order) && !isUnpaid(order)
+  order.package_status === PackageStatus.toConfirm && allowsChanges(order)
 
 export const hasFiles = ({ user_materials }: Material): boolean => Boolean(user_materials?.length)
 

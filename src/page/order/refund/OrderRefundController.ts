@@ -7,6 +7,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { ProductType } from '@/service/model/kinds'
+import { addAmounts } from '@/util/money'
 
 export class OrderRefundController extends Controller<'/OrderRefund'> {
   private readonly key = keyOf(this.entry.argument.order)
@@ -16,10 +17,15 @@ export class OrderRefundController extends Controller<'/OrderRefund'> {
   readonly terms = this.form.terms
   private readonly rules = new Loader(() => MainService.refundRule(this.key))
 
-  /** Nobody fills the form in to be refused: by what a hotel keeps, and elsewhere by the rule that applies. */
+  /**
+   * Nobody fills the form in to be refused. A hotel goes by what comes back, the others by the rule that applies; for a visa
+   * either will do.
+   */
   get isRefundable(): boolean {
     const { amount, ruleId } = this.terms.data ?? {}
-    return this.form.isModify || Boolean(this.type === ProductType.hotel ? amount : ruleId)
+    const goesBySum = [ProductType.hotel, ProductType.visa].includes(this.type)
+    if (this.form.isModify || (goesBySum && addAmounts(amount) > 0)) return true
+    return this.type !== ProductType.hotel && Boolean(ruleId)
   }
 
   override onInit() {

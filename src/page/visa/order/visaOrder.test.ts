@@ -12,6 +12,7 @@ test.each([
   [done, {}, { missing: 0, button: '查看材料' }],
   [done, { status: 0 }, { button: '上传材料' }],
   [half, { refund_status: 20 }, { button: '查看材料' }],
+  [half, { refund_status: 21 }, { button: '上传材料' }],
   [half, { status: 3 }, { button: '查看材料' }],
 ])('an applicant %#', (applicant, state, standing) => {
   expect(standingOf(applicant, aVisaOrder(applicant, state))).toMatchObject(standing)

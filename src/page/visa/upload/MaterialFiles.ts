@@ -1,3 +1,4 @@
+import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { mergeRows } from '@/app/state/saveChanges'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { FileType, type Material, type MaterialFile } from '@/service/api/visa'
@@ -58,16 +59,18 @@ export class MaterialFiles extends Reactive {
     return mergeRows(newest ? storedFilesOf(newest) : [], this.stored, this.list, 'url')
   }
 
-  /** Uploads those that have no address yet, one after the other. Returns whether all have one now. */
+  /** Uploads those that have no address yet, one after the other. Returns whether all have one now; if not, the user is told. */
   async upload(): Promise<boolean> {
     const person = MainService.personHere()
     for (const entry of this.list) {
       const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')
       if (!file) continue
-      entry.url = (await MainService.uploadFiles([file], { failure: '材料上传失败' }))[0] ?? ''
+      entry.url = (await MainService.uploadFiles([file], { failure: '' }))[0] ?? ''
       // The others are nothing for whoever has logged in meanwhile.
       if (person !== MainService.personHere()) return false
     }
-    return this.list.every(({ url }) => url)
+    const isWhole = this.list.every(({ url }) => url)
+    if (!isWhole) ToastUtil.showToast('材料上传失败')
+    return isWhole
   }
 }

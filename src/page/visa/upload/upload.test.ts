@@ -82,6 +82,7 @@ describe('the files of a material', () => {
     service.uploadFiles.mockResolvedValueOnce([])
     await page.upload()
     expect(service.visaFileUpload).not.toHaveBeenCalled()
+    expect(toast()).toBe('材料上传失败')
 
     await page.upload()
     expect(service.uploadFiles.mock.calls.map(([[file]]) => file?.name)).toEqual(['a.jpg', 'b.jpg', 'a.jpg'])
