@@ -45,7 +45,7 @@ askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
 leaveWith(keepPlaceOnLeaving)
-navigator.start(findRoute)
+navigator.start(findRoute, tellNews)
 whenDayChanges(tellNews)
 // What the app still waits to hear of.
 for (const ask of [askForPayments, followUp]) {

@@ -1,5 +1,4 @@
 import { type Component, markRaw, shallowRef, watch } from 'vue'
-import { tellNews } from '@/service/connection/changes'
 import type { Address, PageName, ResultOf, WithArgument } from './pages'
 
 export type EntryKind = 'page' | 'sheet' | 'dialog' | 'drawer'
@@ -39,6 +38,8 @@ export interface EntryOwner {
   isOnTop(entry: Entry): boolean
   isCovered(entry: Entry): boolean
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown>
+  /** A form that was left has only now done its work: the page below was read before. */
+  onLateEnd(): void
 }
 
 let lastId = 0
@@ -165,8 +166,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Closes this entry and nothing else. */
   close(result?: Result): void {
     if (!this.isOpen) {
-      // A form that was left has only now done its work: the page below was read before.
-      if (this.kind === 'page') tellNews()
+      if (this.kind === 'page') this.owner.onLateEnd()
       return
     }
     this.phase.value = 'leaving'

@@ -48,8 +48,11 @@ export class Navigator implements EntryOwner {
   )
   readonly taps = new TapGuard(() => this.top)
 
-  start(findRoute: FindRoute): void {
+  onLateEnd = () => {}
+
+  start(findRoute: FindRoute, onLateEnd = () => {}): void {
     this.findRoute = findRoute
+    this.onLateEnd = onLateEnd
     this.backKey.start()
     this.taps.start()
   }

@@ -3,7 +3,7 @@ import { type Controller, controllerOf } from '@/navigation/controller'
 import { Entry, type EntryOwner } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { View, viewKey } from '@/navigation/view'
-import { countChange, trackChange } from '@/service/connection/changes'
+import { countChange, tellNews, trackChange } from '@/service/connection/changes'
 import { CHANGED } from '@/service/model/BaseModel'
 
 /** A stack with one page on it. */
@@ -12,6 +12,7 @@ const alone: EntryOwner = {
   isOnTop: (entry) => entry.isOpen,
   isCovered: () => false,
   openInPlaceOf: (entry, name, argument) => navigator.openInPlaceOf(entry, name, argument),
+  onLateEnd: tellNews,
 }
 
 /** For tests: the back end refuses what a form showed. */
