@@ -61,8 +61,10 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
   httpServer?.once('listening', () => load().catch(() => {}))
 }
 
-/** The local back end, on the page's own origin. */
-export function localBackend(): Plugin {
+const loadSources: Load = async () => (await runnerImport<Backend>(SERVER, { resolve: { tsconfigPaths: true } })).module
+
+/** The local back end, on the page's own origin. What serves a built app can `load` one that is built as well. */
+export function localBackend(load = loadSources): Plugin {
   return {
     name: 'local-backend',
     configureServer(vite) {
@@ -80,7 +82,7 @@ export function localBackend(): Plugin {
       holdData()
       let loading: Promise<Backend> | undefined
       answer(vite, () => {
-        loading ??= runnerImport<Backend>(SERVER, { resolve: { tsconfigPaths: true } }).then(({ module }) => module)
+        loading ??= load()
         return loading
       })
     },

@@ -1,16 +1,55 @@
 import { existsSync, readdirSync, rmSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { createRequire } from 'node:module'
+import { dirname, join, resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { build } from 'vite'
 import { buildInto } from '../../script/buildInto.js'
 
 const run = process.env.JOURNEYS ?? ''
 
 export const builtApp = join(run, 'app')
+/** Playwright compiles each file that it loads anew, except below a folder of this name. */
+const builtBackend = resolve(run, 'node_modules')
 
-/** Builds the app that the journeys test, for this run only. */
+/** Starts another back end at each call, and keeps none that has ended. */
+export async function loadBackend() {
+  const require = createRequire(import.meta.url)
+  const file = join(builtBackend, 'server.cjs')
+  const backend = require(file)
+  delete require.cache[file]
+  return backend
+}
+
+/** Builds the app that the journeys test and its back end, for this run only. */
 export default async function buildApp() {
   removePassedRuns(dirname(run))
   await buildInto(builtApp)
-  return () => rmSync(builtApp, { recursive: true })
+  await buildBackend()
+  return () => {
+    for (const folder of [builtApp, builtBackend]) rmSync(folder, { recursive: true })
+  }
+}
+
+/** In one file: to load all its sources would take each journey some seconds. */
+async function buildBackend() {
+  await build({
+    configFile: false,
+    logLevel: 'warn',
+    publicDir: false,
+    resolve: { tsconfigPaths: true },
+    plugins: [
+      {
+        name: 'find-files-beside-sources',
+        transform: (code, id) => code.replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id))),
+      },
+    ],
+    // Seeds that nothing names would be left out.
+    build: {
+      ssr: 'backend/server.ts',
+      outDir: builtBackend,
+      rolldownOptions: { treeshake: false, output: { format: 'cjs', entryFileNames: '[name].cjs' } },
+    },
+  })
 }
 
 /** A run in which nothing failed leaves one small file behind. */

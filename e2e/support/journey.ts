@@ -3,7 +3,7 @@ import { preview } from 'vite'
 import { localBackend } from '../../backend/plugin.ts'
 import { reserveBars, tapAtLeisure } from '../../script/phone.js'
 import { addDays, DateUtl } from '../../src/util/time.ts'
-import { builtApp } from './buildApp.ts'
+import { builtApp, loadBackend } from './buildApp.ts'
 import { Traveller } from './Traveller.ts'
 
 export { expect }
@@ -23,7 +23,7 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
     const server = await preview({
       configFile: false,
       logLevel: 'error',
-      plugins: [localBackend()],
+      plugins: [localBackend(loadBackend)],
       build: { outDir: builtApp },
       preview: { host: '127.0.0.1', port: 0 },
     })
