@@ -22,7 +22,7 @@ export class DayChoice extends Reactive {
     watch(
       () => this.prices.data,
       (days) => {
-        if (days) this.day = days.find(({ date }) => date === this.day?.date)
+        if (days) this.day &&= days.find(({ date }) => date === this.day?.date)
       },
     )
   }
