@@ -81,7 +81,7 @@ test('an expired offer is searched again, and a new price is shown before paying
   const find = (adultPrice: number) => {
     const back = { ...routing, adultPrice, data: 'new' }
     vi.mocked(MainService.planeList).mockResolvedValue(ok({ result: [{ ...back, retSegments: [back] }], mark: 'new' }))
-    const details = ok({ routing: back, search: { tripType: '2' } as const })
+    const details = ok({ routing: back, search: { retDate: '20240503' } })
     vi.mocked(MainService.planeInfo).mockImplementation(async ({ mark }) => (mark === 'new' ? details : RUN_OUT))
   }
   vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000)
@@ -91,7 +91,8 @@ test('an expired offer is searched again, and a new price is shown before paying
   await page.toPay()
   const [, props] = sheet.mock.lastCall as unknown as [unknown, { verify(): Promise<unknown> }]
   await props.verify()
-  expect(MainService.planeVerifyPrice).toHaveBeenCalledWith(expect.objectContaining({ mark: 'new', data_str: 'new' }))
+  const isNew = { mark: 'new', data_str: 'new', tripType: '2' }
+  expect(MainService.planeVerifyPrice).toHaveBeenCalledWith(expect.objectContaining(isNew))
   vi.mocked(Date.now).mockRestore()
 })
 
