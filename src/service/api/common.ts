@@ -1,7 +1,9 @@
+import { isRecord } from '@/util/record'
 import { type Parameters, writes } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
+import { type BaseModel, SUCCESS } from '../model/BaseModel'
 import type { Deed } from '../model/deed'
 
 /** What most lists return: one page, and how many items there are in all. */
@@ -61,6 +63,21 @@ export const ORDER: Deed = { name: '订单', way: ['/reserve/orderList'], order:
 /** Every order has room for an attachment, which this app leaves empty. */
 export const startPayment = (path: string, order: Parameters, deed: Partial<Deed> = {}) =>
   main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...deed }))
+
+/**
+ * Where there is no such order, the back end may send an empty list. An order may not repeat what was asked for: `withKey`
+ * adds that.
+ */
+export async function orderIn<Order>(
+  request: Promise<BaseModel<Order>>,
+  withKey: (order: Order) => Order,
+): Promise<BaseModel<Order>> {
+  const answer = await request
+  if (answer.code !== SUCCESS) return answer
+  return isRecord(answer.data)
+    ? { ...answer, data: withKey(answer.data) }
+    : { code: null, message: '订单不存在', data: null }
+}
 
 /** One end of a ride: an address, and the flight as its `info`. */
 export type PickUp = { info: string | null; address: string | null }

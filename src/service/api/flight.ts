@@ -6,8 +6,7 @@ import { seeStates } from '../connection/seenStates'
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
 import type { Legs } from '../model/kinds'
 import { statesOfOrder } from '../model/orderStage'
-import { AFTER_SALES, type OrderedLine, type PayStart, startPayment } from './common'
-import { orderIn } from './order'
+import { AFTER_SALES, type OrderedLine, orderIn, type PayStart, startPayment } from './common'
 
 export interface FlightCity {
   id?: number

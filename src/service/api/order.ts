@@ -1,8 +1,6 @@
-import { isRecord } from '@/util/record'
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
-import { type BaseModel, SUCCESS } from '../model/BaseModel'
 import type { PayType, ProductType } from '../model/kinds'
 import { type OrderState, statesOfOrder } from '../model/orderStage'
 import {
@@ -10,6 +8,7 @@ import {
   appPlatform,
   type KINDS,
   type OrderedLine,
+  orderIn,
   PAGE_SIZE,
   type Paged,
   type PayStart,
@@ -138,21 +137,6 @@ export const orderList = (parameters: { status: number; page: number; type: Prod
     main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN),
     (data) => data?.result?.map(statesOfOrder) ?? [],
   )
-
-/**
- * Where there is no such order, the back end may send an empty list. An order may not repeat what was asked for: `withKey`
- * adds that.
- */
-export async function orderIn<Order>(
-  request: Promise<BaseModel<Order>>,
-  withKey: (order: Order) => Order,
-): Promise<BaseModel<Order>> {
-  const answer = await request
-  if (answer.code !== SUCCESS) return answer
-  return isRecord(answer.data)
-    ? { ...answer, data: withKey(answer.data) }
-    : { code: null, message: '订单不存在', data: null }
-}
 
 export const orderInfo = ({ type, order_id }: OrderKey) =>
   seeStates(
