@@ -110,7 +110,7 @@ test('the staff writes while they are away, and 消息 leads back to the whole c
   await expect(app.page.getByRole('button', { name: /人工客服/ })).toContainText('1')
   await app.tap('人工客服')
   await expect(rows(app)).toContainText([WELCOME, '为您服务', '你好', '我在的', '本次服务已结束', '<visa@mucheng.cn>'])
-  await expect(app.page).toHaveTitle('沐程')
+  await expect(rows(app).locator('[onerror]')).toHaveCount(0)
   await app.sees('人工客服-小汐')
 })
 

@@ -371,12 +371,12 @@ export abstract class Conversation extends Reactive {
     void this.backlog.catchUp()
   }
 
-  /** Events can overtake each other: a status never falls. */
+  /** Events can overtake each other: a status never falls. `sending` tells nothing, though a message may be kept as that. */
   private raise(statuses: MessageStatus[]): void {
     let hasChanged = false
     for (const { mark, status } of statuses) {
       const message = this.find(mark)
-      if (!message || !(status > message.status)) continue
+      if (!message || !(status > Math.max(message.status, Delivery.sending))) continue
       message.status = status
       hasChanged = true
       this.outbox.settle(mark)

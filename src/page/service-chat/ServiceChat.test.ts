@@ -145,6 +145,9 @@ test('what the robot did not get has failed, and is answered once there is a lin
 })
 
 test('what the robot has said stays above an answer, also where the back end keeps it as not sent', async () => {
+  const farewell = { mark: 'bye', time: NOW - 120 * MINUTE, status: -1, from_type: 3, from_id: 1 }
+  storage.set('customerServiceMessageList', JSON.stringify([fromAgent('上次的道别', farewell)]))
+  service.getBatchMessageStatus.mockResolvedValue(ok({ total: 1, list: [farewell] }))
   service.saveMessage.mockImplementation(async ({ mark, time, status }) => ok({ mark, time, status }))
   const { line } = await visit()
   const greeting = { mark: 'old', content: '昨天的欢迎', time: NOW - MINUTE, status: -1, from_type: 3, from_id: 1 }
@@ -153,7 +156,7 @@ test('what the robot has said stays above an answer, also where the back end kee
   await line.tell('connect')
   await line.tell('connection')
   await line.tell('receiveMsg', fromAgent('位子留好了', { time: NOW + 5 }))
-  expect(said()).toEqual(['昨天的欢迎', '欢迎', '位子留好了'])
+  expect(said()).toEqual(['上次的道别', '昨天的欢迎', '欢迎', '位子留好了'])
 })
 
 test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
