@@ -27,6 +27,20 @@ test('the back key closes what lies on top, one by one', async ({ app }) => {
   await app.isAt('/main')
 })
 
+test('a screen reader hears the title of each page that opens, and goes on where it was', async ({ app }) => {
+  const title = (name: string) => app.page.getByRole('heading', { name, level: 1 })
+  await app.start()
+  await app.visit('/setting')
+  await expect(title('设置')).toBeFocused()
+  await expect(title('设置')).toHaveCSS('outline-style', 'none')
+  await app.tap('关于我们')
+  await expect(title('关于我们')).toBeFocused()
+  await app.back()
+  await expect(app.page.getByRole('button', { name: '关于我们' })).toBeFocused()
+  await app.visit('/VisaCountrySearchPage')
+  await expect(app.page.locator('.entry.settled').last().getByRole('textbox')).toBeFocused()
+})
+
 test('the home page goes only at the second press of the back key', async ({ app }) => {
   await app.start()
   await app.tap('首页')
