@@ -44,15 +44,12 @@ export class OrderedGift extends Reactive {
     return { ...this.ids, ...this.journey.ends }
   }
 
-  /**
-   * The flight and the traveller's address go together, under the name of the end that the line fixes. Where that end had to
-   * be typed too, it takes the other name.
-   */
+  /** An end goes under the other end's name, with the flight. The one that the line has named isn't sent. */
   get besideTour(): ChosenGift {
     const { isPickUp, isFixed, ends } = this.journey
     return {
       start_address: this.isTransfer && (isPickUp || !isFixed) ? ends.end_address : NO_END,
-      end_address: this.isTransfer && !(isPickUp && isFixed) ? ends.start_address : NO_END,
+      end_address: this.isTransfer && (!isPickUp || !isFixed) ? ends.start_address : NO_END,
       ...this.ids,
     }
   }
