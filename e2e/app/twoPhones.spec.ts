@@ -1,10 +1,12 @@
 import { called, expect, inDays, test } from '../support/journey.ts'
+import { pay, tapCoupon, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const TO_PAY = 1
 const TO_CONFIRM = 2
 const SNORKELLING = '落日双体帆船晚餐'
 const POSTCARDS = 6
+const COUPON = '老朋友出游礼'
 
 const rows = (app: Traveller) => app.page.getByRole('article').filter({ visible: true })
 
@@ -41,6 +43,23 @@ test('a traveller who was deleted on the other phone is not ordered for, and the
   await app.seesNo('陈屿')
   await app.tap('前往付款')
   await app.sees('出行人或预定人数不符')
+})
+
+test('a coupon that was used on the other phone leaves the form once its order is refused', async ({ app, browser }) => {
+  const other = await app.otherPhone(browser)
+  for (const phone of [app, other]) {
+    await phone.startLoggedIn()
+    await phone.visit('/packageInfo', 1)
+    await phone.tap(inDays(3), '立即预定', '增加成人', '增加成人', '陈屿', '优惠券')
+    await tapCoupon(phone, '我的优惠券', COUPON)
+    await phone.sees(COUPON)
+  }
+  const due = await yuanDue(app)
+  await pay(other, '前往付款')
+  await app.tap('前往付款', '支付宝')
+  await app.sees('该优惠券已不能使用，请重新选择')
+  await app.seesNo(COUPON)
+  expect(await yuanDue(app)).toBeGreaterThan(due)
 })
 
 test('points that came on the other phone count at once', async ({ app }) => {

@@ -1,8 +1,10 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { Loader } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/coupon'
+import * as MainService from '@/service/MainService'
 import type { ProductType } from '@/service/model/kinds'
 import CouponSheet from './CouponSheet.vue'
 import { applyCoupon } from './couponRule'
@@ -21,14 +23,22 @@ interface Purchase {
  */
 export class CouponChoice extends Reactive {
   chosen: Coupon | null = null
+  /** Holds the chosen one. Read anew once an order was refused: another phone may have used it. */
+  private readonly usable = new Loader(
+    () => {
+      const { type, id } = this.purchase()
+      return MainService.myUseCoupon({ product_type: type, product_id: id })
+    },
+    { renews: 'afterRefusal' },
+  )
 
   constructor(private readonly purchase: () => Purchase) {
     super()
     watch(
-      () => this.chosen && this.rest === null,
-      (isUnfit) => {
-        if (!isUnfit) return
-        ToastUtil.showToast('已不满足当前优惠券使用条件')
+      () => this.whyUnfit,
+      (words) => {
+        if (!words) return
+        ToastUtil.showToast(words)
         this.chosen = null
       },
     )
@@ -45,8 +55,17 @@ export class CouponChoice extends Reactive {
     return this.chosen && total > 0 ? applyCoupon(total, this.chosen) : total
   }
 
+  private get whyUnfit(): string | undefined {
+    const { chosen, usable } = this
+    if (!chosen) return undefined
+    if (usable.data && !usable.data.result.some(({ id }) => id === chosen.id)) return '该优惠券已不能使用，请重新选择'
+    return this.rest === null ? '已不满足当前优惠券使用条件' : undefined
+  }
+
   async choose(): Promise<void> {
     const coupon = await navigator.sheet(CouponSheet, this.purchase())
-    if (coupon !== undefined) this.chosen = coupon
+    if (coupon === undefined) return
+    this.chosen = coupon
+    if (coupon) this.usable.take({ result: [coupon], total: 1 })
   }
 }
