@@ -45,12 +45,15 @@ test('a traveller who was deleted on the other phone is not ordered for, and the
   await app.sees('出行人或预定人数不符')
 })
 
-test('a coupon that was used on the other phone leaves the form once its order is refused', async ({ app, browser }) => {
+test('a coupon that was used on the other phone leaves the form once its order is refused', async ({
+  app,
+  browser,
+}) => {
   const other = await app.otherPhone(browser)
   for (const phone of [app, other]) {
     await phone.startLoggedIn()
     await phone.visit('/packageInfo', 1)
-    await phone.tap(inDays(3), '立即预定', '增加成人', '增加成人', '陈屿', '优惠券')
+    await phone.tap(inDays(3), '立即预定', '增加成人', '陈屿', '优惠券')
     await tapCoupon(phone, '我的优惠券', COUPON)
     await phone.sees(COUPON)
   }

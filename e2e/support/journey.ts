@@ -20,6 +20,8 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
   isHasty: [false, { option: true }],
   app: async ({ page, isHasty }, use, journey) => {
     process.env.DATA_DIR = journey.outputPath('data')
+    // Half of them meet a back end that leaves out what is empty.
+    process.env.SPARSE_ANSWERS = journey.title.length % 2 ? 'yes' : ''
     const server = await preview({
       configFile: false,
       logLevel: 'error',
