@@ -42,6 +42,8 @@ export default defineConfig({
     childSelectors(),
     keepAssets(),
   ],
+  // All components, those of the libraries included, have a `setup`.
+  define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
     // WebKit never asks again for a script whose preloading failed, not even after a reload.

@@ -7,25 +7,30 @@ const ENTRY = 'entry'
 const CONSENT = 'consent'
 const SHELL = 'shell'
 const SHARED = 'shared'
+const BOOKING = 'booking'
 
 const START: [RegExp, string][] = [
   [/\/splash\/ConsentDialog\.vue$/, CONSENT],
   [/\/main\/MainPage\.vue$/, SHELL],
 ]
 
-/** These, and whatever imports them, stay out of the bundles: the rest of a feature shouldn't wait for them. */
+/**
+ * These, whatever imports them and what only that needs stay out of the bundles: the rest of a feature shouldn't wait
+ * for them.
+ */
 const LARGE_LIBRARY = /\/node_modules\/(pinyin-pro|leaflet|socket\.io-client|@sqlite\.org)\//
 
 /**
- * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and one with what
- * features share. Left alone, the bundler makes a file for every set of pages with something in common, some 500.
+ * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and two with what
+ * features share: all that sells, and the rest. Left alone, the bundler makes a file for every set of pages with
+ * something in common, some 500.
  */
 export function bundles(): Plugin {
   let large = new Set<Module['id']>()
 
   function name(id: string, modules: Modules): string | null {
     const roots = withImporters([id], modules).filter((module) => module.isEntry || module.dynamicImporters.length > 0)
-    return startBundleOf(roots) ?? (large.has(id) ? null : laterBundleOf(roots))
+    return startBundleOf(roots) ?? (large.has(id) ? null : laterBundleOf(id, roots))
   }
 
   return {
@@ -33,6 +38,9 @@ export function bundles(): Plugin {
     buildEnd() {
       const libraries = [...this.getModuleIds()].filter((id) => LARGE_LIBRARY.test(id))
       large = new Set(withImporters(libraries, this).map(({ id }) => id))
+      const isOnlyForThem = (id: string) => this.getModuleInfo(id)?.importers.every((importer) => large.has(importer))
+      for (const id of large)
+        for (const needed of this.getModuleInfo(id)?.importedIds ?? []) if (isOnlyForThem(needed)) large.add(needed)
     },
     outputOptions: (options) => ({
       ...options,
@@ -62,10 +70,13 @@ function startBundleOf(roots: Module[]): string | undefined {
 }
 
 /** What a page itself imports lazily is left to come later. */
-function laterBundleOf(roots: Module[]): string | null {
+function laterBundleOf(id: string, roots: Module[]): string | null {
   if (!roots.some(isPage)) return null
-  const [feature = SHARED, another] = new Set(roots.map(({ id }) => /\/src\/page\/([\w-]+)\//.exec(id)?.[1] ?? SHARED))
-  return another ? SHARED : feature
+  const [feature = SHARED, another] = new Set(roots.map((root) => folderOf(root.id)))
+  if (!another) return feature
+  return folderOf(id) === BOOKING ? BOOKING : SHARED
 }
+
+const folderOf = (id: string) => /\/src\/(?:page\/)?([\w-]+)\//.exec(id)?.[1] ?? SHARED
 
 const isPage = ({ dynamicImporters }: Module) => dynamicImporters.some((id) => id.includes('/src/route/'))
