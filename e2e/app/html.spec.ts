@@ -1,4 +1,6 @@
+import { readFile } from 'node:fs/promises'
 import { expect, test } from '../support/journey.ts'
+import { saveBy } from '../support/saved.ts'
 
 const HOSTILE = `
   <h4>第一条</h4>
@@ -21,6 +23,35 @@ test('text from the back end can neither act nor disguise itself', async ({ app 
   await expect(app.page).toHaveTitle('沐程')
   const text = app.page.getByText('正文').locator('..')
   await expect(text.locator('[class], [id], form, input, style, script, iframe, svg')).toHaveCount(0)
+})
+
+test('under the header that the README gives, only the app’s own scripts run', async ({ app }) => {
+  const [, policy = ''] = /Content-Security-Policy: (.+)/.exec(await readFile('README.md', 'utf8')) ?? []
+  await app.page.addInitScript(() => {
+    document.addEventListener('securitypolicyviolation', ({ blockedURI }) => {
+      document.title += ` ${blockedURI}`
+    })
+  })
+  await app.page.route(/:\d+\/$/, async (route) => {
+    const response = await route.fetch()
+    const headers = { ...response.headers(), 'content-security-policy': policy }
+    const body = `${await response.text()}<script>document.title = 'bad'</script>`
+    await route.fulfill({ response, headers, body })
+  })
+
+  await app.startLoggedIn('/packageInfo', 1)
+  await app.tap('分享')
+  await saveBy(app, '下载图片')
+  await app.visit('/home/newMap')
+  await expect(app.page.getByRole('region', { name: '普吉岛地图' })).toBeVisible()
+  await app.visit('/me/my_main_page', 1)
+  await app.tap('发布')
+  await app.fill('标题', '红树林')
+  await app.back()
+  await app.tap('保存')
+  await app.tap('攻略(5)')
+  await app.sees('草稿')
+  await expect(app.page).toHaveTitle('沐程 inline')
 })
 
 test('pictures that were pasted into a text on a wide screen show, in their proportions', async ({ app }) => {
