@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Hono } from 'hono'
 import banners from '../picture/banners/index.json'
@@ -68,6 +69,9 @@ export function picture(name: PictureName | VideoName, height?: number): string 
   return `/picture/${name}-${source.width}x${height ?? source.height}${subject}.webp`
 }
 
+/** The address of a picture's small copy, for places of some 90 x 120. What has none comes large. */
+export const thumbnail = (address: string): string => address.replace('/picture/', '/picture/small-')
+
 /** The same picture as a photo of a gallery: only a ".jpg" gets the app's watermark when it is saved. */
 export const photo = (name: PictureName | VideoName): string => picture(name).replace(/\.webp$/, '.jpg')
 
@@ -78,13 +82,17 @@ export function video(name: VideoName): string {
   return `/video/${name}-${source.width}x${source.height}.mp4`
 }
 
+const fileOf = (path: string) => fileURLToPath(new URL(`../picture/${path}`, import.meta.url))
+
 export function servePictures(server: Hono): void {
   for (const [path, sources] of Object.entries({ '/picture/:file': pictures, '/video/:file': clips })) {
     server.get(path, (context) => {
-      const name = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+(y\d+)?$/, '')
+      const asked = withoutEnding(context.req.param('file') ?? '').replace(/-\d+x\d+(y\d+)?$/, '')
+      const name = asked.replace(/^small-/, '')
       const source = sources.get(name)
       if (!source) return context.notFound()
-      return sendFile(context, fileURLToPath(new URL(`../picture/${source.path}`, import.meta.url)))
+      const small = fileOf(`small/${name}.webp`)
+      return sendFile(context, asked !== name && existsSync(small) ? small : fileOf(source.path))
     })
   }
 }

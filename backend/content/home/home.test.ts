@@ -8,7 +8,9 @@ import { server } from '../../server.ts'
 import { logIn, visitor } from '../../testing.ts'
 
 test('the names of the pictures are those of the files', () => {
-  const pictureFolders = readdirSync(new URL('../../picture', import.meta.url)).filter((folder) => folder !== 'video')
+  const pictureFolders = readdirSync(new URL('../../picture', import.meta.url)).filter(
+    (folder) => !['small', 'video'].includes(folder),
+  )
   const files = (folders: string[], ending: string) =>
     folders
       .flatMap((folder) => readdirSync(new URL(`../../picture/${folder}`, import.meta.url)))

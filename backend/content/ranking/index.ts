@@ -2,7 +2,7 @@ import type { RankedItem } from '../../../src/service/api/ranking.ts'
 import type * as api from '../../../src/service/MainService.ts'
 import { RankedType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import { picture } from '../../base/picture.ts'
+import { picture, thumbnail } from '../../base/picture.ts'
 import { type Ranking, rankings } from '../../base/rankings.ts'
 import { areaCard, findArea } from '../../product/destination/catalogue.ts'
 import { findTour, tourCard } from '../../product/tour/catalogue.ts'
@@ -26,12 +26,11 @@ const ON_HOME = [1, 6, 11, 3, 9]
 function tourFacts(id: number) {
   const tour = findTour(id)
   const { title, thumbnails, hot } = tourCard(tour, undefined)
-  const crop = { url: picture(tour.picture) }
   return {
     name: title,
     area_name: tour.place,
     thumbnails,
-    thumbnails_v2: { w355_h176: crop, w88_h75: crop },
+    thumbnails_v2: { w355_h176: { url: picture(tour.picture) }, w88_h75: { url: thumbnail(picture(tour.picture)) } },
     hot,
     total_sales: tour.sales,
   }
@@ -39,12 +38,11 @@ function tourFacts(id: number) {
 
 function rideFacts(id: number) {
   const ride = findRide(id)
-  const { name, score, comments } = rideCard(ride)
-  const crop = { url: picture(ride.pictures[0]) }
+  const { name, score, comments, thumbnails } = rideCard(ride)
   return {
     name,
     area_name: ride.place,
-    thumbnails: { w99_h129: crop, w82_h82: crop },
+    thumbnails: { w99_h129: { url: picture(ride.pictures[0]) }, ...thumbnails },
     score,
     comments,
     total_sales: totalSalesOf(ride),
@@ -52,7 +50,8 @@ function rideFacts(id: number) {
 }
 
 function areaFacts(id: number) {
-  const { name, name_en, introduce, thumbnails, score, star_rating, comment_num } = areaCard(findArea(id))
+  const { name, name_en, introduce, thumbnails: crops, score, star_rating, comment_num } = areaCard(findArea(id))
+  const thumbnails = crops.map(({ url }, place) => ({ url: place === 0 ? url : thumbnail(url) }))
   return { name, name_en, introduce, thumbnails, score, star_rating, comments: comment_num }
 }
 

@@ -7,7 +7,7 @@ import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/en
 import type { Desk } from '../../base/operator.ts'
 import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
-import { picture } from '../../base/picture.ts'
+import { picture, thumbnail } from '../../base/picture.ts'
 import { dailyCollection, type Row } from '../../base/store.ts'
 import { dayIn, HOUR, momentAt } from '../../base/time.ts'
 import { countOf, findOffer, giveCoupon, offeredCoupon } from '../../personal/coupon/index.ts'
@@ -109,8 +109,8 @@ const describeProduct = ({ type, id, name, cover, price, markup }: Product): Who
   subject_name: name,
   min_price: price,
   markup,
-  thumbnails: { w82_h82: { url: cover } },
-  thumbnails_v2: { w88_h75: { url: cover } },
+  thumbnails: { w82_h82: { url: thumbnail(cover) } },
+  thumbnails_v2: { w88_h75: { url: thumbnail(cover) } },
 })
 
 function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed, occasion: string): void {

@@ -6,7 +6,7 @@ import { ProductType } from '../../../src/service/model/kinds.ts'
 import { addAmounts } from '../../../src/util/money.ts'
 import { addDays, DateUtl, parseTime } from '../../../src/util/time.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import { picture } from '../../base/picture.ts'
+import { picture, thumbnail } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import { says } from '../../order/lines.ts'
 import { type Draft, sell } from '../../order/sell.ts'
@@ -47,7 +47,7 @@ const linesOf = ({ line_title, members, extras, wishes, contact }: TourOrder) =>
 export const tourOrders = sell<TourOrder>(ProductType.tour, {
   describe: ({ title, details }) => ({
     title,
-    thumbnails_v2: { w88_h75: { url: details.picture } },
+    thumbnails_v2: { w88_h75: { url: thumbnail(details.picture) } },
     dates: datesOf(details),
     product_info: { date: details.date },
     lines: linesOf(details),

@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { formatFixed, multiplyAmount } from '../../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse } from '../../base/endpoint.ts'
-import { picture } from '../../base/picture.ts'
+import { picture, thumbnail } from '../../base/picture.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import type { OwnPart, Seller } from '../../order/life.ts'
 import { says } from '../../order/lines.ts'
@@ -21,7 +21,7 @@ function describe({ title, details }: Order<OrderedRide>): OwnPart {
   const price = formatFixed(details.price)
   return {
     title,
-    thumbnails: { w82_h82: { url: picture } },
+    thumbnails: { w82_h82: { url: thumbnail(picture) } },
     disAmount: price,
     product_info: { date, username, phone, members: [...members], base: { price } },
     lines: [

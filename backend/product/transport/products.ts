@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject, ProductType, RankedType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints, Whole } from '../../base/endpoint.ts'
 import { mentions } from '../../base/mentions.ts'
-import { photo, picture, video } from '../../base/picture.ts'
+import { photo, picture, thumbnail, video } from '../../base/picture.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
 import { addTopic } from '../../base/topics.ts'
 import { sellsUnder } from '../../personal/coupon/index.ts'
@@ -59,7 +59,7 @@ export function rideCard(ride: Ride): Whole<RideCard> {
   return {
     id: ride.id,
     name: ride.name,
-    thumbnails: { w82_h82: { url: picture(ride.pictures[0]) } },
+    thumbnails: { w82_h82: { url: thumbnail(picture(ride.pictures[0])) } },
     score: averageScore(given),
     comments: given.length,
     tran_tags: ride.services.map(([name, detail]) => ({ name, detail })),

@@ -1,7 +1,10 @@
 import { type InjectionKey, inject, type Ref, ref } from 'vue'
 
-/** Whether a part of a long page is near the screen. It isn't yet as long as it was only built ahead. */
-export const isNearKey: InjectionKey<Ref<boolean>> = Symbol('is near')
+/**
+ * Whether a part of a long page is near the screen. It isn't yet as long as it was only built ahead. Where nothing says so,
+ * the browser watches each picture by itself.
+ */
+export const isNearKey: InjectionKey<Ref<boolean> | undefined> = Symbol('is near')
 
 /** Stands where a picture isn't wanted yet. */
 export const EMPTY_PICTURE = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'

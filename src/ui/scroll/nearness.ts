@@ -1,4 +1,4 @@
-import { whenIdle } from '@/platform/phone/idle'
+import { whenIdle, whenPicturesStand } from '@/platform/phone/idle'
 import { pause } from '@/util/async/wait'
 
 /** Where an element is; `'ahead'` are those that may wait, further away. */
@@ -35,11 +35,16 @@ export class Nearness {
   /** Those that have left, with their heights. Reported when another comes: one layout then serves both. */
   private readonly leaving = new Map<Element, number>()
   private leaveTimer: ReturnType<typeof setTimeout> | undefined
+  /** Resolves when it is the turn of what lies below the screen. */
+  private begun: Promise<unknown> = Promise.resolve()
   private movedAt = 0
   private isBuilding = false
 
-  start(root: Element): void {
+  /** What people look at comes first: the pictures below it wait until it stands on the opened page, or scrolls. */
+  start(root: Element, opened: Promise<void>): void {
     this.root = root
+    const scrolled = new Promise((resolve) => root.addEventListener('scroll', resolve, { once: true }))
+    this.begun = Promise.race([opened.then(whenPicturesStand), scrolled])
     const noteMove = () => {
       this.movedAt = performance.now()
     }
@@ -74,8 +79,12 @@ export class Nearness {
 
   private reportNear(moves: IntersectionObserverEntry[]): void {
     const seen = moves.filter(isSeen)
-    for (const { target, isIntersecting, boundingClientRect } of seen) {
-      if (isIntersecting) this.come(target, 'near', boundingClientRect.height)
+    for (const { target, isIntersecting, boundingClientRect, rootBounds } of seen) {
+      const come = () => this.come(target, 'near', boundingClientRect.height)
+      // The bounds are those of three screens.
+      const isBelow = rootBounds && boundingClientRect.top > rootBounds.bottom - rootBounds.height / 3
+      if (isIntersecting && isBelow) void this.begun.then(come)
+      else if (isIntersecting) come()
       else if (!this.watched.get(target)?.mayWait) this.leaving.set(target, boundingClientRect.height)
     }
     this.settle(seen.some(({ isIntersecting }) => isIntersecting))
