@@ -95,11 +95,15 @@ test('the home page loads behind the advert, and nothing shows or counts before 
   await app.start('/splash')
   await expect(app.page.locator('[aria-label=优惠券]')).toBeAttached()
   await expect.poll(() => asked.join()).toContain('/picture/poster-')
+  await expect(app.page.locator('[aria-label=人气榜单] .slide').first()).toBeAttached()
   await app.seesNo('搜索想找的内容')
   expect(counted()).toEqual([])
+  // The cards lie below the screen.
+  expect(asked.join()).not.toContain('-600x800')
 
   await app.tap('跳过')
   await app.sees('搜索想找的内容')
+  await expect.poll(() => asked.join()).toContain('-600x800')
   await expect.poll(() => counted().length).toBe(4)
   expect(asked.filter((url) => url.includes('/home_list'))).toHaveLength(1)
 })
