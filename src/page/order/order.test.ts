@@ -214,6 +214,17 @@ describe('the refund', () => {
     expect(entry.isOpen).toBe(false)
   })
 
+  test.each([
+    ['preRefund', { offersReasons: false, caption: 'ill' }],
+    ['refundInfo', { offersReasons: true, caption: '' }],
+  ] as const)('a refused %s leaves the request to be changed', async (name, form) => {
+    service.refundInfo.mockResolvedValue(ok({ ...stored, other_info: null }))
+    service[name].mockResolvedValueOnce({ ...failed, code: null })
+    const { page } = await start(true)
+    expect(page.terms.state).toBe('success')
+    expect(page.form).toMatchObject(form)
+  })
+
   test('a request that another phone has withdrawn offers no change any more', async () => {
     service.refundInfo.mockResolvedValue(ok({ ...stored, other_info: { phone: '13800138000' } }))
     const { form } = (await start(true, anOrder({ refund_status: 20 }))).page
