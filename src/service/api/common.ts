@@ -65,7 +65,7 @@ export const startPayment = (path: string, order: Parameters, deed: Partial<Deed
   main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...deed }))
 
 /**
- * Where there is no such order, the back end may send an empty list. An order may not repeat what was asked for: `withKey`
+ * Where there is no such order, the back end may send an empty list. An order needn't repeat what was asked for: `withKey`
  * adds that.
  */
 export async function orderIn<Order>(

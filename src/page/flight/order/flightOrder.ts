@@ -33,7 +33,7 @@ export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ r
 /** Where the order doesn't tell who flies what: those with new tickets have the new flights. */
 function partiesByTickets(order: FlightOrderDetail) {
   const tickets = newTicketsOf(order)
-  const { routing: added, type = Legs.out } = order.rebook ?? {}
+  const { routing: added, type } = order.rebook ?? {}
   if (!tickets.size || !added) return []
   const booked = order.productInfo?.routing
   const rebooked = {
@@ -45,7 +45,9 @@ function partiesByTickets(order: FlightOrderDetail) {
     passengers: passengersOf(order).flatMap((_, place) => (tickets.has(place) === isRebooked ? place : [])),
     routing,
   })
-  return [party(true, rebooked[type]), party(false, booked)].filter(({ passengers }) => passengers.length > 0)
+  return [party(true, rebooked[type ?? Legs.out]), party(false, booked)].filter(
+    ({ passengers }) => passengers.length > 0,
+  )
 }
 
 interface FlownTrip {

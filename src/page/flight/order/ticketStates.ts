@@ -106,7 +106,7 @@ const hasTickets = ({ flights }: OrderPassenger) => flights?.length !== 0
 const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
 
 function requestsFor(info: FlightOrderInfo): TicketButton[] {
-  const passengers = info.passengers ?? [{}]
+  const passengers = info.passengers?.length ? info.passengers : [{}]
   return [
     ...(passengers.some(hasTickets) ? ['refund' as const] : []),
     ...(passengers.some(canRebook) ? ['change' as const] : []),

@@ -30,10 +30,10 @@ export class ChosenOffer {
     return answer
   }
 
-  private async searchAgain({ routing = {}, search = {} }: OfferDetails): Promise<BaseModel<OfferDetails>> {
-    const { fromCity = '', toCity = '', fromDate = '', retDate = '' } = search
-    const ends = { fromCity, toCity, fromDate, retDate: isReturnTrip(search) ? retDate : undefined }
-    const found = await findAgain(searchFor(ends, this.party), routing)
+  private async searchAgain({ routing, search }: OfferDetails): Promise<BaseModel<OfferDetails>> {
+    const { fromCity = '', toCity = '', fromDate = '', retDate = '' } = search ?? {}
+    const ends = { fromCity, toCity, fromDate, retDate: isReturnTrip(search ?? {}) ? retDate : undefined }
+    const found = await findAgain(searchFor(ends, this.party), routing ?? {})
     if (found.code !== SUCCESS) return found
     this.key = { mark: found.data.mark, data_str: found.data.data_str }
     return MainService.planeInfo(this.key)
