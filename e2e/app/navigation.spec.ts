@@ -37,8 +37,14 @@ test('a screen reader hears the title of each page that opens, and goes on where
   await expect(title('关于我们')).toBeFocused()
   await app.back()
   await expect(app.page.getByRole('button', { name: '关于我们' })).toBeFocused()
-  await app.visit('/VisaCountrySearchPage')
+  await app.visit('/home/visa')
+  const search = app.page.getByRole('button', { name: '搜索' })
+  await search.tap()
   await expect(app.page.locator('.entry.settled').last().getByRole('textbox')).toBeFocused()
+  await app.page.keyboard.press('a')
+  await app.back()
+  await expect(search).toBeFocused()
+  await expect(search).toHaveCSS('outline-style', 'none')
 })
 
 test('the home page goes only at the second press of the back key', async ({ app }) => {
