@@ -258,6 +258,7 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await app.sees('该房型已订满')
   await expect(status(app, '付款金额')).toBeVisible()
   await app.back()
+  await app.sees('该房型已订满，请重新选择日期')
   await app.back()
   await app.tap('放弃')
   await app.isAt('/home/details')
@@ -282,10 +283,9 @@ test('a rate that is named anew in each list is found again, and one that sells 
     const body = list.replaceAll('"planId":"', `"planId":"list${++lists}-`)
     await route.fulfill({ contentType: 'application/json', body })
   })
-  // Only the names of the newest list are known.
   await page.route('**/hotel/price/confirm?*', async (route) => {
     const url = route.request().url()
-    await route.continue({ url: url.replace(`plan_id=list${lists}-`, 'plan_id=') })
+    await route.continue({ url: url.replace(/plan_id=list\d+-/, 'plan_id=') })
   })
 
   await app.operator.press('酒店房价', '夜景大床房 · 含双早', '售罄')
