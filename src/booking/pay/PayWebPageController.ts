@@ -17,8 +17,8 @@ export interface PayArgument {
   payUrl: string
   /** What was bought; a tour unless it says otherwise. */
   type?: ProductType
-  /** Nobody is on the way to the provider: only another tap leads there. */
-  needsTap?: boolean
+  /** No tab has led to the provider, or whoever went there may be back by now. */
+  asksAtOnce?: boolean
 }
 
 const POLL_INTERVAL_MS = 3000
@@ -58,7 +58,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
 
   override onInit() {
     this.startAsking()
-    if (this.entry.argument.needsTap || !this.tries) void this.comeBack()
+    if (this.entry.argument.asksAtOnce || !this.tries) void this.comeBack()
     endWithOwner(onForeground(this.comeBack))
     // A phone with little memory throws the app away while people pay.
     endWithOwner(onBackground(keepPlace))
