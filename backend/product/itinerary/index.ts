@@ -21,7 +21,7 @@ const statusByProgress: Record<number, TripStatus> = {
 const deletedTrips = collection<{ id: number; order_id: string }>('deletedTrips')
 
 function tripOf(order: Order): Whole<Trip> {
-  const { dates, thumbnails_v2 } = describeOrder(order)
+  const { dates } = describeOrder(order)
   return {
     order_sn: order.order_id,
     title: order.title,
@@ -30,7 +30,7 @@ function tripOf(order: Order): Whole<Trip> {
     trip_status: statusByProgress[order.package_status] ?? TripStatus.underWay,
     package_status: order.package_status,
     thumbnails: [],
-    covers: [thumbnails_v2?.w88_h75?.url ?? ''],
+    covers: [Object(order.details).picture],
   }
 }
 
