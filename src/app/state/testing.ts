@@ -4,7 +4,6 @@ import { Entry, type EntryOwner } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { View, viewKey } from '@/navigation/view'
 import { countChange, tellNews, trackChange } from '@/service/connection/changes'
-import { CHANGED } from '@/service/model/BaseModel'
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
@@ -16,7 +15,7 @@ const alone: EntryOwner = {
 }
 
 /** For tests: the back end refuses what a form showed. */
-export const refuseOrder = () => trackChange(Promise.resolve({ code: CHANGED }))
+export const refuseOrder = () => trackChange(Promise.resolve({ code: null }))
 
 /** For tests: a page's controller, started as on the screen, and the handle of its page. */
 export function startController<Type extends Pick<Controller, 'onInit' | 'onClose'>, Argument, Result>(

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { CHANGED, SUCCESS } from '../model/BaseModel'
+import { FAILED, SUCCESS } from '../model/BaseModel'
 
 let count = 0
 let refusals = 0
@@ -8,7 +8,7 @@ const underWay = new Set<Promise<unknown>>()
 /** Counts what may have changed the back end's answers since the start: every request that writes, however it ended. */
 export const changeCount = (): number => count
 
-/** How often the back end has refused what a form showed: another price, say. */
+/** How often the back end has refused a request that writes: a form may show an old price, say. */
 export const refusalCount = (): number => refusals
 
 export const countChange = (): void => void count++
@@ -26,7 +26,8 @@ export function tellNews(): void {
 export async function trackChange<Answer extends { code: unknown } | undefined>(request: Promise<Answer>) {
   underWay.add(request)
   const answer = await request.finally(() => underWay.delete(request))
-  if (answer?.code === CHANGED) refusals++
+  // Only our own back end says which refusals come from a change.
+  if (answer && answer.code !== SUCCESS && answer.code !== FAILED) refusals++
   if (answer?.code === SUCCESS) countChange()
   else tellNews()
   return answer
