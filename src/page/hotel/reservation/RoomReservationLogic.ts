@@ -144,8 +144,12 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     const { realPrice } = this.coupon
     const { plan_id: _, occupancy: __, ...stay } = question
     const order = { ...stay, room_id: this.plan.bedTypeInfo?.dida_id ?? 0, ...this.guests.orderFields }
-    const answer = await this.heed(MainService.hotelRoomPriceConfirm(question))
-    if (answer.code !== SUCCESS) return answer
+    const answer = await MainService.hotelRoomPriceConfirm(question)
+    if (answer.code !== SUCCESS) {
+      // The rate may be gone, or have another price or id.
+      if (hasAnswered(answer)) void this.offered.refresh()
+      return answer
+    }
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
     if (!dida_reference_no) return noAnswer('返回数据格式错误')
     const confirmed = {
@@ -155,13 +159,6 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     }
     this.confirmed = confirmed
     return ok(confirmed)
-  }
-
-  /** Once the hotel has refused it, the rate may be gone, or have another price or id. */
-  private async heed<Data>(request: Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
-    const answer = await request
-    if (answer.code !== SUCCESS && hasAnswered(answer)) void this.offered.refresh()
-    return answer
   }
 
   private offerToPay(): void {
@@ -175,7 +172,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
         confirmed = answer.data
         if (confirmed.price !== shown) return noAnswer('价格有变动，请确认后再支付')
       }
-      return this.heed(MainService.hotelBook({ ...confirmed.order, ...pay }))
+      return MainService.hotelBook({ ...confirmed.order, ...pay })
     }
     const pay = (way: PayWay, sheet: Entry) =>
       payWith({ from: this.entry, type: ProductType.hotel, amount: price(), request, replacesPage: true }, way, sheet)
