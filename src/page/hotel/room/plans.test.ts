@@ -24,6 +24,8 @@ test('a rate is found again by its id, else by its room, bed and labels', () => 
   const idIn = (...rooms: RoomPriceModel[]) => findAgain(rate('a'), room, rooms)?.planId
   expect(idIn({ dida_id: 1, rooms: [rate('b'), rate('a', '双床')] })).toBe('a')
   expect(idIn({ dida_id: 2, rooms: [rate('b')] }, { dida_id: 1, rooms: [rate('c', '双床'), rate('d')] })).toBe('d')
+  const offered = (planId: string, price: number) => ({ ...rate(planId), price })
+  expect(idIn({ dida_id: 1, rooms: [offered('b', 500), offered('c', 480)] })).toBe('c')
   expect(idIn({ dida_id: 1, rooms: [rate('b', '大床', false)] })).toBeUndefined()
 })
 

@@ -10,14 +10,18 @@ export const keyOf = (room: RoomPriceModel): string => `${room.dida_id} ${nameOf
 
 export const plansOf = (room: RoomPriceModel): HotelRooms[] => room.rooms ?? []
 
-/** The rate in a newer list. Some hotels name their rates anew in each: the same one then has its room, bed and labels. */
+/**
+ * The rate in a newer list. Some hotels name their rates anew in each: the same one then has its room, bed and labels. Of
+ * several alike, nobody wants the dearer one.
+ */
 export function findAgain(plan: HotelRooms, room: RoomPriceModel, rooms: readonly RoomPriceModel[]) {
   const termsOf = (one: HotelRooms) => [one.bedTypeInfo?.name_cn, ...getLabels(one)].join()
-  const alike = rooms.filter((one) => keyOf(one) === keyOf(room)).flatMap(plansOf)
-  return (
-    rooms.flatMap(plansOf).find(({ planId }) => planId === plan.planId) ??
-    alike.find((one) => termsOf(one) === termsOf(plan))
-  )
+  const alike = rooms
+    .filter((one) => keyOf(one) === keyOf(room))
+    .flatMap(plansOf)
+    .filter((one) => termsOf(one) === termsOf(plan))
+  const [cheapest] = alike.sort((one, other) => Number(one.price) - Number(other.price))
+  return rooms.flatMap(plansOf).find(({ planId }) => planId === plan.planId) ?? cheapest
 }
 
 /** Of the whole stay, or of its first night. */
