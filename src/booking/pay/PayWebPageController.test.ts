@@ -16,9 +16,10 @@ vi.mock('@/service/MainService', () => ({ rechargeStatus: vi.fn() }))
 const asked = vi.mocked(MainService.rechargeStatus)
 const answerWith = (status: number) => asked.mockResolvedValue(ok({ status }))
 
-function open(type?: ProductType) {
+function open(type?: ProductType, reached = {}) {
   followPayment('7')
-  return startController(PayWebPageController, { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type })
+  const argument = { orderId: '7', payType: 2, payUrl: 'https://pay.example/7', type, ...reached }
+  return startController(PayWebPageController, argument)
 }
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000)
@@ -63,6 +64,15 @@ test.each([1, 2])('opened again after the phone has ended the app, it asks befor
   expect([page.isLeading, page.tries]).toEqual([true, 0])
   await pass(1)
   expect([page.isLeading, page.isPaid]).toEqual([false, status === 2])
+})
+
+test.each([
+  ['leads to the provider, with a tab there', {}, true],
+  ['leads to the provider, for whoever may be back by now', { mayHavePaid: true }, true],
+  ['offers to go there, without a tab', { needsTap: true }, false],
+])('until there is an answer the page %s', (_, reached, isLeading) => {
+  asked.mockReturnValue(new Promise(() => {}))
+  expect(open(undefined, reached).page.isLeading).toBe(isLeading)
 })
 
 test.each([

@@ -17,16 +17,20 @@ export interface PayArgument {
   payUrl: string
   /** What was bought; a tour unless it says otherwise. */
   type?: ProductType
-  /** No tab has led to the provider, or whoever went there may be back by now. */
-  asksAtOnce?: boolean
+  /** There is no tab: nothing leads to the provider before people tap. */
+  needsTap?: boolean
+  /** Whoever went there may be back by now, or there is nothing to pay. */
+  mayHavePaid?: boolean
 }
 
 const POLL_INTERVAL_MS = 3000
 const POLLING_TIME_MS = 300_000
 
 export class PayWebPageController extends Controller<'/PayWebPage'> {
+  /** As after a restart: the page asks before it says anything. */
+  private readonly mayHavePaid = this.entry.argument.mayHavePaid || this.status === undefined
   /** On the way to the provider, or there: nobody has come back since the last try, for some minutes at most. */
-  isLeading = true
+  isLeading = this.mayHavePaid || !this.entry.argument.needsTap
   /** How often the hidden page was to lead on to the wallet. It waits for a tap where the phone has thrown the app away. */
   tries = this.status === undefined ? 0 : 1
   private readonly type = this.entry.argument.type ?? ProductType.tour
@@ -58,7 +62,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
 
   override onInit() {
     this.startAsking()
-    if (this.entry.argument.asksAtOnce || !this.tries) void this.comeBack()
+    if (this.mayHavePaid) void this.comeBack()
     endWithOwner(onForeground(this.comeBack))
     // A phone with little memory throws the app away while people pay.
     endWithOwner(onBackground(keepPlace))

@@ -104,7 +104,8 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
   // The provider's tab may cover the app already, which builds no page then.
   const isCovered = !isInForeground()
-  const argument = { orderId, payType: way.pay_type, payUrl, type, asksAtOnce: isCovered || !isLeading }
+  const mayHavePaid = isLeading ? isCovered : !payUrl
+  const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: !isLeading, mayHavePaid }
   const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
   if (isCovered) keepPlace()
   if (!isLeading) {
