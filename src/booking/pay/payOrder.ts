@@ -28,7 +28,7 @@ export interface Payment {
   /** What is still wrong in the form. */
   check?(): string | undefined
   /** What the form says is left to pay, after the coupon. */
-  amount?: number
+  amount?(): number | undefined
   /** The product that the usage log names for a new order. */
   logAs?: { id: number | undefined; type?: ProductType }
   /** The payment page takes the place of the page that pays, instead of lying on top. */
@@ -51,6 +51,8 @@ const pageOf = ({ from }: Payment) => from
 export const payOrder = action(async (payment: Payment) => {
   if (!passesChecks(payment)) return
   const tappedOn = navigator.top
+  const shown = shownBy(payment)
+  const isOld = () => shownBy(payment) !== shown
   const ways = await fetchPayWays()
   // The form may have been left meanwhile.
   if (!ways || navigator.top !== tappedOn) return
@@ -59,13 +61,16 @@ export const payOrder = action(async (payment: Payment) => {
     paying = payWith(payment, way, sheet)
     return paying
   }
-  await navigator.sheet(PayWaySheet, { ways, pay })
+  await navigator.sheet(PayWaySheet, { ways, pay, isOld })
   await paying
 }, pageOf)
 
+/** A refusal has the form read anew: its coupon or one of its travellers may be gone. */
+const shownBy = ({ amount, check }: Payment) => `${amount?.()} ${check?.()}`
+
 /** Points out the first thing that is wrong. */
 export function passesChecks({ from, check, amount }: Pick<Payment, 'from' | 'check' | 'amount'>): boolean {
-  const refusal = check?.() || checkAmount(amount ?? 0)
+  const refusal = check?.() || checkAmount(amount?.() ?? 0)
   if (!refusal) return true
   // The button may stand in a sheet with the price details.
   navigator.closeAbove(from)
@@ -119,7 +124,7 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
 async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promise<PaymentStart | undefined> {
   if (payment.closesSheetAtOnce) sheet?.close()
   sheet?.beforeBack(() => false)
-  const { amount } = payment
+  const amount = payment.amount?.()
   const pay = { pay_config_id: way.id, ...(amount !== undefined && { shown_amount: formatFixed(amount) }) }
   const answer = await payment.request(pay).finally(() => sheet?.beforeBack(() => true))
   if (answer.code === SUCCESS && answer.data?.order_id) {

@@ -66,7 +66,7 @@ export class TripActions {
       payOrder({
         from: entry,
         type: ProductType.customTrip,
-        amount: addAmounts(order.discounted_price),
+        amount: () => addAmounts(order.discounted_price),
         request: (pay) => MainService.payCustomOrder({ id: order.id, ...pay }),
         replacesPage: true,
       })

@@ -50,7 +50,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   /** Up to the ways to pay; from there on `payOrder` keeps a second tap out. */
   private readonly confirm = action(
     async () =>
-      passesChecks({ from: this.entry, check: this.check, amount: this.coupon.realPrice }) &&
+      passesChecks({ from: this.entry, check: this.check, amount: () => this.coupon.realPrice }) &&
       (await succeeds(this.checkOffer(this.fares), '')) &&
       (await this.acceptsNumbers()) &&
       (await this.verifyPrice()),
@@ -96,7 +96,6 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   async toPay() {
-    const amount = this.coupon.realPrice
     if (!(await this.confirm())) return
     // What is ordered is what was confirmed, whatever is tapped while the ways to pay are on their way.
     const order = {
@@ -112,7 +111,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     await payOrder({
       from: this.entry,
       type: ProductType.flight,
-      amount,
+      amount: () => this.coupon.realPrice,
       request: async (pay) => {
         const offer = await this.checkOffer(fares)
         if (offer.code !== SUCCESS) return offer

@@ -64,7 +64,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   /** Has the hotel confirm the price, and offers to pay that. */
   readonly toPay = action(async () => {
     if (this.dayRefusal) return chooseDates(this.stay)
-    if (!passesChecks({ from: this.entry, check: () => this.guests.check(), amount: this.coupon.realPrice })) return
+    const amount = () => this.coupon.realPrice
+    if (!passesChecks({ from: this.entry, check: () => this.guests.check(), amount })) return
     if (!this.plan.planId || !this.plan.bedTypeInfo?.dida_id) return ToastUtil.showToast('该房型暂时无法预订')
     for (const guest of this.guests.toSave) InfoHistoryRecord.save(guest)
 
@@ -162,6 +163,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   }
 
   private offerToPay(): void {
+    const sum = this.coupon.realPrice
+    const isOld = () => this.stay.hasPassed || this.coupon.realPrice !== sum
     const price = () => this.confirmed?.price ?? 0
     const request = async (pay: PayStart) => {
       const shown = price()
@@ -175,7 +178,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       return MainService.hotelBook({ ...confirmed.order, ...pay })
     }
     const pay = (way: PayWay, sheet: Entry) =>
-      payWith({ from: this.entry, type: ProductType.hotel, amount: price(), request, replacesPage: true }, way, sheet)
-    void navigator.sheet(HotelPayDialog, { price, stay: this.stay, payList: this.payList, pay })
+      payWith({ from: this.entry, type: ProductType.hotel, amount: price, request, replacesPage: true }, way, sheet)
+    void navigator.sheet(HotelPayDialog, { price, payList: this.payList, pay, isOld })
   }
 }

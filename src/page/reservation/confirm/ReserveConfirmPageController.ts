@@ -30,7 +30,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
     await this.payTypes.pay({
       from: this.entry,
       type: ProductType.tour,
-      amount: this.priceInfo.data.total,
+      amount: () => this.priceInfo.data?.total,
       request: (pay) => this.order(pay),
       replacesPage: true,
       onOrdered: () => {

@@ -58,7 +58,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
         if (!address) return '请添加收货地址'
         return hasPrice(this.price) ? undefined : NO_PRICE
       },
-      amount: this.coupon.realPrice,
+      amount: () => this.coupon.realPrice,
       request: (pay) =>
         MainService.goodsPay({
           user_coupon_id: this.coupon.chosen?.id,

@@ -119,7 +119,7 @@ export class TourOrder extends Reactive {
       from: this.page,
       type: ProductType.tour,
       check: () => this.complaint,
-      amount: this.coupon.realPrice,
+      amount: () => this.coupon.realPrice,
       request: (pay) => this.sale.request({ ...form, ...pay }, date),
       logAs: { id: packageInfo.id },
       replacesPage: true,

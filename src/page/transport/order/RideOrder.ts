@@ -119,7 +119,7 @@ export class RideOrder extends Reactive {
       from: this.page,
       type: PAID_AS,
       check: () => this.complaint,
-      amount: this.coupon.realPrice,
+      amount: () => this.coupon.realPrice,
       request: (pay) => this.sale.request({ ...form, order: { ...form.order, ...pay } }),
       logAs: { id: product.id, type: kind.productType },
       replacesPage: true,

@@ -123,7 +123,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
       from: this.entry,
       type: PAID_AS,
       check: () => this.complaint,
-      amount: this.totalPrice,
+      amount: () => this.totalPrice,
       request: (pay) => MainService.visaToPay({ ...order, ...pay }),
       replacesPage: true,
     })
