@@ -15,7 +15,7 @@ import type { HotelOrder, HotelRooms, PriceCheck } from '@/service/api/hotel'
 import type { PayWay } from '@/service/api/order'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, hasAnswered, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 import { HotelRegion, ProductType } from '@/service/model/kinds'
 import { addAmounts, multiplyAmount } from '@/util/money'
 import { MINUTE } from '@/util/time'
@@ -146,11 +146,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     const { plan_id: _, occupancy: __, ...stay } = question
     const order = { ...stay, room_id: this.plan.bedTypeInfo?.dida_id ?? 0, ...this.guests.orderFields }
     const answer = await MainService.hotelRoomPriceConfirm(question)
-    if (answer.code !== SUCCESS) {
-      // The rate may be gone, or have another price or id.
-      if (hasAnswered(answer)) void this.offered.refresh()
-      return answer
-    }
+    if (answer.code !== SUCCESS) return answer
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
     if (!dida_reference_no) return noAnswer('返回数据格式错误')
     const confirmed = {
