@@ -92,3 +92,31 @@ test('a refused order can be tried again, until the form below has lost its coup
   await app.sees('该优惠券已不能使用，请重新选择')
   await app.seesNo('支付宝')
 })
+
+test('an account whose number JavaScript would round has letters and drafts', async ({ app }) => {
+  const BEGINNING = '1234567890123456'
+  const lengthen = (answer: string) => answer.replace(/(?<="(user|from|to)_id":)\d+/g, `${BEGINNING}0$&`)
+  const shorten = (request: string) => request.replace(RegExp(`"?${BEGINNING}0(\\d+)"?`, 'g'), '$1')
+  await app.page.context().route('**/main/**', async (route) => {
+    const postData = shorten(route.request().postData() ?? '') || undefined
+    const response = await route.fetch({ url: shorten(route.request().url()), postData })
+    await route.fulfill({ response, body: lengthen(await response.text()) })
+  })
+  await app.page.routeWebSocket(/socket\.io/, (phone) => {
+    const server = phone.connectToServer()
+    phone.onMessage((message) => server.send(shorten(`${message}`)))
+    server.onMessage((message) => phone.send(lengthen(`${message}`)))
+  })
+  const peer = { id: `${BEGINNING}02`, nickname: '阿杉慢慢走' }
+  await app.startLoggedIn('/PrivateLetterPage', { otherUserInfo: peer, canSend: true })
+  await write(app, '请问水灯节几点开始？')
+  await expect(rows(app, '请问水灯节')).toContainText('已读')
+  await expect(rows(app).last()).not.toContainText('请问水灯节')
+
+  await app.visit('/me/my_main_page', `${BEGINNING}01`)
+  await app.tap('发布')
+  await app.fill('标题', '涨潮前的红树林')
+  await app.back()
+  await app.tap('保存', '攻略(5)')
+  await app.sees('涨潮前的红树林')
+})

@@ -64,6 +64,8 @@ function run(database: Database, { schema, sql, parameters }: Statement): Outcom
   const update = [...missing, `PRAGMA user_version = ${schema.length}`].join(';')
   if (missing.length > 0) database.transaction(() => database.exec(update))
   const rows = database.exec({ sql, bind: parameters, rowMode: 'object', returnValue: 'resultRows' })
+  // Long ids are texts everywhere else, too.
+  for (const row of rows) for (const key in row) if (typeof row[key] === 'bigint') row[key] = String(row[key])
   return { rows, insertedId: Number(database.selectValue('SELECT last_insert_rowid()')) }
 }
 

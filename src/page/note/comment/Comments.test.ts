@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
+import { readId } from '@/util/json'
 import { Comments } from './Comments'
 
 vi.mock('@/service/MainService')
@@ -12,7 +13,10 @@ test('a reply on a later page leaves the reader there, and is found however long
   vi.mocked(MainService.strategyComments).mockImplementation(async ({ page }) =>
     ok({ total: 4, result: [{ id: 2 * page }, { id: 2 * page + 1, reply_num: 0 }] }),
   )
-  const replies = Array.from({ length: 9 }, (_, index) => ({ id: 20 + index, user_id: index % 2 }))
+  const replies = Array.from({ length: 9 }, (_, index) => ({
+    id: readId(`12345678901234567${index}`),
+    user_id: index % 2,
+  }))
   vi.mocked(MainService.strategyReplyList).mockImplementation(async ({ page, page_size }) =>
     ok({ total: 9, result: replies.slice((page - 1) * page_size, page * page_size) }),
   )
@@ -22,7 +26,7 @@ test('a reply on a later page leaves the reader there, and is found however long
   const [comment = { id: 4 }] = comments.list.items.slice(2)
   await comments.expand(comment)
   expect(comments.repliesOf(comment)?.items).toHaveLength(5)
-  expect(await comments.sendReply(comment)).toMatchObject({ id: 27 })
+  expect(await comments.sendReply(comment)).toMatchObject({ id: '123456789012345677' })
   expect(comments.repliesOf(comment)?.items).toHaveLength(9)
   expect(comments.list.items.map(({ id }) => id)).toEqual([2, 3, 4, 5])
 })

@@ -96,7 +96,8 @@ export class Comments extends Reactive {
     await Promise.all([this.list.catchUp(), thread.replies.refresh()])
     thread.isExpanded = true
     const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
-    return own.sort((one, other) => other.id - one.id)[0]
+    // Numbers can't tell long ids apart.
+    return own.sort((one, other) => Number(BigInt(other.id) - BigInt(one.id)))[0]
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {

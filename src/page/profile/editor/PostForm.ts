@@ -6,7 +6,7 @@ import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/address'
 import { NoteStatus } from '@/service/api/note'
 import type { PostDetail, PostKind } from '@/service/api/profile'
-import { readList, readTextList } from '@/util/json'
+import { readId, readList, readTextList } from '@/util/json'
 
 const parts = [
   { name: 'cover', refusal: '请上传攻略封面' },
@@ -137,7 +137,7 @@ export class PostForm extends Reactive {
     this.media = parts.files.map((file) => itemOf(file, type === 'video'))
     if (this.media.length > 0) this.kind = type === 'video' ? 'video' : 'image-txt'
     this.region = parts.region
-    this.tags = parts.tags.map(Number)
+    this.tags = parts.tags.map((tag) => readId(String(tag)))
     this.loadedState = this.state
     for (const item of this.media) if (item.isVideo) void this.makeThumbnail(item)
   }

@@ -54,7 +54,7 @@ const stored: PostDetail = {
   country_val: '泰国',
   area_id: 3,
   area_val: '甲米',
-  tag_ids: ['2', '1'],
+  tag_ids: ['2', '1', '123456789012345677'],
 }
 
 async function edit(post?: Partial<PostDetail>) {
@@ -97,7 +97,7 @@ test.each([
     type: 'image-txt',
     thumbnails: [{ url: 'cover' }],
     media: ['new/c.jpg', 'a', 'b'],
-    tag_ids: [2, 1],
+    tag_ids: [2, 1, '123456789012345677'],
     country_id: 1,
     area_id: 3,
     draft: expect.any(Number),
@@ -141,7 +141,14 @@ test('a post that another phone has changed meanwhile keeps what was left alone 
   service.getMainStrategyInfo.mockResolvedValue(ok({ ...stored, content: '人多', assets: { img: ['c'] }, area_id: 4 }))
   await page.toPublish()
   expect(service.strategyPublish).toHaveBeenCalledExactlyOnceWith(
-    expect.objectContaining({ id: 7, title: '旱季', content: '人多', media: ['c'], area_id: 4, tag_ids: [2, 1] }),
+    expect.objectContaining({
+      id: 7,
+      title: '旱季',
+      content: '人多',
+      media: ['c'],
+      area_id: 4,
+      tag_ids: [2, 1, '123456789012345677'],
+    }),
   )
 })
 
