@@ -121,7 +121,7 @@ test('whatever turns with each tap is turned once by two', async ({ app }) => {
     ['/packageInfo', button('收藏'), 1],
     ['/setting', app.top.getByRole('switch')],
     ['/me/myContact', button(/管理|完成/)],
-    ['/home/plane', button('交换城市').locator('..')],
+    ['/home/plane', button(/交换城市/).locator('..')],
     ['/login', app.top.getByLabel('阅读并同意')],
   ]
   const stateOf = (toggle: Locator) =>

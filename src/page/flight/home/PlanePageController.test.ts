@@ -47,13 +47,11 @@ test.each([
   expect([page.formCity.city_iata, page.startDate.getDate(), page.endDate.getDate()]).toEqual(['BJS', ...days])
 })
 
-test('two quick taps swap the cities once, before a search that follows at once', () => {
+test('a search that follows at once goes by the swapped cities', () => {
   const { page } = startController(PlanePageController)
-  page.swapCities({ timeStamp: 0 })
-  page.swapCities({ timeStamp: 200 })
+  page.swapCities()
   page.search()
   expect(open.mock.lastCall?.[1]).toMatchObject({ formCity: { city: '上海' }, toCity: { city: '成都' } })
-  expect([page.formCity.city, page.toCity.city]).toEqual(['上海', '成都'])
 })
 
 test('days that nobody chose move on over midnight, and chosen ones are asked for anew', async () => {

@@ -34,9 +34,6 @@ export interface PastSearch {
 const CHENGDU: FlightCity = { id: 35, country: '中国', city_iata: 'CTU', city: '成都', country_code: 'CN' }
 const SHANGHAI: FlightCity = { id: 4, country: '中国', city_iata: 'SHA', city: '上海', country_code: 'CN' }
 
-/** Taps that follow each other this soon are meant as one. */
-const ONE_TAP_MS = 550
-
 const writeDay = (day: Date) => DateUtl.format(day, 'yyyy-MM月dd日')
 const readDay = (text?: string) => parseTime(text?.replace('月', '-').replace('日', ''))
 const routeOf = ({ formCity, toCity }: Partial<PastSearch>) =>
@@ -54,7 +51,6 @@ export class PlanePageController extends Controller<'/home/plane'> {
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
-  private swappedAt = Number.NEGATIVE_INFINITY
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'appFlight' }))
 
@@ -73,11 +69,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
     })
   }
 
-  /** Once for a double tap, however late a busy phone hears of it. */
-  swapCities({ timeStamp }: Pick<Event, 'timeStamp'>) {
+  swapCities() {
     this.swaps++
-    if (timeStamp - this.swappedAt < ONE_TAP_MS) return
-    this.swappedAt = timeStamp
     Object.assign(this, { formCity: this.toCity, toCity: this.formCity })
   }
 
