@@ -74,6 +74,7 @@ test('a traveller keeps a tour and a note, finds both in 我的收藏 and takes 
   await app.tap('套餐')
 
   const tour = row(app, '攀牙湾长尾船')
+  await expect(tour).toContainText('399')
   await app.swipe(tour, -120)
   await tour.click({ position: { x: 200, y: 40 } })
   await app.isAt('/me/myLike')

@@ -31,6 +31,7 @@ test('a token is good for one upload of its owner', async () => {
   expect((await upload(token, fresh, 'a.jpg')).data).toBeNull()
 
   const [picture = '', paper = ''] = stored.data?.baseurl ?? []
+  expect((await stranger.post('/user/save_profile', { method: 1, avatar: picture })).message).toBe('文件尚未上传')
   const shown = await server.request(picture)
   expect(await shown.text()).toBe('content of ../../a.JPG')
   expect(shown.headers.get('content-type')).toBe('image/jpeg')
