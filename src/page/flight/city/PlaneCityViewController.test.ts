@@ -34,6 +34,17 @@ test('a sheet that was closed says nothing more, but its lists serve the next on
   expect(MainService.getAllCity).toHaveBeenCalledTimes(2)
 })
 
+test('a question that gives way to a newer one was not refused', async () => {
+  const { page } = startController(PlaneCityViewController)
+  let giveWay = (_isAllowed: boolean) => {}
+  vi.mocked(requestPermission).mockReturnValueOnce(new Promise((resolve) => (giveWay = resolve)))
+  void page.locationCity()
+  await page.locationCity()
+  giveWay(false)
+  await settle()
+  expect([currentToast.value, page.locatedCity]).toEqual([null, '香港特别行政区'])
+})
+
 test('the located city is looked up and not remembered; a chosen one is, under its own tab', async () => {
   const { page, entry } = startController(PlaneCityViewController)
   await settle()

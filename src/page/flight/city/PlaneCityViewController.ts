@@ -52,6 +52,7 @@ export class PlaneCityViewController extends Controller {
 
   private readonly sheet: Entry = this.entry
   private readonly newestSearch = latest()
+  private readonly newestQuestion = latest()
 
   get countries() {
     return this.continents.data?.[this.continentIndex]?.countrys ?? []
@@ -90,7 +91,10 @@ export class PlaneCityViewController extends Controller {
 
   async locationCity() {
     try {
-      if (!(await requestPermission('location'))) return this.tell('定位权限未开启')
+      // Firefox refuses a question that is still open once it is asked anew.
+      const isAllowed = await this.newestQuestion(() => requestPermission('location'))
+      if (isAllowed === false) this.tell('定位权限未开启')
+      if (!isAllowed) return
       const position = await currentPosition(LOCATION_TIMEOUT_MS)
       if (this.entry.isOpen) this.locatedCity = (await findPlace(position))?.city ?? ''
     } catch {
