@@ -6,14 +6,14 @@ import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
 import { findRegion } from '../../base/regions.ts'
-import { mustBeShown } from '../../base/shown.ts'
+import { mustBeShown, refuseChanged } from '../../base/shown.ts'
 import { type KeptAddress, seededAddresses } from './seed/addresses.ts'
 
 export const addresses = ofAccount<KeptAddress>('addresses', seededAddresses)
 
 /** Somebody else's address is as unknown as a deleted one. */
 const ownAddress = (account: Account, id: number): KeptAddress =>
-  addresses.first({ id, user_id: account.id }) ?? refuse('收货地址不存在')
+  addresses.first({ id, user_id: account.id }) ?? refuseChanged('收货地址不存在')
 
 const regionOf = (id: number) => findRegion(id) ?? refuse('所在地区有误')
 
