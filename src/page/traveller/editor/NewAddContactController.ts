@@ -20,6 +20,9 @@ import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
 import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, merge } from './travellerForm'
 
+/** Which part of a name without Chinese characters is the surname, only people know. */
+const spellingOf = (name: string) => spellName(hasChinese(name) ? name : '')
+
 export class NewAddContactController extends Controller<'/NewAddContact'> {
   /** None for a new traveller. */
   readonly id = this.entry.argument?.id
@@ -27,6 +30,8 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   form = blankForm()
   private untouched = JSON.stringify(this.form)
   vocationName = ''
+  /** The app's own: the pinyin that it wrote last, or would have written for the stored name. */
+  private spelling = spellingOf('')
 
   private readonly vocations = new Loader(() => MainService.getVisaTypeList())
 
@@ -40,6 +45,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
         this.form = formOf(loaded ?? {})
         this.untouched = JSON.stringify(this.form)
         this.vocationName = loaded?.personnel_name ?? ''
+        this.spelling = spellingOf(this.form.name)
       },
     )
   }
@@ -53,16 +59,16 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     return addableDocuments(this.form)
   }
 
-  /** As a Chinese name has been typed. A spelling that is there already may be the passport's own. */
+  /** As a name has been typed. A spelling that isn't the app's own may be the passport's. */
   spellNewName() {
     const { name, en_surname, en_name } = this.form
-    if (name.length > 1 && hasChinese(name) && !en_surname && !en_name) this.fillPinyin()
+    const { surname, given } = this.spelling
+    if (!(en_surname || en_name) || (en_surname === surname && en_name === given)) this.spell(spellingOf(name))
   }
 
   fillPinyin() {
     if (this.form.name.length < 2) return ToastUtil.showToast('请输入完整姓名')
-    const { surname, given } = spellName(this.form.name)
-    Object.assign(this.form, { en_surname: surname, en_name: given })
+    this.spell(spellName(this.form.name))
   }
 
   async addDocument() {
@@ -134,4 +140,9 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   readonly delData = action(async () => {
     if (this.id !== undefined && (await removeTraveller(this.id))) this.entry.close(true)
   })
+
+  private spell(spelling: ReturnType<typeof spellName>) {
+    this.spelling = spelling
+    Object.assign(this.form, { en_surname: spelling.surname, en_name: spelling.given })
+  }
 }
