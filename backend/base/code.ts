@@ -10,6 +10,7 @@ export interface SentCode {
   purpose: string
   code: number
   until: number
+  wrongTries: number
 }
 
 interface Ticket {
@@ -19,6 +20,8 @@ interface Ticket {
 }
 
 const VALID_MS = 5 * 60_000
+/** Whoever guesses needs more. */
+const MOST_WRONG_TRIES = 5
 
 /**
  * Codes are never stored, and seen only in the terminal and by the operator's staff. They outlive this module: Vite
@@ -42,19 +45,27 @@ export function sendCode(address: string, purpose: string): void {
   const older = placeOf(to, purpose)
   const replaced = older >= 0 ? sent.splice(older, 1) : []
   const code = randomInt(100_000, 1_000_000)
-  sent.push({ to, purpose, code, until: Date.now() + VALID_MS })
+  sent.push({ to, purpose, code, until: Date.now() + VALID_MS, wrongTries: 0 })
   onFailure(() => sent.splice(-1, 1, ...replaced))
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }
 
+/** Compares what somebody has typed with the code, which the last wrong try ends. */
+export function isCode(address: string, purpose: string, typed: number): boolean {
+  const found = sent[placeOf(plain(address), purpose)]
+  if (!found) return false
+  if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
+  if (found.code === typed) return true
+  found.wrongTries++
+  if (found.wrongTries === MOST_WRONG_TRIES) found.until = 0
+  return false
+}
+
 /** Uses up the code, which is valid once and for one purpose. */
 export function useCode(address: string, purpose: string, code: number): void {
-  const place = placeOf(plain(address), purpose)
-  const found = sent[place]
-  if (found?.code !== code) refuse('验证码错误')
-  if (found.until < Date.now()) refuse('验证码已过期，请重新获取')
-  sent.splice(place, 1)
-  onFailure(() => sent.push(found))
+  if (!isCode(address, purpose, code)) refuse('验证码错误')
+  const used = sent.splice(placeOf(plain(address), purpose), 1)
+  onFailure(() => sent.push(...used))
 }
 
 export const validCodes = (): readonly SentCode[] => sent.filter((one) => one.until > Date.now())

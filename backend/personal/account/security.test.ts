@@ -99,11 +99,12 @@ test("a deleted account takes its travellers, coupons and personal data along, a
 
 test('a move to another number wants the own ticket, once, and a free number', async () => {
   const [app, other] = [await logIn('13500000004'), await logIn('13500000005')]
-  await ownCode(app, '修改手机')
-  expect(await app.post('/sms/verify_code_token', { sms_code: '12' })).toMatchObject({
-    code: SUCCESS,
-    data: { status: 0 },
-  })
+  const sms_code = await ownCode(app, '修改手机')
+  for (const wrong of ['1', '12', '123', '1234', '12345']) {
+    const answer = await app.post('/sms/verify_code_token', { sms_code: wrong })
+    expect(answer).toMatchObject({ code: SUCCESS, data: { status: 0 } })
+  }
+  expect((await app.post('/sms/verify_code_token', { sms_code })).message).toBe('验证码已过期，请重新获取')
   expect((await move(app, await proveOldPhone(other), '13500000006')).code).not.toBe(SUCCESS)
   const token = await proveOldPhone(app)
   expect((await move(app, token, '13500000005')).message).toBe('手机号已存在，无法绑定')

@@ -1,7 +1,7 @@
 import type * as api from '../../../src/service/MainService.ts'
 import { SignInType } from '../../../src/service/model/kinds.ts'
 import { StringUtil } from '../../../src/util/text.ts'
-import { giveTicket, sendCode, useCode, useTicket, validCodes } from '../../base/code.ts'
+import { giveTicket, isCode, sendCode, useCode, useTicket } from '../../base/code.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { accounts, ownerOfEmail, plainNumber } from '../../base/people.ts'
 import { refuseTaken, unbind } from './bindings.ts'
@@ -34,8 +34,7 @@ export const endpoints: Endpoints = {
   // A wrong code returns status 0, not an error.
   'POST /sms/verify_code_token': (call): AnswerTo<typeof api.verifyCode> => {
     const phone = phoneOf(call.account)
-    const sent = validCodes().find(({ to, purpose }) => to === phone && purpose === PHONE_CHANGE)
-    if (!sent || String(sent.code) !== call.text('sms_code', '')) return { status: 0, token: '' }
+    if (!isCode(phone, PHONE_CHANGE, Number(call.text('sms_code', '')))) return { status: 0, token: '' }
     useOwnCode(call, PHONE_CHANGE)
     return { status: 1, token: giveTicket(phone, PHONE_CHANGE) }
   },

@@ -27,6 +27,15 @@ describe('codes', () => {
     expect((await enter(code)).code).not.toBe(SUCCESS)
   })
 
+  test('whoever guesses has five tries', async () => {
+    const code = await send()
+    for (const wrong of [1, 2, 3, 4]) expect((await enter(wrong)).message).toBe('验证码错误')
+    expect((await enter(code)).code).toBe(SUCCESS)
+    const next = await send()
+    for (const wrong of [1, 2, 3, 4, 5]) await enter(wrong)
+    expect((await enter(next)).message).toBe('验证码已过期，请重新获取')
+  })
+
   test('an older code is no good after the newer one was used either', async () => {
     const older = await send()
     expect((await enter(await send())).code).toBe(SUCCESS)
