@@ -51,10 +51,16 @@ test.each([
 test.each([
   [7, '/mall/comment', 'commodity_id'],
   [9, '/visa/comment', 'visa_id'],
-])("the review of an order of type %i stands among its product's", async (type, path, key) => {
-  const [order] = (await owner.get(`/order/mineV2?type=${type}&status=4`)).data.result
-  const id = order.product_info.visa_info?.id ?? order.product_id
-  await owner.post(`${path}/evaluation`, { ...words, [key]: id, order_id: order.id })
-  const [newest] = (await owner.get(`${path}/evaluation_list?${key}=${id}`)).data.result
-  expect(newest).toMatchObject({ content: '很好', user_info: { nickname: '' } })
-})
+])(
+  "the review of an order of type %i stands among its product's, and only its author knows whose it is",
+  async (type, path, key) => {
+    const [order] = (await owner.get(`/order/mineV2?type=${type}&status=4`)).data.result
+    const id = order.product_info.visa_info?.id ?? order.product_id
+    await owner.post(`${path}/evaluation`, { ...words, [key]: id, order_id: order.id })
+    const readers = [owner, other].map((app) => app.get(`${path}/evaluation_list?${key}=${id}`))
+    const seen = (await Promise.all(readers)).map(({ data }) => data.result[0])
+    expect(seen).toMatchObject(
+      [1, 0].map((user_id) => ({ content: '很好', user_id, user_info: { id: user_id, nickname: '' } })),
+    )
+  },
+)

@@ -51,7 +51,7 @@ export const endpoints: Endpoints = {
     const { id, avatar, nickname } = account
     const author = { id, avatar, nickname }
     return page(newestFirst(reviews.list({ kind, user_id: id })), (review) => ({
-      ...reviewRecord(review),
+      ...reviewRecord(review, account),
       user_info: author,
       user: author,
       go_date: review.go_date,

@@ -2,7 +2,7 @@ import type { BaseReview } from '../../../src/service/api/review.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { type Call, refuse, type Whole } from '../../base/endpoint.ts'
-import { accounts } from '../../base/people.ts'
+import { type Account, accounts } from '../../base/people.ts'
 import { DAY, moment, newestFirst, now } from '../../base/time.ts'
 import { readAssets, staysShown } from '../file/index.ts'
 
@@ -119,9 +119,11 @@ export function averageScore(given: readonly Review[]): number {
   return Number((given.reduce((sum, { score }) => sum + score, 0) / (given.length || 1)).toFixed(1))
 }
 
-/** What every product tells of a review. Name and face of an anonymous author stay here. */
-export function reviewRecord({ id, user_id, anonymous, score, content, assets, created_at }: Review) {
-  const author = anonymous ? undefined : accounts.find(user_id)
+/** What every product tells of a review. Who an anonymous author is stays here: only they learn that it is their own. */
+export function reviewRecord(review: Review, visitor: Account | undefined) {
+  const { id, anonymous, score, content, assets, created_at } = review
+  const author = anonymous ? undefined : accounts.find(review.user_id)
+  const user_id = anonymous && visitor?.id !== review.user_id ? 0 : review.user_id
   return {
     id,
     user_id,

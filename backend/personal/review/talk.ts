@@ -27,7 +27,7 @@ const isBlocked = (visitor: Account | undefined, author: number) => !!visitor &&
 
 function talkedRecord(review: Review, visitor: Account | undefined): Whole<ProductReview> {
   const likers = likes.list({ review_id: review.id })
-  const record = reviewRecord(review)
+  const record = reviewRecord(review, visitor)
   return {
     ...record,
     user: record.user_info,

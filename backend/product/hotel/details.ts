@@ -3,6 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { DateUtl } from '../../../src/util/time.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'
 import { addTopic } from '../../base/topics.ts'
@@ -25,8 +26,8 @@ addTopic(NoticeSubject.hotel, (id) => {
 const FIRST_REVIEWS = 5
 
 /** The pages use different keys for the author. */
-function hotelReview(review: Review): Whole<CommentModel> {
-  const record = reviewRecord(review)
+function hotelReview(review: Review, visitor: Account | undefined): Whole<CommentModel> {
+  const record = reviewRecord(review, visitor)
   return { ...record, user: record.user_info }
 }
 
@@ -77,7 +78,7 @@ export const endpoints: Endpoints = {
       covers: hotel.albums.map(([title_en, names]) => ({ title_en, urls: addresses(names) })),
       comments: reviews.length,
       score: averageScore(reviews),
-      comments_list: reviews.slice(0, FIRST_REVIEWS).map(hotelReview),
+      comments_list: reviews.slice(0, FIRST_REVIEWS).map((review) => hotelReview(review, visitor)),
       favorites: favourites.list({ type: FavouriteType.hotel, item_id: id }).length,
       is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
       facilities: facilityRecords(hotel.facilities),
@@ -111,8 +112,10 @@ export const endpoints: Endpoints = {
     return { name_cn, name_en, covers: addresses(pictures), facilities: facilityRecords(facilities) }
   },
 
-  'GET /hotel/comments': ({ number, page }): AnswerTo<typeof api.hotelCommentList> =>
-    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }), hotelReview),
+  'GET /hotel/comments': ({ number, page, visitor }): AnswerTo<typeof api.hotelCommentList> =>
+    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }), (review) =>
+      hotelReview(review, visitor),
+    ),
 
   'GET /hotel/favorite': (call): AnswerTo<typeof api.hotelFavorite> => {
     toggleFavourite(call, FavouriteType.hotel, findByDidaId(call.number('id')).id)

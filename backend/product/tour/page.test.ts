@@ -44,11 +44,11 @@ test('recommendations begin with what the traveller likes, and go on behind what
   expect(next.total).toBe(tours.filter(({ price }) => price).length)
 })
 
-test('an anonymous review tells neither name nor face', async () => {
+test('an anonymous review tells nothing of its author', async () => {
   const { comments } = await read('/package/line/detail?pid=1&line_id=1011')
-  expect(comments.find(({ anonymous }: { anonymous: number }) => anonymous).user_info).toMatchObject({
-    avatar: '',
-    nickname: '',
+  expect(comments.find(({ anonymous }: { anonymous: number }) => anonymous)).toMatchObject({
+    user_id: 0,
+    user_info: { id: 0, avatar: '', nickname: '' },
   })
 })
 

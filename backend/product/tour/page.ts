@@ -59,7 +59,7 @@ export const endpoints: Endpoints = {
       trips: tripsOf(line),
       cost: costsOf(line),
       tip: tipsOf(line),
-      comments: commentsOf(line),
+      comments: commentsOf(line, call.visitor),
     }
   },
 

@@ -1,5 +1,6 @@
 import type { PackageReview } from '../../../src/service/api/review.ts'
 import type { Whole } from '../../base/endpoint.ts'
+import type { Account } from '../../base/people.ts'
 import { photo, video } from '../../base/picture.ts'
 import { authorAt } from '../../base/vary.ts'
 import { type ReviewSeed, reviewRecord, reviewsOf, seedReviews } from '../../personal/review/index.ts'
@@ -56,9 +57,9 @@ function ownReviewOn(tour: Tour): ReviewSeed[] {
 
 seedReviews('tour', () => [...tours.flatMap(reviewsOn), ...tours.flatMap(ownReviewOn)])
 
-export const commentsOf = ({ id, title, tour }: Line): Whole<PackageReview>[] =>
+export const commentsOf = ({ id, title, tour }: Line, visitor: Account | undefined): Whole<PackageReview>[] =>
   reviewsOf({ kind: 'tour', product_id: tour.id, line_id: id }).map((review) => ({
-    ...reviewRecord(review),
+    ...reviewRecord(review, visitor),
     line_title: title,
     go_date: review.go_date,
   }))
