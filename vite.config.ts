@@ -60,6 +60,8 @@ export default defineConfig({
   test: {
     include: ['src/**/*.test.ts', 'backend/**/*.test.ts'],
     environment: 'node',
+    // Since version 25 Node has a `localStorage`, which keeps nothing and warns.
+    execArgv: ['--no-experimental-webstorage'].filter((flag) => process.allowedNodeEnvironmentFlags.has(flag)),
     // On a busy machine a file's first test also waits for the imports.
     testTimeout: 60_000,
   },

@@ -61,7 +61,7 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
   httpServer?.once('listening', () => load().catch(() => {}))
 }
 
-const loadSources: Load = async () => (await runnerImport<Backend>(SERVER, { resolve: { tsconfigPaths: true } })).module
+const loadSources: Load = async () => (await runnerImport<Backend>(SERVER)).module
 
 /** The local back end, on the page's own origin. What serves a built app can `load` one that is built as well. */
 export function localBackend(load = loadSources): Plugin {

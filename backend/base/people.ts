@@ -1,5 +1,5 @@
 import { createHash, randomBytes, scryptSync, timingSafeEqual } from 'node:crypto'
-import { Sex } from '../../src/service/api/traveller.ts'
+import { Sex } from '../../src/service/model/kinds.ts'
 import { StringUtil } from '../../src/util/text.ts'
 import { outlivesAccount } from './belongings.ts'
 import { fans } from './crowd/fans.ts'

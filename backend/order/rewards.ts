@@ -1,5 +1,5 @@
-import { Settling } from '../../src/service/api/wallet.ts'
 import type * as api from '../../src/service/MainService.ts'
+import { Settling } from '../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed, multiplyAmount } from '../../src/util/money.ts'
 import type { AnswerTo, Endpoints } from '../base/endpoint.ts'

@@ -36,7 +36,6 @@ async function buildBackend() {
     configFile: false,
     logLevel: 'warn',
     publicDir: false,
-    resolve: { tsconfigPaths: true },
     plugins: [
       {
         name: 'find-files-beside-sources',

@@ -1,4 +1,5 @@
-import { DocumentType, Sex, type Traveller, TravellerType } from '@/service/api/traveller'
+import type { Traveller } from '@/service/api/traveller'
+import { DocumentType, Sex, TravellerType } from '@/service/model/kinds'
 
 export const SEXES = [
   { value: Sex.male, label: '男' },

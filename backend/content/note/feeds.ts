@@ -1,5 +1,5 @@
-import { ContentType } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
+import { ContentType } from '../../../src/service/model/kinds.ts'
 import type { AnswerTo, Call, Endpoints } from '../../base/endpoint.ts'
 import { noteCard } from './notes.ts'
 import { likes } from './reactions.ts'

@@ -1,6 +1,6 @@
-import { type LinkedPackage, NoteStatus, type StrategyPost } from '../../../src/service/api/note.ts'
+import type { LinkedPackage, StrategyPost } from '../../../src/service/api/note.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { FavouriteType, MessageCategory, NoticeSubject } from '../../../src/service/model/kinds.ts'
+import { FavouriteType, MessageCategory, NoteStatus, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { mentions } from '../../base/mentions.ts'
 import type { Desk } from '../../base/operator.ts'

@@ -1,8 +1,9 @@
 // Notes as their authors see them: on a home page, and in the editor.
 
-import { ContentType, NoteStatus } from '../../../src/service/api/note.ts'
-import { LONGEST_POST, MOST_POST_PICTURES, type PostKind } from '../../../src/service/api/profile.ts'
+import type { PostKind } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
+import { LONGEST_POST, MOST_POST_PICTURES } from '../../../src/service/model/agreed.ts'
+import { ContentType, NoteStatus } from '../../../src/service/model/kinds.ts'
 import { keysOf } from '../../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'

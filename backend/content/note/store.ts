@@ -1,4 +1,4 @@
-import { ContentType, NoteStatus } from '../../../src/service/api/note.ts'
+import { ContentType, NoteStatus } from '../../../src/service/model/kinds.ts'
 import type { NoteAssets } from '../../../src/util/noteAssets.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { refuse } from '../../base/endpoint.ts'

@@ -1,13 +1,7 @@
-import {
-  Audience,
-  DEFAULT_COVER,
-  type FollowList,
-  type Listed,
-  type Person,
-  type PrivacyKey,
-} from '../../../src/service/api/profile.ts'
+import type { FollowList, Listed, Person, PrivacyKey } from '../../../src/service/api/profile.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { FavouriteType } from '../../../src/service/model/kinds.ts'
+import { DEFAULT_COVER } from '../../../src/service/model/agreed.ts'
+import { Audience, FavouriteType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { favourites } from '../../personal/favourite/index.ts'

@@ -1,4 +1,4 @@
-import { Relation } from '../../../src/service/api/profile.ts'
+import { Relation } from '../../../src/service/model/kinds.ts'
 import { ofAccount, whenAccountGoes } from '../../base/belongings.ts'
 import type { Call } from '../../base/endpoint.ts'
 import { type Account, accounts } from '../../base/people.ts'

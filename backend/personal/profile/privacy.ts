@@ -1,4 +1,5 @@
-import { Audience, type PrivacyKey, Relation } from '../../../src/service/api/profile.ts'
+import type { PrivacyKey } from '../../../src/service/api/profile.ts'
+import { Audience, Relation } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { Account } from '../../base/people.ts'
 import { relationTo } from './follows.ts'

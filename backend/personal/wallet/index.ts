@@ -1,6 +1,6 @@
-import { Business, MoneyFlow, Payout, Settling, type WithdrawWay } from '../../../src/service/api/wallet.ts'
+import type { WithdrawWay } from '../../../src/service/api/wallet.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { MessageCategory, PayType } from '../../../src/service/model/kinds.ts'
+import { Business, MessageCategory, MoneyFlow, Payout, PayType, Settling } from '../../../src/service/model/kinds.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { beforeAccountGoes, outlivesAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'

@@ -1,6 +1,6 @@
 import type { FlightPassenger, TripSummary } from '../../../src/service/api/flight.ts'
-import { DocumentType, TravellerType } from '../../../src/service/api/traveller.ts'
 import type * as api from '../../../src/service/MainService.ts'
+import { DocumentType, TravellerType } from '../../../src/service/model/kinds.ts'
 import { documentToBook } from '../../../src/util/flight/flightDocument.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { ownTraveller, travellers } from '../../personal/traveller/index.ts'

@@ -1,6 +1,6 @@
-import { type BookedDay, type BookedEvent, DayStatus } from '../../../src/service/api/itinerary.ts'
+import type { BookedDay, BookedEvent } from '../../../src/service/api/itinerary.ts'
 import type { TripDay, TripEvent } from '../../../src/service/api/tour.ts'
-import { ProductType } from '../../../src/service/model/kinds.ts'
+import { DayStatus, ProductType } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'

@@ -1,6 +1,6 @@
-import { type Trip, TripStatus } from '../../../src/service/api/itinerary.ts'
+import type { Trip } from '../../../src/service/api/itinerary.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { ProductType } from '../../../src/service/model/kinds.ts'
+import { ProductType, TripStatus } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'

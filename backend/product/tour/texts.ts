@@ -1,4 +1,5 @@
-import { EventType, type LineText, type TripDay, type TripEvent } from '../../../src/service/api/tour.ts'
+import type { LineText, TripDay, TripEvent } from '../../../src/service/api/tour.ts'
+import { EventType } from '../../../src/service/model/kinds.ts'
 import type { Whole } from '../../base/endpoint.ts'
 import { photo, picture } from '../../base/picture.ts'
 import type { PictureName } from '../../base/pictureNames.ts'

@@ -1,5 +1,6 @@
-import { type DatePrice, PRICE_DAYS } from '../../../src/service/api/common.ts'
+import type { DatePrice } from '../../../src/service/api/common.ts'
 import type { FixedEnd, RideOption } from '../../../src/service/api/transport.ts'
+import { PRICE_DAYS } from '../../../src/service/model/agreed.ts'
 import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { NOT_QUOTED } from '../../../src/util/money.ts'
 import { addDays, DateUtl, weekdayName } from '../../../src/util/time.ts'

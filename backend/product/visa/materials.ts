@@ -1,5 +1,6 @@
-import { FileType, type Materials } from '../../../src/service/api/visa.ts'
+import type { Materials } from '../../../src/service/api/visa.ts'
 import type * as api from '../../../src/service/MainService.ts'
+import { FileType } from '../../../src/service/model/kinds.ts'
 import { type OrderStage, stageOf } from '../../../src/service/model/orderStage.ts'
 import { type AnswerTo, type Call, type Endpoints, readText, refuse, type Whole } from '../../base/endpoint.ts'
 import { orders } from '../../order/store.ts'

@@ -1,5 +1,5 @@
 import { navigator } from '@/navigation/Navigator'
-import { ContentType } from '@/service/api/note'
+import { ContentType } from '@/service/model/kinds'
 
 /** Opens a guide on the page for its kind. */
 export function openGuide({ id, type }: { id?: number; type?: number }): void {

@@ -1,4 +1,5 @@
-import { Audience, type MainUserInfo, type PrivacyKey } from '@/service/api/profile'
+import type { MainUserInfo, PrivacyKey } from '@/service/api/profile'
+import { Audience } from '@/service/model/kinds'
 
 const isRelated = ({ is_follow, is_fans }: MainUserInfo) => is_follow === 1 || is_fans === 1
 

@@ -3,8 +3,9 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader, stateOfAll } from '@/app/state/Loader'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
-import { paperOf, type Traveller } from '@/service/api/traveller'
+import type { Traveller } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
+import { paperOf } from '@/service/model/agreed'
 import { isChild } from '../documents'
 
 /** Who goes, out of the account's travellers; shown by `TravellerCard`. */

@@ -1,9 +1,9 @@
 import { Application } from '@/app/user/Application'
 import type { Turn } from '@/service/api/common'
-import { type GuideEntry, NoteStatus, type StrategyPost } from '@/service/api/note'
+import type { GuideEntry, StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
-import { ReportObject, ShareType } from '@/service/model/kinds'
+import { NoteStatus, ReportObject, ShareType } from '@/service/model/kinds'
 import { coverOf } from '@/util/noteAssets'
 import type { ShareContent } from '../share/content'
 

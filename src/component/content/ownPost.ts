@@ -3,8 +3,9 @@ import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
-import { NoteStatus, type StrategyPost } from '@/service/api/note'
+import type { StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
+import { NoteStatus } from '@/service/model/kinds'
 import OwnPostSheet from './OwnPostSheet.vue'
 
 /** It waits for the staff, or was turned down: its menu is the author's, not the share sheet. */

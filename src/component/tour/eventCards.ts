@@ -1,5 +1,6 @@
 import type { BookedEvent } from '@/service/api/itinerary'
-import { type EventPlace, EventType, type EventVehicle, type TripEvent } from '@/service/api/tour'
+import type { EventPlace, EventVehicle, TripEvent } from '@/service/api/tour'
+import { EventType } from '@/service/model/kinds'
 
 /** What an event names: a meal, a vehicle, a sight or a hotel. */
 export interface EventCard {

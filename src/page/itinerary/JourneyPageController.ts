@@ -6,10 +6,10 @@ import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
-import { type Trip, TripStatus } from '@/service/api/itinerary'
+import type { Trip } from '@/service/api/itinerary'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
-import { ProductType } from '@/service/model/kinds'
+import { ProductType, TripStatus } from '@/service/model/kinds'
 
 /** A tab's value is the `trip_status` of its trips, or 0 for all. */
 export const tabs = [

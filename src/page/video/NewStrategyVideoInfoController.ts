@@ -1,9 +1,10 @@
 import { type Page, Pager, rowsIn } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import { PAGE_SIZE, type Paged } from '@/service/api/common'
-import { ContentType, type StrategyPost } from '@/service/api/note'
+import type { StrategyPost } from '@/service/api/note'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
+import { ContentType } from '@/service/model/kinds'
 
 /** The video notes from one of them on: everybody's, or those of one author. */
 export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {

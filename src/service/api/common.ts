@@ -39,9 +39,6 @@ export interface DatePrice {
   markup?: number
 }
 
-/** Dated prices are read a year at a time. */
-export const PRICE_DAYS = 366
-
 /** The order of comments and replies. */
 export const BY_DATE = { order_field: 'created_at' }
 

@@ -1,14 +1,8 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { seeStates } from '../connection/seenStates'
+import type { TripStatus } from '../model/kinds'
 import type { EventPlace, EventVehicle, TripEvent } from './tour'
-
-export enum TripStatus {
-  toConfirm = 0,
-  toCome = 1,
-  underWay = 2,
-  over = 3,
-}
 
 /** A tour that was paid for. */
 export interface Trip {
@@ -22,12 +16,6 @@ export interface Trip {
   package_status: number
   thumbnails?: { url: string }[] | null
   covers?: string[] | null
-}
-
-export enum DayStatus {
-  toCome = 1,
-  underWay = 2,
-  over = 3,
 }
 
 export interface BookedDay {

@@ -1,8 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import type { MessageCategory, ProductType } from '../model/kinds'
+import type { Audience, MessageCategory, ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged, type Turn } from './common'
-import type { Audience } from './profile'
 
 export interface NoticeInfo {
   /** Of the content that was commented on, liked or kept; of a report, the penalty. */

@@ -1,20 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import type { ContentType } from '../model/kinds'
 import { type Author, BY_DATE, COMMENTS, type Paged, type Turn } from './common'
-
-/** The `type` of a note or a guide. Any other number counts as pictures. */
-export enum ContentType {
-  pictures = 1,
-  video = 2,
-}
-
-export enum NoteStatus {
-  approved = 1,
-  inReview = 2,
-  rejected = 3,
-  closed = 4,
-  draft = 5,
-}
 
 /** What people have done with a note or a guide, and the viewer among them. */
 export interface Reactions {

@@ -1,18 +1,12 @@
 import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
+import type { Audience } from '../model/kinds'
 import type { Region } from './address'
 import { PAGE_SIZE, type Turn } from './common'
 import type { StrategyPost } from './note'
 
 /** A note with pictures, or a video. */
 export type PostKind = 'image-txt' | 'video'
-
-/** Whom a privacy value lets in. `related` are the user's fans and those whom the user follows. */
-export enum Audience {
-  everyone = 1,
-  nobody = 2,
-  related = 3,
-}
 
 export interface Privacy {
   /** Who sees the lists of fans and follows. */
@@ -68,14 +62,6 @@ export const getMainStrategyData = (parameters: { uid: number; page: number; typ
 
 export type FollowList = 'fans' | 'follow'
 
-/** What somebody is to the viewer: `following` is whom the viewer follows. */
-export enum Relation {
-  none = 0,
-  mutual = 1,
-  following = 2,
-  fan = 3,
-}
-
 export interface Person {
   id: number
   avatar?: string | null
@@ -93,9 +79,6 @@ export const searchFocusAndFans = (parameters: { id: number; keyword: string; ca
 /** Follows the user, or no longer. */
 export const userMainFocus = (parameters: Turn<{ id: number }>) =>
   main.post('/strategy/user/follow', parameters, WRITES)
-
-/** Sent as the cover, it takes the user's own one away. */
-export const DEFAULT_COVER = 'empty'
 
 export type HomePageChanges = {
   background?: string
@@ -158,10 +141,6 @@ export interface PostDetail {
 
 export const getMainStrategyInfo = (parameters: { id: number }) =>
   main.get<PostDetail>('/strategy/detail', parameters, WITH_TOKEN)
-
-export const MOST_POST_PICTURES = 9
-/** Characters of its text. */
-export const LONGEST_POST = 500
 
 export type Post = {
   /** The post that is replaced. */

@@ -1,7 +1,8 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { PRICE_DAYS } from '../model/agreed'
 import type { InterestType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, PRICE_DAYS, startPayment, type Turn } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
 import type { PackageReview } from './review'
 
 export interface Tag {
@@ -94,15 +95,6 @@ export interface EventVehicle extends Omit<EventPlace, 'covers'> {
   /** Its number plate, once the trip is booked. */
   license?: string
   covers?: { icon?: string[] }
-}
-
-export enum EventType {
-  meal = 1,
-  vehicle = 2,
-  freeTime = 3,
-  sight = 4,
-  hotel = 5,
-  other = 6,
 }
 
 export interface TripEvent {

@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import { PRICE_DAYS } from '../model/agreed'
 import type { TransferWay } from '../model/kinds'
 import {
   BY_DATE,
@@ -9,7 +10,6 @@ import {
   type Paged,
   type PayStart,
   type PickUp,
-  PRICE_DAYS,
   startPayment,
   type Turn,
 } from './common'

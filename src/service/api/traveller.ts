@@ -1,23 +1,6 @@
 import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
-
-export enum TravellerType {
-  child = 1,
-  adult = 2,
-}
-
-export enum Sex {
-  male = 1,
-  female = 2,
-}
-
-export enum DocumentType {
-  passport = 1,
-  /** For Hong Kong and Macao. */
-  hongKongPermit = 2,
-  taiwanPermit = 3,
-  identityCard = 4,
-}
+import type { DocumentType, Sex, TravellerType } from '../model/kinds'
 
 export interface Traveller {
   id: number
@@ -37,10 +20,6 @@ export interface Traveller {
   visa_personnel_id?: number | null
   personnel_name?: string
 }
-
-/** Somebody in an order, with the document that its form shows: `shown_travellers`. */
-export const paperOf = (name: string | null | undefined, number: string | null | undefined): string =>
-  `${name ?? ''} ${number ?? ''}`
 
 export const userList = ({ isDefault = false } = {}) =>
   main.get<Traveller[]>('/user/info/list', { is_default: isDefault ? 1 : undefined }, WITH_TOKEN)

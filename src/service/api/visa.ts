@@ -1,5 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
+import type { FileType } from '../model/kinds'
 import { COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
@@ -56,11 +57,6 @@ export const getVisaPackageInfo = (parameters: { id: number }) =>
 /** The kinds of applicants: each brings materials of its own. */
 export const getVisaTypeList = () =>
   main.get<{ id: number; name: string }[]>('/visa/personnel/list', { page: 1, page_size: 100 }, WITH_TOKEN)
-
-export enum FileType {
-  picture = 1,
-  other = 2,
-}
 
 export interface MaterialTemplate {
   type: FileType

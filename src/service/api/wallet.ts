@@ -1,7 +1,7 @@
 import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
-import type { PayType } from '../model/kinds'
+import type { Business, MoneyFlow, PayType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
 /** Yuan, as numbers or texts. */
@@ -11,35 +11,6 @@ export interface Wallet {
   freeze?: number | string
   /** The least that one withdrawal takes. */
   min_allow?: number | string
-}
-
-export enum MoneyFlow {
-  income = 1,
-  expense = 2,
-}
-
-/** Why the wallet's balance changes. */
-export enum Business {
-  reward = 1,
-  withdrawal = 2,
-  bonus = 3,
-  activity = 4,
-}
-
-/** How far an entry of the log is. */
-export enum Settling {
-  pending = 0,
-  settled = 1,
-  cancelled = 2,
-}
-
-/** How far a withdrawal is. */
-export enum Payout {
-  asked = 0,
-  rejected = 1,
-  underWay = 2,
-  failed = 3,
-  arrived = 4,
 }
 
 export interface MoneyEntry {

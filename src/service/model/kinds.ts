@@ -319,3 +319,110 @@ export enum PayType {
   alipay = 3,
   unionPay = 5,
 }
+
+/** The `type` of a note or a guide. Any other number counts as pictures. */
+export enum ContentType {
+  pictures = 1,
+  video = 2,
+}
+
+export enum NoteStatus {
+  approved = 1,
+  inReview = 2,
+  rejected = 3,
+  closed = 4,
+  draft = 5,
+}
+
+/** Whom a privacy value lets in. `related` are the user's fans and those whom the user follows. */
+export enum Audience {
+  everyone = 1,
+  nobody = 2,
+  related = 3,
+}
+
+/** What somebody is to the viewer: `following` is whom the viewer follows. */
+export enum Relation {
+  none = 0,
+  mutual = 1,
+  following = 2,
+  fan = 3,
+}
+
+export enum TravellerType {
+  child = 1,
+  adult = 2,
+}
+
+export enum Sex {
+  male = 1,
+  female = 2,
+}
+
+export enum DocumentType {
+  passport = 1,
+  /** For Hong Kong and Macao. */
+  hongKongPermit = 2,
+  taiwanPermit = 3,
+  identityCard = 4,
+}
+
+/** How far a booked tour is. */
+export enum TripStatus {
+  toConfirm = 0,
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
+
+/** How far one of its days is. */
+export enum DayStatus {
+  toCome = 1,
+  underWay = 2,
+  over = 3,
+}
+
+/** What a day of a tour consists of. */
+export enum EventType {
+  meal = 1,
+  vehicle = 2,
+  freeTime = 3,
+  sight = 4,
+  hotel = 5,
+  other = 6,
+}
+
+/** Of a visa's materials. */
+export enum FileType {
+  picture = 1,
+  other = 2,
+}
+
+export enum MoneyFlow {
+  income = 1,
+  expense = 2,
+}
+
+/** Why the wallet's balance changes. */
+export enum Business {
+  reward = 1,
+  withdrawal = 2,
+  bonus = 3,
+  activity = 4,
+}
+
+/** How far an entry of the log is. */
+export enum Settling {
+  pending = 0,
+  settled = 1,
+  cancelled = 2,
+}
+
+/** How far a withdrawal is. */
+export enum Payout {
+  asked = 0,
+  rejected = 1,
+  underWay = 2,
+  failed = 3,
+  arrived = 4,
+}

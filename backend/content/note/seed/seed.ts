@@ -1,4 +1,4 @@
-import type { NoteStatus } from '../../../../src/service/api/note.ts'
+import type { NoteStatus } from '../../../../src/service/model/kinds.ts'
 import type { PictureName, VideoName } from '../../../base/pictureNames.ts'
 import type { PlaceName } from '../../../base/places.ts'
 

@@ -1,4 +1,4 @@
-import { NoteStatus } from '../../../../src/service/api/note.ts'
+import { NoteStatus } from '../../../../src/service/model/kinds.ts'
 import type { NoteSeed } from './seed.ts'
 
 /** The notes that the home page shows. */

@@ -1,10 +1,5 @@
-import {
-  DocumentType,
-  Sex,
-  type TravellerChangesV2,
-  type TravellerDocument,
-  TravellerType,
-} from '../../../../src/service/api/traveller.ts'
+import type { TravellerChangesV2, TravellerDocument } from '../../../../src/service/api/traveller.ts'
+import { DocumentType, Sex, TravellerType } from '../../../../src/service/model/kinds.ts'
 import { dateIn } from '../../../base/time.ts'
 
 /** What the owner says about a traveller. */

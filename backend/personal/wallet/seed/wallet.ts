@@ -1,5 +1,4 @@
-import { Business, Payout, Settling } from '../../../../src/service/api/wallet.ts'
-import { PayType } from '../../../../src/service/model/kinds.ts'
+import { Business, Payout, PayType, Settling } from '../../../../src/service/model/kinds.ts'
 import { DAY, HOUR, MINUTE } from '../../../base/time.ts'
 import { stray } from '../../../base/vary.ts'
 

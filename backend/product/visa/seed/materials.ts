@@ -1,4 +1,5 @@
-import { FileType, type Material, type MaterialTemplate } from '../../../../src/service/api/visa.ts'
+import type { Material, MaterialTemplate } from '../../../../src/service/api/visa.ts'
+import { FileType } from '../../../../src/service/model/kinds.ts'
 import type { Whole } from '../../../base/endpoint.ts'
 import { icon } from '../../../base/icon.ts'
 import { photo, picture } from '../../../base/picture.ts'

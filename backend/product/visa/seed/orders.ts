@@ -1,4 +1,5 @@
-import { FileType, type Material, type MaterialFile } from '../../../../src/service/api/visa.ts'
+import type { Material, MaterialFile } from '../../../../src/service/api/visa.ts'
+import { FileType } from '../../../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { PackageStatus } from '../../../../src/service/model/orderStage.ts'
 import { readTextList } from '../../../../src/util/json.ts'

@@ -1,5 +1,5 @@
 import type { LetterUser } from '@/service/api/message'
-import { Audience, Relation } from '@/service/api/profile'
+import { Audience, Relation } from '@/service/model/kinds'
 
 const relationNames: Partial<Record<number, string>> = {
   [Relation.mutual]: '朋友',

@@ -1,7 +1,7 @@
 import { type Page, Pager } from '@/app/state/Pager'
 import { Reactive } from '@/navigation/Reactive'
-import { ContentType } from '@/service/api/note'
 import type { BaseModel } from '@/service/model/BaseModel'
+import { ContentType } from '@/service/model/kinds'
 
 /** Notes or guides, those with pictures apart from the videos. Each kind comes in one answer. */
 export class TypedList<Item> extends Reactive {

@@ -4,8 +4,8 @@ import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { videoThumbnail } from '@/platform/media/videoFrame'
 import { keptFiles } from '@/platform/storage/files'
 import type { Region } from '@/service/api/address'
-import { NoteStatus } from '@/service/api/note'
 import type { PostDetail, PostKind } from '@/service/api/profile'
+import { NoteStatus } from '@/service/model/kinds'
 import { readId, readList, readTextList } from '@/util/json'
 
 const parts = [

@@ -1,4 +1,5 @@
-import { type FollowList, type Person, Relation } from '@/service/api/profile'
+import type { FollowList, Person } from '@/service/api/profile'
+import { Relation } from '@/service/model/kinds'
 
 export interface PeopleList {
   readonly title: string

@@ -1,4 +1,5 @@
-import { Audience, type HomePageChanges, type PrivacyKey } from '@/service/api/profile'
+import type { HomePageChanges, PrivacyKey } from '@/service/api/profile'
+import { Audience } from '@/service/model/kinds'
 
 export interface Option {
   readonly id: Audience

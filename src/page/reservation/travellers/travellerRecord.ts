@@ -1,14 +1,9 @@
 import { mergeChanges, saveChanges } from '@/app/state/saveChanges'
 import { today } from '@/app/time/AppTime'
 import { isChild } from '@/booking/documents'
-import {
-  type DocumentType,
-  Sex,
-  type TravellerChanges,
-  type TravellerDetail,
-  TravellerType,
-} from '@/service/api/traveller'
+import type { TravellerChanges, TravellerDetail } from '@/service/api/traveller'
 import * as MainService from '@/service/MainService'
+import { type DocumentType, Sex, TravellerType } from '@/service/model/kinds'
 import { DateUtl, parseTime } from '@/util/time'
 
 /** What the older form shows of a traveller. */

@@ -1,8 +1,9 @@
 import { type Page, Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { ContentType, type StrategyPost } from '@/service/api/note'
+import type { StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
+import { ContentType } from '@/service/model/kinds'
 import { NOTE_SEARCH } from '../searches'
 
 const PAGE_SIZE = 100

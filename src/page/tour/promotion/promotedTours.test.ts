@@ -41,6 +41,7 @@ const opened: Pick<Entry, 'close'>[] = []
 beforeEach(() => {
   vi.clearAllMocks()
   service.isLogin.mockReturnValue(true)
+  service.profile.mockResolvedValue(part(null))
   service.packageInfo.mockResolvedValue(part(tour))
   for (const list of [service.groupOrTimeActivityLineInfo, service.comboOfferPrice, service.getCombinationGiftsPrice]) {
     list.mockResolvedValue(part([day]))

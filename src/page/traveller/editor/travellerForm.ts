@@ -1,14 +1,8 @@
 import { mergeChanges, mergeRows } from '@/app/state/saveChanges'
 import { documentName, isChild } from '@/booking/documents'
 import { MAINLAND } from '@/service/api/account'
-import {
-  DocumentType,
-  Sex,
-  type TravellerChangesV2,
-  type TravellerDetail,
-  type TravellerDocument,
-  TravellerType,
-} from '@/service/api/traveller'
+import type { TravellerChangesV2, TravellerDetail, TravellerDocument } from '@/service/api/traveller'
+import { DocumentType, Sex, TravellerType } from '@/service/model/kinds'
 import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import { type Check, firstComplaint } from '@/util/checks'
 import { isPhoneNumber, StringUtil, withCallingCode } from '@/util/text'

@@ -1,5 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
-import { FileType, type Material, type MaterialFile, type MaterialTemplate } from '@/service/api/visa'
+import type { Material, MaterialFile, MaterialTemplate } from '@/service/api/visa'
+import { FileType } from '@/service/model/kinds'
 import { MoreDialogController } from '@/ui/download/MoreDialogController'
 import { asDocument, asPicture } from '@/ui/viewer/mediaKind'
 import { readTextList } from '@/util/json'

@@ -1,8 +1,9 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { mergeRows } from '@/app/state/saveChanges'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
-import { FileType, type Material, type MaterialFile } from '@/service/api/visa'
+import type { Material, MaterialFile } from '@/service/api/visa'
 import * as MainService from '@/service/MainService'
+import { FileType } from '@/service/model/kinds'
 import { isAlike } from '@/util/record'
 
 export const MOST_FILES = 9

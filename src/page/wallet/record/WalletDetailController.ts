@@ -1,7 +1,7 @@
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
-import { MoneyFlow } from '@/service/api/wallet'
 import * as MainService from '@/service/MainService'
+import { MoneyFlow } from '@/service/model/kinds'
 
 const ALL_STATES = -1
 

@@ -1,5 +1,5 @@
-import { Business, Payout, Settling, type WalletLogEntry, type WithdrawLogEntry } from '@/service/api/wallet'
-import { PayType } from '@/service/model/kinds'
+import type { WalletLogEntry, WithdrawLogEntry } from '@/service/api/wallet'
+import { Business, Payout, PayType, Settling } from '@/service/model/kinds'
 
 /** Where some money stands. */
 export interface MoneyState {

@@ -1,4 +1,4 @@
-import { EventType } from '../../../../../src/service/api/tour.ts'
+import { EventType } from '../../../../../src/service/model/kinds.ts'
 import type { PictureName, VideoName } from '../../../../base/pictureNames.ts'
 
 // The words in which the tours' programmes are written.
