@@ -7,6 +7,7 @@ import { ok } from '@/service/model/BaseModel'
 import { RefundForm } from './RefundForm'
 
 vi.mock('@/service/MainService')
+vi.mock('@/service/upload', () => ({ uploadFiles: async (files: File[]) => files.map(({ name }) => name) }))
 
 const reasons = [
   { id: 1, reason: '行程有变' },
@@ -42,6 +43,21 @@ test('a request that is changed on two phones keeps what either has said', async
     assets: ['ticket', 'letter'],
     shown_fee: undefined,
   })
+})
+
+test('a request that comes late leaves what was typed and added meanwhile, and brings the rest', async () => {
+  const form = new RefundForm(new Entry(navigator, 'page', undefined), () => '88')
+  const late = { ...stored, refund_id: 2 }
+  vi.mocked(MainService.refundInfo).mockResolvedValue(ok(late))
+  form.fill(reasons)
+  form.phone = '13900001111'
+  form.evidence.add([new File([''], 'letter')])
+  await form.evidence.upload()
+  form.fill(reasons, late)
+  await form.submit()
+  expect(vi.mocked(MainService.orderRefundV2).mock.lastCall).toMatchObject([
+    { id: 9, refund_id: 2, phone: '13900001111', caption: '改期', assets: ['ticket', 'letter'] },
+  ])
 })
 
 test('the chosen reason stays chosen wherever it stands, and none is sent in its place', async () => {
