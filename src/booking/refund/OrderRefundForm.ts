@@ -44,11 +44,13 @@ export class OrderRefundForm extends RefundForm {
 
   /**
    * The money may come back while people look at their request. It may also be withdrawn on another phone, or refused, which
-   * the order doesn't tell apart. Nothing is left to send then.
+   * the order doesn't tell apart. Or another phone has asked first.
    */
-  get outcome(): string | undefined {
+  override get outcome(): string | undefined {
     const stage = this.order && stageOf(this.order)
     if (stage === 'refunded') return `已退款￥${this.order?.fee ?? 0}`
-    return this.isModify && stage !== 'refunding' ? '退款申请已结束' : undefined
+    // What has been sent from here may have arrived, though its answer hasn't.
+    if (this.submit.isRunning || this.isModify === (stage === 'refunding')) return undefined
+    return this.isModify ? '退款申请已结束' : '该订单已申请过退款'
   }
 }

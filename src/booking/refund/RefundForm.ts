@@ -89,11 +89,13 @@ export class RefundForm extends Reactive {
     private readonly orderId: () => string,
   ) {
     super()
-    askBeforeLeaving(entry, '申请尚未提交，确认放弃？', () => this.wasFilledIn)
+    const isFilledIn = () => !this.outcome && (entry.wasFilledIn || this.evidence.wasTouched)
+    askBeforeLeaving(entry, '申请尚未提交，确认放弃？', isFilledIn)
   }
 
-  private get wasFilledIn(): boolean {
-    return this.entry.wasFilledIn || this.evidence.wasTouched
+  /** What is said in place of the button once nothing is left to send. */
+  get outcome(): string | undefined {
+    return undefined
   }
 
   get offersReasons(): boolean {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { startController } from '@/app/state/testing'
+import { refuseOrder, startController } from '@/app/state/testing'
 import type { ListedOrder } from '@/booking/order/list/OrderList'
 import { headingOf } from '@/booking/order/page/heading'
 import { anOrder } from '@/booking/order/testing'
@@ -234,6 +234,15 @@ describe('the refund', () => {
     await form.submit()
     await pass(100)
     expect(form.outcome).toBe('退款申请已结束')
+  })
+
+  test('a form says that another phone has asked first, once it was refused', async () => {
+    const { form } = (await start(false)).page
+    expect(form.outcome).toBeUndefined()
+    service.orderInfo.mockResolvedValue(ok(anOrder({ refund_status: 20 })))
+    await refuseOrder()
+    await pass(100)
+    expect(form.outcome).toBe('该订单已申请过退款')
   })
 
   test('the request of a hotel keeps the sum that was asked for, whatever would be charged today', async () => {

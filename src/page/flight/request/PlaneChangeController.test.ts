@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { startController } from '@/app/state/testing'
+import { refuseOrder, startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
+import { Ticketing } from '@/service/model/ticketing'
 import { DateUtl } from '@/util/time'
 import { PlaneChangeController } from './PlaneChangeController'
 import { rebookingSearch } from './rebookingSearch'
@@ -75,6 +76,15 @@ test.each([
   await pick(page, 'first', true)
   page.chooseType(Legs.back)
   expect([page.rebookType, !!page.newFlight]).toEqual([legs, keepsFlight])
+})
+
+test('nothing is left to ask for once another phone has done so', async () => {
+  const infoAt = (status: number) => ({ info: { status, recharge_order_status: 2 } })
+  const { page } = startController(PlaneChangeController, { info: infoAt(Ticketing.issued), isEdit: false })
+  expect(page.outcome).toBeUndefined()
+  service.planeOrderInfo.mockResolvedValue(ok(infoAt(Ticketing.refundAsked)))
+  await refuseOrder()
+  await vi.waitFor(() => expect(page.outcome).toBe('退票审核中'))
 })
 
 test.each([

@@ -19,6 +19,7 @@ import { toggled } from './tiles'
 export class PlaneChangeController extends RequestController {
   readonly kind: RequestKind = {
     word: '改签',
+    button: 'change',
     title: '申请改签',
     reasonTitle: '改签原因',
     reasonType: 1,

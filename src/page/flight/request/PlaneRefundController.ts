@@ -9,6 +9,7 @@ import { passengerTile, segmentTiles } from './tiles'
 export class PlaneRefundController extends RequestController {
   readonly kind: RequestKind = {
     word: '退款',
+    button: 'refund',
     title: '申请退款/退票',
     reasonTitle: '退款/退票原因',
     reasonType: 0,

@@ -14,11 +14,14 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { readTextList } from '@/util/json'
 import { passengersOf } from '../order/flightOrder'
+import { buttonsOf, headingOf } from '../order/ticketStates'
 
 /** What a refund and a rebooking differ in, as far as it is no behaviour. */
 export interface RequestKind {
   /** "退款" or "改签", as it stands in the labels and complaints. */
   readonly word: string
+  /** That of the order. */
+  readonly button: 'refund' | 'change'
   readonly title: string
   readonly reasonTitle: string
   readonly reasonType: 0 | 1
@@ -47,7 +50,10 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   phone = ''
   caption = ''
   readonly evidence = new Attachments({ uploadsAtOnce: true })
-  readonly saved = new Loader(() => MainService.planeOrderInfo({ order_number: this.orderNumber, ...this.kind.query }))
+  readonly saved = new Loader(() => {
+    const query = this.isEdit ? this.kind.query : ({ refund: 1, rebook: 1 } as const)
+    return MainService.planeOrderInfo({ order_number: this.orderNumber, ...query })
+  })
 
   private chosenReason = ''
   readonly reasons = new Loader(() => MainService.planeRefundReason({ type: this.kind.reasonType }))
@@ -77,10 +83,14 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   override onInit() {
     void this.reasons.refresh()
     if (this.isEdit) void this.bindInfoData()
+    else this.saved.take(this.orderData)
     askBeforeLeaving(
       this.entry,
       '申请尚未提交，确认放弃？',
-      () => !this.isEdit && (this.entry.wasFilledIn || this.evidence.wasTouched || this.passengerIndexes.length > 0),
+      () =>
+        !this.isEdit &&
+        !this.outcome &&
+        (this.entry.wasFilledIn || this.evidence.wasTouched || this.passengerIndexes.length > 0),
     )
   }
 
@@ -92,6 +102,13 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   /** The airline may have answered while people look at their request. */
   get order(): FlightOrderDetail {
     return this.saved.data ?? this.orderData
+  }
+
+  /** Where the tickets stand, once another phone has asked for something and nothing is left to send. */
+  get outcome(): string | undefined {
+    const { info = {} } = this.order
+    if (this.isEdit || this.btnOk.isRunning || buttonsOf(info).includes(this.kind.button)) return undefined
+    return headingOf(info, 0).title
   }
 
   async bindInfoData() {
