@@ -18,6 +18,7 @@ import { navigator } from './navigation/Navigator'
 import { leaveWith } from './platform/outside/openOutside'
 import { simulateAppsWith } from './platform/outside/outsideApps'
 import { onForeground } from './platform/phone/lifeCycle'
+import { keepApp } from './platform/storage/keepApp'
 import { preferences } from './platform/storage/preferences'
 import { bringCode } from './route/bringCode'
 import { fetchAhead } from './route/fetchAhead'
@@ -58,4 +59,7 @@ for (const [name, argument] of pagesToReopen() ?? window.muchengPages ?? [['/spl
 createApp(App).mount('#app')
 
 if (import.meta.env.DEV || window.navigator.webdriver) window.mucheng = { navigator }
-if (import.meta.env.PROD) void until(() => mainShell.isAtRest).then(fetchAhead)
+if (import.meta.env.PROD)
+  void until(() => mainShell.isAtRest)
+    .then(fetchAhead)
+    .then(keepApp)
