@@ -1,4 +1,5 @@
-import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, vi } from 'vitest'
@@ -8,7 +9,8 @@ import { server } from './server.ts'
 // Each test file has a back end of its own, with nothing but the first data.
 const folder = mkdtempSync(join(tmpdir(), 'mucheng-'))
 process.env.DATA_DIR = folder
-afterAll(() => rmSync(folder, { recursive: true }))
+// Windows removes no open database: there it stays among the temporary files.
+afterAll(() => rm(folder, { recursive: true }).catch(() => {}))
 
 /** Everything that the data's files hold, also what no query would find any more. */
 export const onDisk = () =>

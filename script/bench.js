@@ -1,6 +1,7 @@
 // Measures the built app in Chromium, with the processor slowed four times. One line per figure.
 // `npm run bench -- start taps` takes only some of the measures.
-import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { mkdirSync, mkdtempSync } from 'node:fs'
+import { rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { preview } from 'vite'
@@ -46,5 +47,6 @@ try {
 } finally {
   await browser.close()
   await server.close()
-  rmSync(folder, { recursive: true })
+  // Windows removes no open database.
+  await rm(folder, { recursive: true }).catch(() => {})
 }

@@ -1,6 +1,5 @@
 import { execFileSync, spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { createRequire } from 'node:module'
 import { delimiter, join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { installPackages } from './installPackages.js'
@@ -9,8 +8,7 @@ import { installPackages } from './installPackages.js'
 const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
 const HELP = `The browser tests need Chromium, and it could not be installed here.
-Install Chromium or Chrome and run the command again. If it is not on the PATH, name it:
-  CHROMIUM_PATH=/path/to/chromium npm test`
+Install Chromium or Chrome and run the command again. If it is not on the PATH, name its file in CHROMIUM_PATH.`
 
 /** The Chromium of the setting, of the PATH or of Playwright; nothing when there is none that starts. */
 export function findBrowser() {
@@ -33,7 +31,8 @@ export function needBrowser() {
 
 /** @param {string} path */
 function starts(path) {
-  return existsSync(path) && spawnSync(path, ['--version']).status === 0
+  // On Windows the question would open a window.
+  return existsSync(path) && (process.platform === 'win32' || spawnSync(path, ['--version']).status === 0)
 }
 
 /** @param {() => void} installer */
@@ -48,8 +47,7 @@ function install(installer) {
 
 function playwrightBuild() {
   console.log('Chromium is missing: installing the one of Playwright …')
-  const cli = createRequire(import.meta.url).resolve('@playwright/test/cli')
-  execFileSync(process.execPath, [cli, 'install', 'chromium'], { stdio: 'pipe' })
+  execFileSync(process.execPath, ['node_modules/@playwright/test/cli.js', 'install', 'chromium'], { stdio: 'pipe' })
 }
 
 function debianPackage() {

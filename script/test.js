@@ -10,12 +10,14 @@ const total = { passed: 0, failed: 0, skipped: 0 }
 
 /**
  * Runs a test runner, which writes what it counted to a file.
- * @param {string} name
+ * @param {string} file
  * @param {string[]} words
  * @param {(result: any) => Partial<typeof total>} count
  */
-function run(name, words, count) {
-  const { status } = spawnSync(`node_modules/.bin/${name}`, words, { stdio: ['ignore', 'inherit', 'inherit'] })
+function run(file, words, count) {
+  const { status } = spawnSync(process.execPath, [`node_modules/${file}`, ...words], {
+    stdio: ['ignore', 'inherit', 'inherit'],
+  })
   const { passed = 0, failed = 0, skipped = 0 } = count(readResult())
   total.passed += passed
   total.skipped += skipped
@@ -35,7 +37,7 @@ function readResult() {
 
 mkdirSync(CACHE, { recursive: true })
 
-run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${RESULT}`], (result) => ({
+run('vitest/vitest.mjs', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${RESULT}`], (result) => ({
   passed: result.numPassedTests,
   failed: result.numFailedTests,
   skipped: result.numPendingTests,
@@ -44,7 +46,7 @@ run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.jso
 try {
   process.env.CHROMIUM_PATH = needBrowser()
   process.env.PLAYWRIGHT_JSON_OUTPUT_FILE = RESULT
-  run('playwright', ['test', '--reporter=dot,json'], ({ stats = {} }) => ({
+  run('@playwright/test/cli.js', ['test', '--reporter=dot,json'], ({ stats = {} }) => ({
     passed: stats.expected && stats.expected + stats.flaky,
     failed: stats.unexpected,
     skipped: stats.skipped,

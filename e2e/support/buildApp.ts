@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
@@ -10,6 +10,9 @@ const run = process.env.JOURNEYS ?? ''
 export const builtApp = join(run, 'app')
 /** Playwright compiles each file that it loads anew, except below a folder of this name. */
 const builtBackend = resolve(run, 'node_modules')
+
+/** For the data of one journey. It goes with the run: Windows removes no open database. */
+export const makeDataFolder = () => mkdtempSync(join(builtBackend, 'data-'))
 
 /** Starts another back end at each call, and keeps none that has ended. */
 export async function loadBackend() {

@@ -3,7 +3,7 @@ import { preview } from 'vite'
 import { localBackend } from '../../backend/plugin.ts'
 import { reserveBars, tapAtLeisure } from '../../script/phone.js'
 import { addDays, DateUtl } from '../../src/util/time.ts'
-import { builtApp, loadBackend } from './buildApp.ts'
+import { builtApp, loadBackend, makeDataFolder } from './buildApp.ts'
 import { Traveller } from './Traveller.ts'
 
 export { expect }
@@ -19,7 +19,7 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
   /** Whether the app sees the real time between taps. */
   isHasty: [false, { option: true }],
   app: async ({ page, isHasty }, use, journey) => {
-    process.env.DATA_DIR = journey.outputPath('data')
+    process.env.DATA_DIR = makeDataFolder()
     // Half of them meet a back end that leaves out what is empty.
     process.env.SPARSE_ANSWERS = journey.title.length % 2 ? 'yes' : ''
     const server = await preview({

@@ -29,7 +29,8 @@ export async function findStudio() {
 export async function clearStudio() {
   const address = await runningStudio()
   if (address) await fetch(address, { method: 'DELETE' })
-  rmSync(join(cache, 'data'), { recursive: true, force: true })
+  // Windows removes its database only once it has ended.
+  rmSync(join(cache, 'data'), { recursive: true, force: true, maxRetries: 9 })
 }
 
 /** @returns {Promise<string | undefined>} */

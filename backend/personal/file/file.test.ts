@@ -94,7 +94,8 @@ test('a form that ends half-way or is too large leaves nothing behind', async ()
     return (await (await server.request('/file/uploads', upload)).json()).message
   }
   expect([await send(2), await send(201)]).toEqual(['文件没有传完，请重新上传', '内容太大，无法提交'])
-  expect(readdirSync(join(dataFolder(), 'incoming'))).toEqual([])
+  // Windows goes on naming a removed file until it has been closed.
+  await expect.poll(() => readdirSync(join(dataFolder(), 'incoming'))).toEqual([])
 }, 30_000)
 
 test.each(['page.html', 'drawing.svg', 'script', 'a.jpg.js'])('%s is not taken', async (name) => {
