@@ -13,7 +13,7 @@ const SERVER = '/backend/server.ts'
 // The operator's clock, wherever its back end runs.
 process.env.TZ = 'Asia/Shanghai'
 
-/** Opens the staff's page from other machines. */
+/** Opens the staff's page. */
 process.env.OPERATOR_KEY ??= randomBytes(6).toString('hex')
 
 interface Backend {
@@ -73,7 +73,7 @@ export function localBackend(load = loadSources): Plugin {
       const { printUrls } = vite
       vite.printUrls = () => {
         printUrls()
-        for (const url of vite.resolvedUrls?.network ?? [])
+        for (const url of Object.values(vite.resolvedUrls ?? {}).flat())
           console.log(`  ➜  Staff:   ${url}operator?key=${process.env.OPERATOR_KEY}`)
       }
       answer(vite, () => vite.ssrLoadModule(SERVER) as Promise<Record<string, never> & Backend>)

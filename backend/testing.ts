@@ -49,16 +49,18 @@ export async function logIn(phone = '13800138000') {
   return appWith(data.token)
 }
 
-/** The operator's page, as a browser on the same machine gets it. */
-export function openDesk(title: string, request: RequestInit = {}) {
-  const incoming = { headers: {}, socket: { remoteAddress: '::1', localAddress: '::1' } }
-  return server.request(`/operator?desk=${encodeURIComponent(title)}`, request, { incoming })
-}
+process.env.OPERATOR_KEY = '5ebcd9'
+
+/** The operator's page, as the staff's browser gets it. */
+export const openDesk = (title: string, request: RequestInit = {}) =>
+  server.request(`/operator?desk=${encodeURIComponent(title)}`, {
+    ...request,
+    headers: { origin: 'http://localhost', cookie: `operator_key_=${process.env.OPERATOR_KEY}` },
+  })
 
 /** Presses a button there, with what is typed into its fields. A refusal has the status 409. */
 export const operate = (desk: string, row: number | string, action: string, ...values: string[]) =>
   openDesk(desk, {
     method: 'POST',
-    headers: { origin: 'http://localhost' },
     body: new URLSearchParams([['row', String(row)], ['action', action], ...values.map((value) => ['value', value])]),
   })

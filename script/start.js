@@ -14,9 +14,10 @@ const server = await preview({ build: { outDir }, preview: { host: inNetwork } }
 
 const [here = ''] = server.resolvedUrls?.local ?? []
 const [elsewhere] = server.resolvedUrls?.network ?? []
+const staff = `operator?key=${process.env.OPERATOR_KEY}`
 console.log(`
   沐程 is ready          ${here}
-  SMS codes, orders      ${here}operator
+  SMS codes, orders      ${here}${staff}
   On a phone nearby      ${elsewhere ?? 'npm start -- --host'}`)
-if (elsewhere) console.log(`  SMS codes there        ${elsewhere}operator?key=${process.env.OPERATOR_KEY}`)
+if (elsewhere) console.log(`  SMS codes there        ${elsewhere}${staff}`)
 console.log()

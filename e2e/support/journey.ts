@@ -35,8 +35,8 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
     if (!isHasty) await tapAtLeisure(page)
 
     const address = server.resolvedUrls?.local[0] ?? ''
-    // On a busy machine the back end takes longer to start than the app waits for an answer.
-    await fetch(`${address}operator`, { method: 'HEAD' })
+    // Lets the browser in as the staff's, too. On a busy machine the back end takes longer to start than the app waits.
+    await page.request.get(`${address}operator?key=${process.env.OPERATOR_KEY}`)
 
     await use(new Traveller(page, address))
 
