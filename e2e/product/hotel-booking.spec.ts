@@ -96,6 +96,9 @@ test('a family books two rooms abroad with a coupon, and sees a new price before
 
   await app.operator.press('酒店房价', '上下铺家庭房 · 不含早餐', '涨价', { 每晚加价: '25' })
   await app.tap('前往支付')
+  const refuse = (route: Route) => route.fulfill({ json: { code: 40000, message: '下单失败，请重试', data: null } })
+  await page.route('**/hotel/book', refuse, { times: 1 })
+  await Promise.all([page.waitForResponse('**/hotel/room/price/list?*'), app.tap('确认支付')])
   const [booking] = await Promise.all([page.waitForRequest('**/hotel/book'), pay(app, oneRoom * 2 - 60 + 50)])
   expect(booking.postDataJSON()).toMatchObject({
     room_num: 2,

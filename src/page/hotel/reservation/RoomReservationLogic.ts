@@ -159,8 +159,8 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   }
 
   private offerToPay(): void {
-    const sum = this.coupon.realPrice
-    const isOld = () => this.stay.hasPassed || this.coupon.realPrice !== sum
+    // Not with a rate that has risen: what was confirmed holds.
+    const isOld = () => this.stay.hasPassed || this.coupon.chosen?.id !== this.confirmed?.order.user_coupon_id
     const price = () => this.confirmed?.price ?? 0
     const request = async (pay: PayStart) => {
       const shown = price()
