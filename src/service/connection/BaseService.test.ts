@@ -241,6 +241,14 @@ describe('a request', () => {
     }
   })
 
+  it('that asks before an order, and is refused, has the form read anew', async () => {
+    const { main } = await launch()
+    const { refusalCount } = await import('./changes')
+    answers['/main/price'] = () => ({ code: 40000, message: '优惠券已使用', data: null })
+    await settled(main.get('/price', {}, { checks: true }))
+    expect(refusalCount()).toBe(1)
+  })
+
   it('ends when its loading box is closed, and closes the box when it ends', async () => {
     const { main } = await launch()
     const close = vi.fn()
