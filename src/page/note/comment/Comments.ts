@@ -97,7 +97,7 @@ export class Comments extends Reactive {
     thread.isExpanded = true
     const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
     // Numbers can't tell long ids apart.
-    return own.sort((one, other) => Number(BigInt(other.id) - BigInt(one.id)))[0]
+    return own.sort((one, other) => String(other.id).localeCompare(String(one.id), 'en', { numeric: true }))[0]
   }
 
   async removeComment({ id }: CommentEntry): Promise<void> {
