@@ -7,7 +7,7 @@ import OutsideAppSheet from '@/ui/sheet/OutsideAppSheet.vue'
 import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
-import { keepPlaceOnLeaving, pagesToReopen, type StartPage } from './app/restart'
+import { keepPlace, pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { followLogin } from './app/user/followLogin'
@@ -15,7 +15,6 @@ import { askForPayments } from './booking/pay/payments'
 import { askWith } from './navigation/ask'
 import { serveWith } from './navigation/callService'
 import { navigator } from './navigation/Navigator'
-import { leaveWith } from './platform/outside/openOutside'
 import { simulateAppsWith } from './platform/outside/outsideApps'
 import { onForeground } from './platform/phone/lifeCycle'
 import { keepApp } from './platform/storage/keepApp'
@@ -45,16 +44,16 @@ window.addEventListener('pageshow', followLogin)
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith((app, request) => navigator.sheet(OutsideAppSheet, { app, request }))
-leaveWith(keepPlaceOnLeaving)
 navigator.start(findRoute, tellNews)
 whenDayChanges(tellNews)
+keepPlace()
 // What the app still waits to hear of.
 for (const ask of [askForPayments, followUp]) {
   void ask()
   onForeground(ask)
   window.addEventListener('online', ask)
 }
-for (const [name, argument] of pagesToReopen() ?? window.muchengPages ?? [['/splash']])
+for (const [name, argument] of window.muchengPages ?? pagesToReopen() ?? [['/splash']])
   void navigator.openByText(name, argument ?? undefined, { duplicates: true })
 createApp(App).mount('#app')
 

@@ -239,7 +239,7 @@ test.describe('what a lost request left out comes by itself once the line is bac
       await app.start()
       await app.cut(cut)
       const lost = app.page.waitForEvent('requestfailed', (request) => request.url().includes(cut))
-      if (at === '/main') await app.page.reload()
+      if (at === '/main') await app.open()
       else await app.visit(at, argument)
       await app.sees(without)
       await lost

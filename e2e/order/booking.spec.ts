@@ -258,6 +258,6 @@ test('who comes back to an app that the phone has thrown away sees that they hav
   await app.show('hidden')
   await tab.getByRole('button', { name: '确认支付' }).tap()
   await expect(tab.getByText('返回沐程')).toBeVisible()
-  await app.open()
+  await app.comeBack()
   await app.sees('您的行程 创建成功')
 })

@@ -54,14 +54,14 @@ test('an order is paid later, confirmed by the staff, and becomes a trip', async
 })
 
 test('a payment that is made after the payment page was left shows in the list', async ({ app }) => {
-  await app.startLoggedIn('/reserve/orderList', 1)
+  await app.startLoggedIn()
+  await app.visit('/reserve/orderList', 1)
   await app.sees('去付款')
   const before = await rows(app).count()
   await app.tapIn(rows(app).first(), '去付款')
   const provider = await app.tapForTab('支付宝')
   await app.isAt('/PayWebPage')
-  // Meanwhile the phone ends the app.
-  await app.open()
+  await app.comeBack()
   await app.sees('还没有收到付款')
   await app.tap('返回')
   await app.sees('去付款')

@@ -43,7 +43,14 @@ export class Traveller {
 
   /** Opens the app: new on this phone, it asks for consent first. */
   async open() {
+    await this.leave()
     await this.page.goto(this.address, { waitUntil: 'commit' })
+    await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
+  }
+
+  /** Comes back to an app that the phone has thrown away meanwhile. */
+  async comeBack() {
+    await this.page.reload({ waitUntil: 'commit' })
     await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
   }
 
@@ -57,7 +64,8 @@ export class Traveller {
       (first) => {
         // A frame in the page may have no storage.
         if (window !== top) return
-        window.muchengPages = [first]
+        // Whoever comes back finds the pages that were open.
+        if (history.state === null) window.muchengPages = [first]
         localStorage.setItem('isShowMainPermissionDialog', 'true')
       },
       [name, argument] as [string, unknown],
@@ -81,7 +89,7 @@ export class Traveller {
 
   /** Leaves the app, which then hears nothing from the back end until it is opened again. */
   async leave() {
-    await this.page.goto(`${this.address}app-icon.png`)
+    await this.page.goto(new URL('app-icon.png', this.address).href)
   }
 
   /** Logs in on the login page, with the code that comes by SMS. */

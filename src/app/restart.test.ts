@@ -1,16 +1,26 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
 import { session } from '@/service/connection/session'
+import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
-import { keepPlaceOnLeaving, pagesToReopen, type StartPage } from './restart'
+import { keepPlace, pagesToReopen, type StartPage } from './restart'
 
+const HOME: StartPage = ['/main?', null]
 const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
 const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }]
 
-beforeEach(() => {
-  vi.useFakeTimers()
+const screen = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+
+beforeAll(() => {
   vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('document', screen)
+  keepPlace()
+})
+
+beforeEach(async () => {
+  vi.useFakeTimers()
   const kept = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
     getItem: (key: string) => kept.get(key) ?? null,
@@ -18,49 +28,92 @@ beforeEach(() => {
     removeItem: (key: string) => kept.delete(key),
   })
   preferences.remove('sharedCode')
-  show(FLIGHTS, PAYMENT)
+  mainShell.pageIndex = 0
+  show(HOME, FLIGHTS, PAYMENT)
+  await turn('visible')
 })
 
 function show(...pages: StartPage[]) {
-  const entries = pages.map(([address, argument]) => ({
+  navigator.entries.value = pages.map(([address, argument]) => pageAt(address, argument))
+}
+
+const pageAt = (address: string, argument?: unknown, state = {}) =>
+  ({
     kind: 'page',
     isOpen: true,
     name: address.slice(0, -1),
     parameters: {},
     argument,
-  }))
-  vi.spyOn(navigator.entries, 'value', 'get').mockReturnValue(entries as never)
+    holdsInput: () => false,
+    ...state,
+  }) as never
+
+async function turn(visibilityState: string) {
+  screen.visibilityState = visibilityState
+  screen.dispatchEvent(new Event('visibilitychange'))
+  await nextTick()
 }
 
+const reload = () => window.dispatchEvent(new Event('pagehide'))
+
 test.each([
-  ['who comes back from a web page', () => {}, [FLIGHTS, PAYMENT]],
+  ['who comes back to an app that the phone has thrown away', () => {}, [HOME, FLIGHTS, PAYMENT]],
   ['who opens the app hours later', () => vi.advanceTimersByTime(7_200_000), undefined],
   ['who follows a shared link in the same tab', () => preferences.set('sharedCode', 'MS0xMg=='), undefined],
   ['somebody else', () => Object.assign(session, { token: 'another' }), undefined],
-])('%s finds what they want', (_, happens, pages) => {
-  keepPlaceOnLeaving()
-  window.dispatchEvent(new Event('pagehide'))
+])('%s finds what they want', async (_, happens, pages) => {
+  await turn('hidden')
   happens()
   expect(pagesToReopen()).toEqual(pages)
   expect(pagesToReopen()).toBeUndefined()
 })
 
+test('a reload finds the open pages, and a crash before their eyes brings people out', async () => {
+  reload()
+  expect(pagesToReopen()).toEqual([HOME, FLIGHTS, PAYMENT])
+  await turn('hidden')
+  await turn('visible')
+  expect(pagesToReopen()).toBeUndefined()
+})
+
+test('what opens while nobody sees the app is found as well', async () => {
+  show(HOME, FLIGHTS)
+  await turn('hidden')
+  show(HOME, PAYMENT)
+  await nextTick()
+  expect(pagesToReopen()).toEqual([HOME, PAYMENT])
+})
+
+test.each([
+  ['has been typed into', { wasTypedIn: true }],
+  ['holds choices', { holdsInput: () => true }],
+  ['orders', { isOrderForm: true }],
+  ['was to bring somebody a result', { isAwaited: true }],
+  ['was opened with what no storage takes', { argument: () => {} }],
+  ['shows a file that was chosen', { argument: { imgList: ['blob:https://app.example/1'] } }],
+])('of a page that %s the one below opens', (_, state) => {
+  navigator.entries.value = [pageAt('/main?'), pageAt('/packageInfo?', 1), pageAt('/NewReserve?', {}, state)]
+  reload()
+  expect(pagesToReopen()).toEqual([HOME, ['/packageInfo?', 1]])
+})
+
+test.each([
+  ['the home page', 0, [HOME], undefined],
+  ["the shell's last tab", 3, [HOME], [HOME]],
+  ['the start page with its advert', 0, [['/splash?'], FLIGHTS], undefined],
+] as [string, number, StartPage[], StartPage[] | undefined][])('from %s on: %i', (_, pageIndex, pages, reopened) => {
+  mainShell.pageIndex = pageIndex
+  show(...pages)
+  reload()
+  expect(pagesToReopen()).toEqual(reopened)
+})
+
 test('the pages of a hotel open for the nights that were chosen, which they still share', () => {
   const stay = new HotelStay()
   stay.choose(new Date(2026, 4, 7), new Date(2026, 4, 9))
-  show(['/home/hotel/result?', { stay }], ['/home/details?', { stay }])
-  keepPlaceOnLeaving()
-  window.dispatchEvent(new Event('pagehide'))
-  const [list, hotel] = (pagesToReopen() ?? []).map(([, argument]) => stayOf(argument as { stay: object }))
+  show(HOME, ['/home/hotel/result?', { stay }], ['/home/details?', { stay }])
+  reload()
+  const [list, hotel] = (pagesToReopen() ?? []).slice(1).map(([, argument]) => stayOf(argument as { stay: object }))
   expect(list?.days).toEqual({ in_date: '2026-05-07', out_date: '2026-05-09' })
   expect(hotel).toBe(list)
-})
-
-test('a reload after the web page has not come starts the app anew', () => {
-  const timeout = new AbortController()
-  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(timeout.signal)
-  keepPlaceOnLeaving()
-  timeout.abort()
-  window.dispatchEvent(new Event('pagehide'))
-  expect(pagesToReopen()).toBeUndefined()
 })

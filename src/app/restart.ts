@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
+import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import { useInFront } from '@/navigation/useInFront'
 import { md5 } from '@/platform/md5'
-import { onForeground } from '@/platform/phone/lifeCycle'
 import { getUserToken } from '@/service/connection/session'
 import { isPlain } from '@/util/record'
 import { mainShell } from './jump/mainShell'
@@ -23,11 +25,10 @@ interface Restart {
   readonly login: string
 }
 const RESTART = 'restart'
+const SHELL = '/main'
 const TIME_LIMIT = 5000
 /** Whoever opens the app later than this begins something new. */
 const KEPT_FOR_MS = 3_600_000
-/** A web page that hasn't come by then won't take the app's place. */
-const LEAVING_MS = 30_000
 
 /** The build from which the app was restarted last. */
 let leftBuild: string | undefined
@@ -40,6 +41,19 @@ const ownLogin = () => md5(getUserToken())
 
 const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
 
+/** Whoever is on the home page alone, or hasn't got past the start page, starts as always. */
+const isUnderWay = ([lowest, ...others]: Entry[]) =>
+  lowest?.name === SHELL && (others.length > 0 || mainShell.pageIndex > 0)
+
+/**
+ * An order form that nobody has touched is complete: after a lost order people would stand before the button that orders
+ * once more. And nobody waits any more for what a page was to choose.
+ */
+function canReopen(page: Entry): boolean {
+  const isFilledIn = page.wasTypedIn || page.holdsInput()
+  return page.name === SHELL || (isPlain(page.argument) && !isFilledIn && !page.isOrderForm && !page.isAwaited)
+}
+
 const DATE = '$date'
 
 /** In JSON a date would be a text like any other. */
@@ -49,14 +63,19 @@ function markDate(this: Record<string, unknown>, key: string, value: unknown) {
 
 const readDate = (_: string, value: { [DATE]?: string } | null) => (value?.[DATE] ? new Date(value[DATE]) : value)
 
-/** Without those whose arguments can't be stored. Throws where there is no storage. */
-function keepPages(): void {
-  const pages = openPages()
-    .filter(({ argument }) => isPlain(argument))
+/** Returns whether there is storage for them. */
+function keepPages(open: Entry[]): boolean {
+  const pages = (isUnderWay(open) ? open : [])
+    .filter(canReopen)
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
   const { pageIndex } = mainShell
   const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
-  sessionStorage.setItem(RESTART, JSON.stringify(restart, markDate))
+  try {
+    sessionStorage.setItem(RESTART, JSON.stringify(restart, markDate))
+    return true
+  } catch {
+    return false
+  }
 }
 
 async function isReplaced(): Promise<boolean> {
@@ -73,36 +92,23 @@ export const restartIfReplaced = action(async () => {
   // Some cache may bring the same build again, and again.
   if (leftBuild === ownBuild() || !(await isReplaced())) return
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
-  const losesNothing = openPages().every(({ argument }) => isPlain(argument)) && !navigator.holdsInput
+  const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
   if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
-  try {
-    leftBuild = ownBuild()
-    keepPages()
-    location.reload()
-  } catch {
-    // Without storage nobody would notice a circle.
-  }
+  leftBuild = ownBuild()
+  // Without storage nobody would notice a circle.
+  if (keepPages(openPages())) location.reload()
 })
 
-/** For who leaves the app to come back: whatever the phone does with it meanwhile, the same pages will be open. */
+/**
+ * Whatever the phone does with the app while nobody sees it, people come back to where they were: also to what has opened
+ * meanwhile. Nothing is kept of an app that breaks down before their eyes.
+ */
 export function keepPlace(): void {
-  try {
-    keepPages()
-    // The phone or the browser may have kept the app itself.
-    const forget = () => sessionStorage.removeItem(RESTART)
-    window.addEventListener('pageshow', forget, { once: true })
-    const stop = onForeground(() => {
-      forget()
-      stop()
-    })
-  } catch {
-    // The app will start as always.
-  }
+  const isInFront = useInFront()
+  watch(() => (isInFront() ? [] : openPages()), keepPages)
+  // Not every browser hides the app before a reload.
+  window.addEventListener('pagehide', () => isInFront() && keepPages(openPages()))
 }
-
-/** For a web page that takes the app's place: on the way back the app opens the same pages. */
-export const keepPlaceOnLeaving = () =>
-  window.addEventListener('pagehide', () => keepPlace(), { once: true, signal: AbortSignal.timeout(LEAVING_MS) })
 
 /** The pages that were open before the app started anew, from the bottom up, unless somebody has come for something else. */
 export function pagesToReopen(): StartPage[] | undefined {

@@ -37,7 +37,7 @@ export class AddressChoice extends Reactive {
     // Another one may become the default there.
     this.chosenId ??= this.address?.id
     const mode = this.options.byTap ? { returnRecord: true } : { selectMode: true }
-    const id = (await navigator.open('/PointsDeliveryAddress', mode))?.id
+    const id = (await navigator.resultOf('/PointsDeliveryAddress', mode))?.id
     if (id === undefined) return
     this.isChanging = true
     const answer = await this.book.refresh()

@@ -69,6 +69,12 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Somebody has typed into it. */
   wasTypedIn = false
 
+  /** An order goes out from it, and the payment page takes its place. */
+  isOrderForm = false
+
+  /** Whoever has opened it waits for what it is closed with. */
+  isAwaited = false
+
   /** The sheets in which somebody has chosen something for it. */
   private readonly choices = new Set<Component>()
 
@@ -95,7 +101,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   constructor(
     private readonly owner: EntryOwner,
     readonly kind: EntryKind,
-    readonly argument: Argument,
+    public argument: Argument,
     private readonly options: EntryOptions = {},
   ) {
     this.name = options.name ?? ''

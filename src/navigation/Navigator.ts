@@ -24,6 +24,8 @@ export interface OpenOptions {
 interface TextOptions extends OpenOptions {
   /** It comes from a link of the back end, which reaches only the pages meant for links, and whose argument is checked. */
   readonly fromLink?: boolean
+  /** Somebody goes on with what the page is closed with. */
+  readonly isAwaited?: boolean
 }
 
 export type FindRoute = (name: string, argument: unknown, fromLink: boolean) => Destination
@@ -57,12 +59,20 @@ export class Navigator implements EntryOwner {
     this.taps.start()
   }
 
-  /** Opens a page by its name and returns what it was closed with. */
+  /** Opens a page by its name. The promise settles when it goes. */
   open<Name extends PageName>(
     name: Address<Name>,
     ...[argument, options]: WithArgument<NoInfer<Name>, [options?: OpenOptions]>
+  ): Promise<void> {
+    return this.openByText(name, argument, options) as Promise<void>
+  }
+
+  /** Opens a page for what it is closed with. */
+  resultOf<Name extends PageName>(
+    name: Address<Name>,
+    ...[argument]: WithArgument<NoInfer<Name>>
   ): Promise<ResultOf<Name> | undefined> {
-    return this.openByText(name, argument, options) as Promise<ResultOf<Name> | undefined>
+    return this.openByText(name, argument, { isAwaited: true }) as Promise<ResultOf<Name> | undefined>
   }
 
   /** Opens the page that a table or a function chose. */
@@ -77,7 +87,9 @@ export class Navigator implements EntryOwner {
     // Whoever is on the login page already isn't asked to log in a second time.
     const mayRepeat = options.duplicates && !destination.isDetour
     if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
-    return this.push(this.createPage(destination))
+    const page = this.createPage(destination)
+    page.isAwaited = options.isAwaited ?? false
+    return this.push(page)
   }
 
   /** Only brings the shell's code. When that fails, the shell asks for it again. */

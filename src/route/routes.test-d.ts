@@ -19,7 +19,7 @@ export async function mistakes(entry: EntryOf<'/packageInfo'>) {
   // @ts-expect-error: it has no result
   entry.close('cancelled')
   // @ts-expect-error: it has no result
-  void ((await navigator.open('/msg')) satisfies 'read')
+  void ((await navigator.resultOf('/msg')) satisfies 'read')
   // @ts-expect-error: a page with an argument says what links may bring
   page<number>(() => Promise.resolve({}))
   void navigator.open('/packageInfo?fromRank=1', entry.argument)

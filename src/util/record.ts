@@ -1,8 +1,12 @@
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Whether JSON holds all of it: no function, and no object of a class, unless it says what to write, as dates do. */
+/**
+ * Whether JSON holds all of it: no function, no file that only this document knows, and no object of a class, unless it says
+ * what to write, as dates do.
+ */
 export function isPlain(value: unknown): boolean {
+  if (typeof value === 'string') return !value.startsWith('blob:')
   if (typeof value !== 'object' || value === null || 'toJSON' in value) return typeof value !== 'function'
   const kind = Object.getPrototypeOf(value)
   return (kind === Object.prototype || kind === Array.prototype) && Object.values(value).every(isPlain)

@@ -10,16 +10,13 @@ export const givesUp = async (content: string) =>
 
 /**
  * Lets no way back take along what somebody has filled in, unless they say so. What is being sent already can be
- * left, but not given up.
+ * left, but not given up. An order form needs no words of its own.
  */
-export function askBeforeLeaving(
-  entry: Entry,
-  content = '订单尚未提交,确认放弃？',
-  isFilledIn = () => entry.wasFilledIn,
-): void {
+export function askBeforeLeaving(entry: Entry, content?: string, isFilledIn = () => entry.wasFilledIn): void {
+  entry.isOrderForm = content === undefined
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
     if (entry.isSending) return leavesWhileSending()
-    return givesUp(content)
+    return givesUp(content ?? '订单尚未提交,确认放弃？')
   }, isFilledIn)
 }

@@ -1,13 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
-import { keepPlace } from '@/app/restart'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { ok } from '@/service/model/BaseModel'
 import { PayType, ProductType } from '@/service/model/kinds'
 import { payWith } from './payOrder'
 
-vi.mock('@/app/restart')
 vi.mock('@/platform/outside/openOutside', () => ({
   isWebAddress: Boolean,
   openOutside: Boolean,
@@ -21,21 +19,13 @@ function pay(pay_url: string) {
 }
 
 test.each([
-  ["the provider's tab covers the app before there is an order", 'hidden', 1],
-  ['the app is in view', 'visible', 0],
-])('while %s (%s), the payment page is kept %d times', async (_, visibilityState, times) => {
-  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState }))
+  ["while the provider's tab covers the app", 'https://pay.example/7', 'hidden', true],
+  ['while the app is in view', 'https://pay.example/7', 'visible', false],
+  ['for an order for nothing, without an address', '', 'visible', true],
+])('%s: the payment page asks at once', async (_, address, visibilityState, mayHavePaid) => {
+  vi.stubGlobal('document', { visibilityState })
   const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  await pay('https://pay.example/7')
-  expect(open).toHaveBeenCalledOnce()
-  expect(keepPlace).toHaveBeenCalledTimes(times)
-  vi.clearAllMocks()
-})
-
-test('an order for nothing has no address to follow, and its page asks at once', async () => {
-  vi.stubGlobal('document', { visibilityState: 'visible' })
-  const open = vi.spyOn(navigator, 'open').mockResolvedValue(undefined)
-  await pay('')
-  expect(open.mock.lastCall?.[1]).toMatchObject({ mayHavePaid: true })
+  await pay(address)
+  expect(open.mock.lastCall?.[1]).toMatchObject({ mayHavePaid })
   expect(currentToast.value).toBeNull()
 })

@@ -1,6 +1,5 @@
 import { pointOut } from '@/app/feedback/pointOut'
 import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
-import { keepPlace } from '@/app/restart'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -31,7 +30,7 @@ export interface Payment {
   amount?(): number | undefined
   /** The product that the usage log names for a new order. */
   logAs?: { id: number | undefined; type?: ProductType }
-  /** The payment page takes the place of the page that pays, instead of lying on top. */
+  /** The payment page takes the place of the page that pays, as of any order form, instead of lying on top. */
   replacesPage?: boolean
   /** The sheet goes at the tap on a way, instead of when there is an order. */
   closesSheetAtOnce?: boolean
@@ -108,11 +107,10 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   currentToast.value = null
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
   // The provider's tab may cover the app already, which builds no page then.
-  const isCovered = !isInForeground()
-  const mayHavePaid = isLeading ? isCovered : !payUrl
+  const mayHavePaid = isLeading ? !isInForeground() : !payUrl
   const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: !isLeading, mayHavePaid }
-  const shown = payment.replacesPage ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
-  if (isCovered) keepPlace()
+  const replaces = payment.replacesPage || from.isOrderForm
+  const shown = replaces ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
   if (!isLeading) {
     tab?.close()
     // An order for nothing has no address.

@@ -67,7 +67,8 @@ export class ManualCustomerServicePageController extends Controller<'/kefu/manua
   private async sendBrought(): Promise<void> {
     if (!this.brought) return
     await until(() => this.chat.hasBegun)
-    if (await this.sendGoods(this.brought, true)) this.brought = undefined
+    // No restart sends it once more.
+    if (await this.sendGoods(this.brought, true)) this.brought = this.entry.argument = undefined
   }
 
   private sendGoods(goods: Goods, isNeedAutoSend: boolean): Promise<boolean> {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isDownloadable } from '../storage/download'
-import { leaveWith, openOutside } from './openOutside'
+import { openOutside } from './openOutside'
 
 const link = { href: '', rel: '', target: '', click: vi.fn() }
 
@@ -26,15 +26,10 @@ it.each([
   expect(link.click).toHaveBeenCalledOnce()
 })
 
-it('lets a web page take the place of the app where there are no tabs, once the open pages are kept', () => {
+it('lets a web page take the place of the app where there are no tabs', () => {
   vi.stubGlobal('navigator', { userAgent: 'iPhone MicroMessenger/8.0.49' })
-  const keep = vi.fn(() => expect(link.click).not.toHaveBeenCalled())
-  leaveWith(keep)
-  openOutside('tel:400-800')
-  expect(keep).not.toHaveBeenCalled()
-  link.click.mockClear()
   openOutside('https://a.example/x')
-  expect([link.target, link.click.mock.calls.length, keep.mock.calls.length]).toEqual(['', 1, 1])
+  expect([link.target, link.click.mock.calls.length]).toEqual(['', 1])
 })
 
 it.each([

@@ -14,13 +14,6 @@ const APP_SCHEMES = new Set([
   'baidumap:',
 ])
 
-let keepApp = () => {}
-
-/** `main.ts` hands over what keeps the open pages, for browsers in which a web page takes the app's place. */
-export const leaveWith = (keep: () => void) => {
-  keepApp = keep
-}
-
 /** Whether a web page hears from which site people come. Some payment providers refuse them otherwise; no other page needs it. */
 type Referrer = 'no-referrer' | 'origin'
 
@@ -36,7 +29,6 @@ export function openOutside(address: string, referrerPolicy: Referrer = 'no-refe
   if (navigator.userActivation?.isActive === false) return false
   const link = Object.assign(document.createElement('a'), { href: url.href, rel: 'noopener', referrerPolicy })
   if (isWeb && hasTabs()) link.target = '_blank'
-  else if (isWeb) keepApp()
   link.click()
   return true
 }

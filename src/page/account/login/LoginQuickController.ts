@@ -85,7 +85,7 @@ export class LoginQuickController extends Controller<'/login'> {
   })
 
   async findPassword() {
-    if (await navigator.open('/FindPass')) this.entry.close()
+    if (await navigator.resultOf('/FindPass')) this.entry.close()
   }
 
   private async offerOneTap() {

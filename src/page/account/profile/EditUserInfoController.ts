@@ -37,7 +37,7 @@ export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   }
 
   async chooseAvatar() {
-    const avatar = await navigator.open('/EditAvatar', { avatar: this.form?.avatar ?? '', saveDirectly: false })
+    const avatar = await navigator.resultOf('/EditAvatar', { avatar: this.form?.avatar ?? '', saveDirectly: false })
     if (avatar) this.change({ avatar })
   }
 

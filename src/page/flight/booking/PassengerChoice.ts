@@ -75,7 +75,7 @@ export class PassengerChoice extends Reactive {
 
   /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
   async edit(passenger?: FlightPassenger): Promise<void> {
-    const isSaved = await navigator.open('/NewAddContact', passenger && { id: passenger.id })
+    const isSaved = await navigator.resultOf('/NewAddContact', passenger && { id: passenger.id })
     if (!passenger || !isSaved) return
     this.remove(passenger)
     ToastUtil.showToast('此乘客信息已变更，请重新选择')

@@ -117,7 +117,6 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
         if (offer.code !== SUCCESS) return offer
         return MainService.planeBook({ ...order, ...this.pricedOffer(party), ...pay })
       },
-      replacesPage: true,
     })
   }
 

@@ -64,6 +64,8 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   override onInit() {
+    // After a restart the day may be over.
+    this.leavePast()
     void this.bindData()
     whenDayChanges(this.leavePast)
     endWithOwner(onForeground(() => Date.now() - this.foundAt >= OFFER_LIFE && this.reload()))
@@ -128,8 +130,9 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     const { foundAt, request: search } = this
     if (!endDate)
       return takeOffer(this.entry, { mark, data_str: key, offer: { ...offer, retSegments: [] }, search, foundAt })
-    const way = { mark, foundAt, offer }
-    const chosen = await navigator.open('/PlaneListBack', { ...this.search, startDate, endDate, way })
+    const trip = { ...this.search, startDate, endDate, way: { mark, foundAt, offer } }
+    if (!trip.isChoose) return void navigator.open('/PlaneListBack', trip)
+    const chosen = await navigator.resultOf('/PlaneListBack', trip)
     if (chosen) this.entry.close(chosen)
   }
 

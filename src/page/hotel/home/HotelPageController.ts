@@ -109,7 +109,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   async settingHotelKey() {
     const { form, stay } = this
     const { destination } = form
-    const hotelKey = await navigator.open('/home/hotel/search', { destination, stay })
+    const hotelKey = await navigator.resultOf('/home/hotel/search', { destination, stay })
     if (form.destination.isSameCity(destination)) form.hotelKey = hotelKey ?? form.hotelKey
   }
 

@@ -174,7 +174,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       return MainService.hotelBook({ ...confirmed.order, ...pay })
     }
     const pay = (way: PayWay, sheet: Entry) =>
-      payWith({ from: this.entry, type: ProductType.hotel, amount: price, request, replacesPage: true }, way, sheet)
+      payWith({ from: this.entry, type: ProductType.hotel, amount: price, request }, way, sheet)
     void navigator.sheet(HotelPayDialog, { price, payList: this.payList, pay, isOld })
   }
 }

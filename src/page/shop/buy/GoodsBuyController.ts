@@ -70,7 +70,6 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
           ...pay,
         }),
       logAs: { id: this.goods.id, type },
-      replacesPage: true,
     })
   }
 }

@@ -122,7 +122,6 @@ export class TourOrder extends Reactive {
       amount: () => this.coupon.realPrice,
       request: (pay) => this.sale.request({ ...form, ...pay }, date),
       logAs: { id: packageInfo.id },
-      replacesPage: true,
     })
   }
 

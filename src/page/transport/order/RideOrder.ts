@@ -122,7 +122,6 @@ export class RideOrder extends Reactive {
       amount: () => this.coupon.realPrice,
       request: (pay) => this.sale.request({ ...form, order: { ...form.order, ...pay } }),
       logAs: { id: product.id, type: kind.productType },
-      replacesPage: true,
     })
   }
 

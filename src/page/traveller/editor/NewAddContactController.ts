@@ -86,7 +86,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseIssuePlace(document: TravellerDocument) {
-    const place = await navigator.open('/countryCode')
+    const place = await navigator.resultOf('/countryCode')
     if (!place) return
     document.issue_at = place.name ?? ''
     document.card_issue_place = place.code ?? ''
@@ -99,7 +99,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   async chooseCountry() {
-    const country = await navigator.open('/countryCode')
+    const country = await navigator.resultOf('/countryCode')
     if (!country) return
     this.form.country = country.name ?? ''
     this.form.phone_code = country.code ?? ''
@@ -108,7 +108,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
 
   /** A number from abroad makes nobody a foreigner. */
   async choosePhoneCode() {
-    this.form.phone_code = (await navigator.open('/countryCode'))?.code ?? this.form.phone_code
+    this.form.phone_code = (await navigator.resultOf('/countryCode'))?.code ?? this.form.phone_code
   }
 
   readonly chooseVocation = action(async () => {

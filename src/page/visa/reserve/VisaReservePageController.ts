@@ -125,7 +125,6 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
       check: () => this.complaint,
       amount: () => this.totalPrice,
       request: (pay) => MainService.visaToPay({ ...order, ...pay }),
-      replacesPage: true,
     })
   }
 }
