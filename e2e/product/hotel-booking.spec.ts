@@ -268,6 +268,23 @@ test('refusals leave the form and the pay sheet standing, and the guests are rem
   await expect(page.getByRole('article', { name: '夜景大床房' })).not.toContainText('含双早')
 })
 
+test('a price that the hotel confirms late, for whom has gone on, is not what is booked', async ({ app, page }) => {
+  await app.startLoggedIn('/home/hotel')
+  await app.tap('国内·港澳台')
+  await reserve(app, '成都锦里听雨庭院酒店', '夜景大床房')
+  await app.fill('入住人', '林小满')
+  await app.fill('联系手机', '13800138000')
+  const answerNow = await app.holdUp('/hotel/price/confirm?room_num=1')
+  await app.tap('前往支付', '取消', '每间最多住2人', '2间')
+  await app.fill('房间2', '陈屿')
+  const due = await yuanDue(app)
+  await app.tap('前往支付')
+  await app.sees('确认付款')
+  await Promise.all([page.waitForResponse('**/hotel/price/confirm?*'), answerNow()])
+  const [booking] = await Promise.all([page.waitForRequest('**/hotel/book'), pay(app, due)])
+  expect(booking.postDataJSON()).toMatchObject({ room_num: 2 })
+})
+
 test('a rate that is named anew in each list is found again, and one that sells out leaves the guests in the form', async ({
   app,
   page,

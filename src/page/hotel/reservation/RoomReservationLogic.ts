@@ -44,7 +44,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly stay = stayOf(this.entry.argument)
   private readonly offered = new Loader(() => this.findPlan(), { renews: 'afterRefusal' })
   private fullOn: HotelStay['dates'] | undefined
-  /** By the last answer of the hotel. */
+  /** What is offered. An answer that people haven't waited for changes nothing about it. */
   private confirmed: Confirmed | undefined
 
   readonly guests =
@@ -74,6 +74,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     if (!answer || !this.entry.isOnTop) return
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message || String(answer.code))
 
+    this.confirmed = answer.data
     void appLog(LogAction.orderCreated, this.hotelInfo.id ?? 0, ProductType.hotel)
     this.offerToPay()
   })
@@ -149,13 +150,11 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     if (answer.code !== SUCCESS) return answer
     const { referenceNo: dida_reference_no, totalPrice } = answer.data ?? {}
     if (!dida_reference_no) return noAnswer('返回数据格式错误')
-    const confirmed = {
+    return ok({
       price: addAmounts(totalPrice || realPrice),
       order: { ...order, dida_reference_no },
       at: Date.now(),
-    }
-    this.confirmed = confirmed
-    return ok(confirmed)
+    })
   }
 
   private offerToPay(): void {
@@ -168,7 +167,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
       if (!confirmed || Date.now() - confirmed.at > CONFIRMED_FOR) {
         const answer = await this.confirmPrice()
         if (answer.code !== SUCCESS) return answer
-        confirmed = answer.data
+        confirmed = this.confirmed = answer.data
         if (confirmed.price !== shown) return noAnswer('价格有变动，请确认后再支付')
       }
       return MainService.hotelBook({ ...confirmed.order, ...pay })
