@@ -43,7 +43,8 @@ export class Traveller {
 
   /** Opens the app: new on this phone, it asks for consent first. */
   async open() {
-    await this.leave()
+    // Else it would be a reload of an open app.
+    await this.page.evaluate(() => history.replaceState(null, ''))
     await this.page.goto(this.address, { waitUntil: 'commit' })
     await this.page.waitForFunction(() => window.mucheng?.navigator.topPage)
   }
@@ -89,7 +90,7 @@ export class Traveller {
 
   /** Leaves the app, which then hears nothing from the back end until it is opened again. */
   async leave() {
-    await this.page.goto(new URL('app-icon.png', this.address).href)
+    await this.page.goto(`${this.address}app-icon.png`)
   }
 
   /** Logs in on the login page, with the code that comes by SMS. */
