@@ -94,6 +94,7 @@ describe('refunds', () => {
     [7, 1],
     [6, 0.8],
     [3, 0.8],
+    [2, 0.5],
     [1, 0.5],
   ])('%i days before a confirmed tour, %f of the money comes back', async (days, share) => {
     const id = await confirmed(days)
@@ -113,6 +114,7 @@ describe('refunds', () => {
 
   test('a request is made once, changed by its id, withdrawn, made again and accepted', async () => {
     const id = await confirmed(20, { user_coupon_id: 2 })
+    expect((await askBack(id, '&shown_fee=1')).message).toContain('可退金额已变为')
     await askBack(id)
     expect((await askBack(id)).message).toBe('该订单已申请过退款')
     const stored = () => owner.get(`/order/refund_info?order_id=${id}`)
@@ -121,6 +123,7 @@ describe('refunds', () => {
 
     await owner.get(`/order/refund/cancel?order_id=${id}`)
     expect(stageOf(await info(id))).toBe('toTravel')
+    expect((await stored()).message).toBe('没有退款申请')
 
     await askBack(id)
     // Its price before the coupon: more than was paid.

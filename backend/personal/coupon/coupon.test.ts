@@ -11,6 +11,7 @@ test('the time to collect a coupon runs out', async () => {
   const { result } = (await early.get('/coupon/list?position=1')).data
   const { id } = result.find(({ name }: Coupon) => name === '整点秒杀券')
   expect((await early.post('/coupon/receive', { id })).code).toBe(20000)
+  expect((await early.post('/coupon/receive', { id })).message).toBe('你已经领过这张券了')
   vi.setSystemTime(Date.now() + 21 * MINUTE)
   expect((await late.post('/coupon/receive', { id })).message).toBe('已过领取时间')
 })

@@ -153,6 +153,14 @@ test('only a paid rebooking changes the order’s cost and ticket', async () => 
   const { info, rebook: saved } = await detail(TWO_TICKETS)
   expect([info.status, Number(info.realAmount)]).toEqual([16, Number(before.realAmount) + 120.5])
   expect(saved.passengers).toEqual([{ index: 0, new_ticket_no: expect.stringMatching(/^\d{3}-\d{10}$/) }])
+
+  await rebook(TWO_TICKETS, 2, 'HKT', 'SHA', { passenger: [1] })
+  await operate('机票', TWO_TICKETS, '同意改签', '80', '20')
+  await server.request(data.pay_url, { method: 'POST' })
+  expect((await owner.get(`/recharge/pay_status?order_id=${TWO_TICKETS}`)).data.status).toBe(0)
+  const second = (await owner.post('/flight/order/pay', { order_number: TWO_TICKETS, pay_config_id: 11 })).data
+  await server.request(second.pay_url, { method: 'POST' })
+  expect((await detail(TWO_TICKETS)).info.rebook_price).toBe('180.50')
 })
 
 const orderNotices = async (): Promise<Notice[]> => (await owner.get('/msg/list_v2?sub_type=6')).data.result
