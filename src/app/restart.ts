@@ -65,8 +65,10 @@ const readDate = (_: string, value: { [DATE]?: string } | null) => (value?.[DATE
 
 /** Returns whether there is storage for them. */
 function keepPages(open: Entry[]): boolean {
+  // What lies on a form, such as the next step of a new phone number, leads nowhere without it.
+  const end = open.findIndex((page) => !canReopen(page))
   const pages = (isUnderWay(open) ? open : [])
-    .filter(canReopen)
+    .slice(0, end < 0 ? undefined : end)
     .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
   const { pageIndex } = mainShell
   const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
