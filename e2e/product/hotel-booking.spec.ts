@@ -217,11 +217,10 @@ test('a form left open over midnight asks for other nights, and books them at a 
   await app.sees('确认付款')
 
   await page.clock.fastForward(16 * MINUTE)
-  const [, booking] = await Promise.all([
-    page.waitForRequest('**/hotel/price/confirm?*'),
-    page.waitForRequest('**/hotel/book'),
-    pay(app, due),
-  ])
+  await app.operator.press('酒店房价', '园景双床房 · 含双早', '涨价', { 每晚加价: '25' })
+  await app.tap('确认支付')
+  await app.sees('价格有变动，请确认后再支付')
+  const [booking] = await Promise.all([page.waitForRequest('**/hotel/book'), pay(app, due + 25)])
   expect(booking.postDataJSON()).toMatchObject({ in_date: inDays(1), out_date: inDays(2) })
 })
 
