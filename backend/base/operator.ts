@@ -50,7 +50,8 @@ const style = `
   form { display: inline }
   button { font: inherit; font-size: 12px; padding: 4px 14px; border: 1px solid #5ebcd9; border-radius: 14px; color: #2e9dbf; background: none; cursor: pointer }
   button:hover { background: #5ebcd9; color: white }
-  .empty { color: #c2c2c2 }`
+  .empty { color: #c2c2c2 }
+  @media (max-width: 600px) { .desks { grid-template-columns: minmax(0, 1fr) } nav { order: 1 } }`
 
 /** Shows what is new without a reload, but never under a button that is being pressed or a field that is in use. */
 const script = `
