@@ -131,17 +131,26 @@ export async function walk(browser, address, line) {
   }
 }
 
+/**
+ * @param {string} address
+ * @param {string} desk
+ * @param {RequestInit} [request]
+ */
+function openDesk(address, desk, request) {
+  const { origin, port } = new URL(address)
+  const headers = { origin, cookie: `operator_key_${port}=${process.env.OPERATOR_KEY}` }
+  return fetch(`${address}operator?desk=${desk}`, { ...request, headers })
+}
+
 /** @param {string} address */
 async function sentCode(address) {
-  const desk = await fetch(`${address}operator?desk=验证码`)
+  const desk = await openDesk(address, '验证码')
   return />(\d{6})</.exec(await desk.text())?.[1]
 }
 
 /** Nobody has to go to the provider's page and pay there. @param {string} address */
-async function letPaymentsArrive(address) {
-  const body = new URLSearchParams({ row: 'byItself', action: '使用' })
-  await fetch(`${address}operator?desk=收银台`, { method: 'POST', headers: { origin: new URL(address).origin }, body })
-}
+const letPaymentsArrive = (address) =>
+  openDesk(address, '收银台', { method: 'POST', body: new URLSearchParams({ row: 'byItself', action: '使用' }) })
 
 /** As the calendars name it. @param {number} days */
 const inDays = (days) => new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv')
