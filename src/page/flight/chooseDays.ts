@@ -1,5 +1,6 @@
 import { navigator } from '@/navigation/Navigator'
 import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
+import { parseTime } from '@/util/time'
 
 export const DEPARTURE_PASSED = '出发日期已过，请重新选择日期'
 
@@ -13,5 +14,5 @@ export async function chooseDays(isReturn: boolean, prices: Readonly<Record<stri
     sameDay: '往/返',
     prices,
   })
-  return days ?? []
+  return days?.flatMap((day) => parseTime(day) ?? []) ?? []
 }

@@ -6,7 +6,7 @@ import { Application } from '@/app/user/Application'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
-import { addDays } from '@/util/time'
+import { addDays, DateUtl } from '@/util/time'
 import { CustomTravelSubmitPageController } from './CustomTravelSubmitPageController'
 import type { Wish } from './wish'
 
@@ -21,7 +21,7 @@ const filled: Partial<Wish> = {
     { id: 4401, name: '广州市' },
   ],
   destinations: [{ id: 1, name: '普吉岛' }],
-  days: [addDays(new Date(), 1), addDays(new Date(), 3)],
+  days: [1, 3].map((days) => DateUtl.formatYYMMDD(addDays(new Date(), days))),
   adults: 2,
   budget: '9000',
   tags: [3, 1],

@@ -4,7 +4,7 @@ import type { CustomTripRequest } from '@/service/api/custom-trip'
 import type { Destination } from '@/service/api/destination'
 import { firstComplaint } from '@/util/checks'
 import { StringUtil } from '@/util/text'
-import { DateUtl, daysBetween } from '@/util/time'
+import { DateUtl, daysBetween, parseTime } from '@/util/time'
 
 type TypedField = 'budget' | 'contact' | 'mobile' | 'companyName' | 'companyEmail' | 'wx' | 'remark'
 
@@ -13,8 +13,8 @@ export interface Wish extends Record<TypedField, string> {
   /** Province and city. */
   departure: readonly Region[]
   destinations: readonly Destination[]
-  /** The first and the last. */
-  days: readonly Date[]
+  /** The first and the last, like "2026-05-07". */
+  days: readonly string[]
   adults: number
   children: number
   /** In the order in which they were chosen. */
@@ -40,7 +40,7 @@ export const emptyWish = (): Wish => ({
 export const NO_SERVICE = '请选择服务类型'
 
 export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTripRequest {
-  const [play_start_date = '', play_end_date = ''] = wish.days.map(DateUtl.formatYYMMDD)
+  const [play_start_date = '', play_end_date = ''] = wish.days
   return {
     type,
     provinces_id: wish.departure[0]?.id ?? 0,
@@ -81,7 +81,7 @@ export function whyNotSent(request: CustomTripRequest, needsService: boolean): s
 }
 
 /** "3天 | 2024-05-01 至 2024-05-03". */
-export function daysText([first, last]: readonly Date[]): string {
-  if (!first || !last) return ''
-  return `${daysBetween(first, last) + 1}天 | ${DateUtl.formatYYMMDD(first)} 至 ${DateUtl.formatYYMMDD(last)}`
+export function daysText(days: readonly string[]): string {
+  const [first, last] = days.map((day) => parseTime(day))
+  return first && last ? `${daysBetween(first, last) + 1}天 | ${days.join(' 至 ')}` : ''
 }

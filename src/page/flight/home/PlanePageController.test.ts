@@ -56,13 +56,13 @@ test('a search that follows at once goes by the swapped cities', () => {
 
 test('days that nobody chose move on over midnight, and chosen ones are asked for anew', async () => {
   const [untouched, { page }] = [startController(PlanePageController), startController(PlanePageController)]
-  const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValueOnce([new Date(2024, 4, 21)] as never)
+  const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(['2024-05-21'] as never)
   await page.showDatePicker()
   vi.advanceTimersByTime(24 * 3_600_000)
   expect([untouched.page, page].map(({ startDate }) => startDate.getDate())).toEqual([22, 21])
 
   open.mockClear()
-  sheet.mockResolvedValueOnce([new Date(2024, 4, 25)] as never)
+  sheet.mockResolvedValueOnce(['2024-05-25'] as never)
   await page.search()
   expect([currentToast.value?.text, open.mock.calls]).toEqual(['出发日期已过，请重新选择日期', []])
   void page.search()
