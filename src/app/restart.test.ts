@@ -5,13 +5,14 @@ import { preferences } from '@/platform/storage/preferences'
 import { session } from '@/service/connection/session'
 import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
-import { keepPlace, pagesToReopen, type StartPage } from './restart'
+import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
 
 const HOME: StartPage = ['/main?', null]
 const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
 const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }]
 
-const screen = Object.assign(new EventTarget(), { visibilityState: 'visible' })
+const script = { src: '' }
+const screen = Object.assign(new EventTarget(), { visibilityState: 'visible', querySelector: () => script })
 
 beforeAll(() => {
   vi.stubGlobal('window', new EventTarget())
@@ -21,6 +22,7 @@ beforeAll(() => {
 
 beforeEach(async () => {
   vi.useFakeTimers()
+  script.src = 'https://app.example/assets/own.js'
   const kept = new Map<string, string>()
   vi.stubGlobal('sessionStorage', {
     getItem: (key: string) => kept.get(key) ?? null,
@@ -117,4 +119,20 @@ test('the pages of a hotel open for the nights that were chosen, which they stil
   const [list, hotel] = (pagesToReopen() ?? []).slice(1).map(([, argument]) => stayOf(argument as { stay: object }))
   expect(list?.days).toEqual({ in_date: '2026-05-07', out_date: '2026-05-09' })
   expect(hotel).toBe(list)
+})
+
+test.each([
+  ['a cache that brings the same build again is asked once', ['old', 'old', 'old'], 1],
+  ['an older build that is back without a line is left again', ['old', 'new', 'old'], 2],
+])('%s', async (_, builds, restarts) => {
+  const restart = vi.fn()
+  vi.stubGlobal('location', { reload: restart })
+  vi.stubGlobal('fetch', async () => new Response('<script src="/assets/new.js"></script><div id="app"></div>'))
+  for (const build of builds) {
+    script.src = `https://app.example/assets/${build}.js`
+    pagesToReopen()
+    await restartIfReplaced()
+    reload()
+  }
+  expect(restart).toHaveBeenCalledTimes(restarts)
 })

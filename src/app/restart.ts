@@ -117,7 +117,8 @@ export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null', readDate)
     sessionStorage.removeItem(RESTART)
-    leftBuild = restart?.build
+    // Once another build has come, the older one may still be back for want of a line, and must be left again.
+    leftBuild = restart?.build === ownBuild() ? restart.build : undefined
     if (!restart?.pages.length || restart.login !== ownLogin() || hasSharedCode()) return undefined
     if (Date.now() - restart.leftAt > KEPT_FOR_MS) return undefined
     mainShell.pageIndex = restart.pageIndex
