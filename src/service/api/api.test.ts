@@ -8,7 +8,7 @@ import { session } from '../connection/session'
 import * as MainService from '../MainService'
 import { ProductType } from '../model/kinds'
 
-const DOMAINS = { data: [], socket: null, file_upload: '', image_address: '' }
+const DOMAINS = { data: [], socket: null, file_upload: '', image_address: '', knows_numbers: true }
 const review = { order_id: 8, score: 4, anonymous: true, content: '好', assets: ['a.jpg', 'b.mp4'] }
 const flight = { mark: 'm', data_str: 'd', tripType: '1', adultNumber: 1, childNumber: 0 } as const
 const invoice = {

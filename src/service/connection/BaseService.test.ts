@@ -600,12 +600,13 @@ describe('a request that writes, at a back end that knows no numbers', () => {
   })
 
   it.each([
-    ['an order', { name: 'order', order: 'new' }, {}, 'mayHaveWorked'],
+    ['an order', { name: 'order', order: 'new' }, { shown_amount: '1.00' }, 'mayHaveWorked'],
     ['a mark', { name: 'mark' }, { is_on: true }, 'httpError'],
     ['a login', { name: 'login', takes: 'login' }, {}, 'httpError'],
   ] as const)(
-    'says so once when its answer is lost, and holds up nothing: %s',
-    async (_, writes, parameters, message) => {
+    'brings nothing unknown, says so once when its answer is lost, and holds up nothing: %s',
+    async (_, writes, unknown, message) => {
+      const parameters = { ...unknown, id: 1 }
       const earlier = { name: 'order', path: '/do', sentAt: 0, isLost: true }
       const { main, followUp } = await launch({ 'unanswered 12': JSON.stringify(earlier) })
       await settled(followUp())
@@ -614,7 +615,7 @@ describe('a request that writes, at a back end that knows no numbers', () => {
       answers['/main/do'] = () => ok('done')
       expect(await settled(main.post('/do', parameters, { writes }))).toEqual(ok('done'))
       await vi.advanceTimersByTimeAsync(60_000)
-      expect(requested('/main/do').map(({ init }) => JSON.parse(String(init.body)))).toEqual([parameters, parameters])
+      expect(requested('/main/do').map(({ init }) => JSON.parse(String(init.body)))).toEqual([{ id: 1 }, { id: 1 }])
       expect([requested('/main/request/answer'), toldOf(), page.waits.mock.calls]).toEqual([[], [], []])
     },
   )
