@@ -33,12 +33,13 @@ function readOffset(zone: string): number {
   return zone.startsWith('-') ? -offset : offset
 }
 
-/** The start of the day that is `days` calendar days after a date. */
-export function addDays(date: Date, days: number): Date {
-  return new Date(date.getFullYear(), date.getMonth(), date.getDate() + days)
+/** The start of the day that is `days` calendar days after a date, or after a day like "2026-05-07". */
+export function addDays(date: string | Date, days: number): Date {
+  const from = parseTime(date) ?? new Date(Number.NaN)
+  return new Date(from.getFullYear(), from.getMonth(), from.getDate() + days)
 }
 
-export const startOfDay = (date: Date): Date => addDays(date, 0)
+export const startOfDay = (date: string | Date): Date => addDays(date, 0)
 
 /** The day that a moment belongs to in a zone, as a local date; without a zone it is the phone's. */
 export function dayIn(zone: string, time: number): Date {
@@ -48,7 +49,7 @@ export function dayIn(zone: string, time: number): Date {
 }
 
 /** How often midnight comes between two moments: the nights of a stay, also when the clocks are changed during it. */
-export function daysBetween(from: Date, to: Date): number {
+export function daysBetween(from: string | Date, to: string | Date): number {
   return Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / DAY)
 }
 
@@ -100,8 +101,8 @@ export const DateUtl = {
     return date ? DateUtl.format(date, pattern) : ''
   },
 
-  getWeekStr(date: Date): string {
-    return weeks[(date.getDay() + 6) % 7] ?? ''
+  getWeekStr(date: string | Date): string {
+    return weeks[(startOfDay(date).getDay() + 6) % 7] ?? ''
   },
 }
 
@@ -142,6 +143,6 @@ export const daysIn = (seconds: number): number => Math.floor((seconds * 1000) /
 
 /** "星期三" for "2024-05-01"; nothing for a text that is no date. */
 export function weekdayName(date: string): string {
-  const day = parseTime(date)
-  return day ? `星期${DateUtl.getWeekStr(day).slice(1)}` : ''
+  const name = DateUtl.getWeekStr(date)
+  return name && `星期${name.slice(1)}`
 }

@@ -4,7 +4,7 @@ import type { CustomTripRequest } from '@/service/api/custom-trip'
 import type { Destination } from '@/service/api/destination'
 import { firstComplaint } from '@/util/checks'
 import { StringUtil } from '@/util/text'
-import { DateUtl, daysBetween, parseTime } from '@/util/time'
+import { DateUtl, daysBetween } from '@/util/time'
 
 type TypedField = 'budget' | 'contact' | 'mobile' | 'companyName' | 'companyEmail' | 'wx' | 'remark'
 
@@ -81,7 +81,6 @@ export function whyNotSent(request: CustomTripRequest, needsService: boolean): s
 }
 
 /** "3天 | 2024-05-01 至 2024-05-03". */
-export function daysText(days: readonly string[]): string {
-  const [first, last] = days.map((day) => parseTime(day))
-  return first && last ? `${daysBetween(first, last) + 1}天 | ${days.join(' 至 ')}` : ''
+export function daysText([first, last]: readonly string[]): string {
+  return first && last ? `${daysBetween(first, last) + 1}天 | ${first} 至 ${last}` : ''
 }
