@@ -53,8 +53,8 @@ for (const ask of [askForPayments, followUp]) {
   onForeground(ask)
   window.addEventListener('online', ask)
 }
-for (const [name, argument] of window.muchengPages ?? pagesToReopen() ?? [['/splash']])
-  void navigator.openByText(name, argument ?? undefined, { duplicates: true })
+for (const [name, argument, chosen] of window.muchengPages ?? pagesToReopen() ?? [['/splash']])
+  void navigator.openByText(name, argument ?? undefined, { duplicates: true, chosen })
 createApp(App).mount('#app')
 
 if (import.meta.env.DEV || window.navigator.webdriver) window.mucheng = { navigator }

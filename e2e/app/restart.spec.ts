@@ -16,3 +16,33 @@ test('who comes back stands where they were, but never before an order that take
   await app.comeBack()
   await app.sees('跳过')
 })
+
+test('the flights, and the form that searched them, are still those of the chosen days', async ({ app }) => {
+  const [chosen, back, later] = [inDays(5), inDays(10), inDays(6)]
+  await app.startLoggedIn()
+  await app.tap('机票')
+  await app.tap('往返', '到达城市', '北京', '1成人0儿童', '增加儿童数', '确定')
+  await app.tap('1天', chosen, back, '确定', '搜索机票')
+  await app.tap(later.slice(5))
+  await app.sees('已加载所有航班')
+  const searches: unknown[] = []
+  app.page.on('request', (request) => request.url().includes('flight/hunt') && searches.push(request.postDataJSON()))
+
+  await app.comeBack()
+  await app.sees('已加载所有航班')
+  await expect(app.top.getByRole('button', { pressed: true, name: /￥/ })).toContainText(later.slice(5))
+  const days = { fromDate: later.replaceAll('-', ''), retDate: back.replaceAll('-', '') }
+  expect(searches).toEqual([expect.objectContaining({ toCity: 'BJS', childNumber: 1, ...days })])
+  await app.back()
+  await app.sees('1成人1儿童')
+  await app.sees('5天')
+  await app.sees('北京')
+  await expect(app.top.getByRole('tab', { name: '往返' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test("one's own page is back on the tab where the drafts are", async ({ app }) => {
+  await app.startLoggedIn()
+  await app.tap('我的', '林小满', '攻略')
+  await app.comeBack()
+  await expect(app.top.getByRole('tab', { name: '攻略' })).toHaveAttribute('aria-selected', 'true')
+})

@@ -7,9 +7,9 @@ import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
 import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
 
-const HOME: StartPage = ['/main?', null]
-const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' }, startDate: new Date(0) }]
-const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }]
+const HOME: StartPage = ['/main?', null, {}]
+const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: new Date(0) }]
+const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }, {}]
 
 const script = { src: '' }
 const screen = Object.assign(new EventTarget(), { visibilityState: 'visible', querySelector: () => script })
@@ -36,7 +36,7 @@ beforeEach(async () => {
 })
 
 function show(...pages: StartPage[]) {
-  navigator.entries.value = pages.map(([address, argument]) => pageAt(address, argument))
+  navigator.entries.value = pages.map(([address, argument, chosen = {}]) => pageAt(address, argument, { chosen }))
 }
 
 const pageAt = (address: string, argument?: unknown, state = {}) =>
@@ -46,6 +46,7 @@ const pageAt = (address: string, argument?: unknown, state = {}) =>
     name: address.slice(0, -1),
     parameters: {},
     argument,
+    chosen: {},
     holdsInput: () => false,
     ...state,
   }) as never
@@ -97,7 +98,7 @@ test.each([
   const next = pageAt('/NewPhoneVerify?', {})
   navigator.entries.value = [pageAt('/main?'), pageAt('/packageInfo?', 1), pageAt('/NewReserve?', {}, state), next]
   reload()
-  expect(pagesToReopen()).toEqual([HOME, ['/packageInfo?', 1]])
+  expect(pagesToReopen()).toEqual([HOME, ['/packageInfo?', 1, {}]])
 })
 
 test.each([

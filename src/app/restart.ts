@@ -10,8 +10,8 @@ import { mainShell } from './jump/mainShell'
 import { hasSharedCode } from './jump/sharedLink'
 import { action } from './state/action'
 
-/** A page to start with: its address, and its argument. */
-export type StartPage = [address: string, argument?: unknown]
+/** A page to start with: its address, its argument, and what was chosen on it. */
+export type StartPage = [address: string, argument?: unknown, chosen?: Record<string, unknown>]
 
 /** What the restarted app is told, for this tab alone. */
 interface Restart {
@@ -69,7 +69,9 @@ function keepPages(open: Entry[]): boolean {
   const end = open.findIndex((page) => !canReopen(page))
   const pages = (isUnderWay(open) ? open : [])
     .slice(0, end < 0 ? undefined : end)
-    .map(({ name, parameters, argument }): StartPage => [`${name}?${new URLSearchParams(parameters)}`, argument])
+    .map(({ name, parameters, argument, chosen }): StartPage => {
+      return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
+    })
   const { pageIndex } = mainShell
   const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
   try {

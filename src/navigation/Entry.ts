@@ -75,6 +75,9 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Whoever has opened it waits for what it is closed with. */
   isAwaited = false
 
+  /** What people have chosen on it, by the fields in which its controllers keep it. Brought back after a new start. */
+  chosen: Record<string, unknown> = {}
+
   /** The sheets in which somebody has chosen something for it. */
   private readonly choices = new Set<Component>()
 

@@ -26,6 +26,8 @@ interface TextOptions extends OpenOptions {
   readonly fromLink?: boolean
   /** Somebody goes on with what the page is closed with. */
   readonly isAwaited?: boolean
+  /** What was chosen on it before the app started anew. */
+  readonly chosen?: Record<string, unknown>
 }
 
 export type FindRoute = (name: string, argument: unknown, fromLink: boolean) => Destination
@@ -89,6 +91,7 @@ export class Navigator implements EntryOwner {
     if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
     const page = this.createPage(destination)
     page.isAwaited = options.isAwaited ?? false
+    page.chosen = options.chosen ?? {}
     return this.push(page)
   }
 

@@ -28,7 +28,7 @@ test('a repeated search keeps its place in the history, with the new days', () =
   expect(open.mock.lastCall?.[1]).not.toHaveProperty('endDate')
   page.toCity = { city_iata: 'SYX' }
   page.search()
-  Object.assign(page, { toCity: shanghai, startDate: new Date(2024, 5, 1) })
+  Object.assign(page, { toCity: shanghai, days: [new Date(2024, 5, 1), new Date(2024, 5, 2)] })
   page.search()
   page.tripType = TripType.return
   page.clearHistory()

@@ -12,7 +12,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightCity } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ShareType } from '@/service/model/kinds'
-import { addDays, comingDays, DateUtl, parseTime } from '@/util/time'
+import { addDays, DateUtl, parseTime } from '@/util/time'
 import type { Party } from '../arguments'
 import { chooseDays, DEPARTURE_PASSED } from '../chooseDays'
 import PlaneCityView from '../city/PlaneCityView.vue'
@@ -43,11 +43,10 @@ export class PlanePageController extends Controller<'/home/plane'> {
   tripType: TripType = TripType.oneWay
   formCity = CHENGDU
   toCity = SHANGHAI
-  startDate = addDays(today(), 1)
-  /** Kept for one way too. */
-  endDate = addDays(today(), 2)
-  /** Days that nobody chose move on. */
-  private hasChosenDays = false
+  /** Those that somebody chose; the second is kept for one way too. */
+  days?: readonly [start: Date, end: Date]
+  /** Until then it begins here, and moves on. */
+  private tomorrow = addDays(today(), 1)
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
@@ -58,14 +57,23 @@ export class PlanePageController extends Controller<'/home/plane'> {
     return this.tripType === TripType.return
   }
 
+  get startDate(): Date {
+    return this.days?.[0] ?? this.tomorrow
+  }
+
+  get endDate(): Date {
+    return this.days?.[1] ?? addDays(this.startDate, 1)
+  }
+
   get history(): RecentList<PastSearch> {
     return RecentList.ofRecords<PastSearch>(`planeSearchList${this.tripType}`, routeOf, { knownStays: true })
   }
 
   override onInit() {
+    this.keepChoices('tripType', 'formCity', 'toCity', 'days', 'party')
     void this.banners.refresh()
     whenDayChanges(() => {
-      if (!this.hasChosenDays) this.setDays(...comingDays([this.startDate, this.endDate], addDays(today(), 1)))
+      this.tomorrow = addDays(today(), 1)
     })
   }
 
@@ -132,12 +140,6 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   private chooseDays(start: Date, end?: Date | null) {
-    this.hasChosenDays = true
-    this.setDays(start, end)
-  }
-
-  private setDays(start: Date, end?: Date | null) {
-    this.startDate = start
-    this.endDate = end ?? addDays(start, 1)
+    this.days = [start, end ?? addDays(start, 1)]
   }
 }

@@ -39,9 +39,9 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   readonly isExit = goesAbroad(this.search)
   readonly isReturn = this.search.endDate !== undefined
 
-  private startDate = this.search.startDate
-  private endDate = this.search.endDate
-  days = daysAround(this.startDate)
+  startDate = this.search.startDate
+  endDate = this.search.endDate
+  days: readonly StripDay[] = []
   /** The lowest price of the strip's days, by their dates. */
   prices: Record<string, number> = {}
 
@@ -64,6 +64,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   }
 
   override onInit() {
+    this.keepChoices('startDate', 'endDate')
     // After a restart the day may be over.
     this.leavePast()
     void this.bindData()
@@ -96,8 +97,9 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   /** Flights can be had from tomorrow on. */
   private leavePast() {
     const first = addDays(today(), 1)
-    this.days = this.startDate < first ? daysAround(first) : this.days.filter(({ day }) => day >= first)
-    if (this.hasPassed) this.found.forget()
+    const isOver = this.startDate < first
+    this.days = daysAround(isOver ? first : this.startDate)
+    if (isOver) this.found.forget()
   }
 
   async pickDay(index: number) {

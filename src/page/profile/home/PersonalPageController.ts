@@ -34,6 +34,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
   protected abstract loadCards(page: number): Cards
 
   override onInit() {
+    this.keepChoices('tab')
     void this.bindData()
     watch([() => this.tab, () => this.isLocked], ([tab, isLocked], [oldTab]) => {
       if (isLocked) return
