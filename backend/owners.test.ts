@@ -48,10 +48,11 @@ const reviewOf = (kind: 'destination' | 'ferry' | 'transfer' | 'goods' | 'visa')
 
 const line = some(linesOf(some(tours[0]))[0])
 const trip = { pid: line.tour.id, meal_id: line.id, date: some(daysOf(line)[0]).date, members: [1] }
-const firstDay = async (path: string) => some((await visitor.get(path)).data[0])
+/** The first one may go while the tests run. */
+const lastDay = async (path: string) => some((await visitor.get(path)).data.at(-1))
 const offered = async (page: string, prices: string, offer_id: number) => {
   const [{ id }] = (await visitor.get(`${page}?offer_id=${offer_id}`)).data.activity.lines
-  const day = await firstDay(`${prices}?offer_id=${offer_id}&line_id=${id}`)
+  const day = await lastDay(`${prices}?offer_id=${offer_id}&line_id=${id}`)
   return { combo_offer_id: offer_id, price_id: day.id, adult_number: 1, child_number: 0, members: [1] }
 }
 const flashSale = await offered('/activity/detail', '/activity/prices', 2)

@@ -126,8 +126,8 @@ describe('refunds', () => {
     expect((await stored()).message).toBe('没有退款申请')
 
     await askBack(id)
-    // Its price before the coupon: more than was paid.
-    expect((await operate('退款', id, '同意退款', '399')).status).toBe(409)
+    const { amount } = await info(id)
+    expect((await operate('退款', id, '同意退款', `${Number(amount) + 1}`)).status).toBe(409)
     await operate('退款', id, '同意退款', '199.5')
     expect(await info(id)).toMatchObject({ refund_status: 23, fee: '199.50' })
     expect((await owner.get(`/order/refund/cancel?order_id=${id}`)).message).toBe('没有待处理的退款申请')

@@ -166,8 +166,9 @@ test('a gift stands under its order, however long they took to write', async () 
   const end = { info: 'FD3225', address: '芭东海滩酒店' }
   const giveaway = [{ ...(await giftOf(1011)), start_address: end, end_address: end }]
   let now = Date.now()
-  const clock = vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
-  const { data } = await order('combo', 101, { giveaway }).finally(() => clock.mockRestore())
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.spyOn(Date, 'now').mockImplementation(() => (now += 1000))
+  const { data } = await order('combo', 101, { giveaway }).finally(() => vi.useRealTimers())
   const listed: { id: number; pid: number; order_id: string }[] = (await app.get('/order/mineV2')).data.result
   const place = listed.findIndex(({ order_id }) => order_id === data.order_id)
   expect(listed[place + 1]?.pid).toBe(listed[place]?.id)

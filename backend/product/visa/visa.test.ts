@@ -12,7 +12,10 @@ const app = await logIn()
 const [PASSPORT, PORTRAIT, EMPLOYMENT, HOUSEHOLD] = [11, 12, 15, 19]
 const WISH = {
   visa_id: 1,
-  start_date: dayIn(5),
+  /** In a run over midnight, a day that was read once would be too soon. */
+  get start_date() {
+    return dayIn(5)
+  },
   user_info_ids: [1, 2],
   mobile: '13800138000',
   email: 'a@example.com',

@@ -84,7 +84,7 @@ test('an expired offer is searched again, and a new price is shown before paying
     const details = ok({ routing: back, search: { retDate: '20240503' } })
     vi.mocked(MainService.planeInfo).mockImplementation(async ({ mark }) => (mark === 'new' ? details : RUN_OUT))
   }
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 3_600_000)
+  vi.useFakeTimers({ now: Date.now() + 3_600_000, toFake: ['Date'] })
   find(1100)
   await page.toPay()
   expect([sheet.mock.calls.length, currentToast.value?.text]).toEqual([0, '价格有变动，请核对新的总价'])
@@ -93,7 +93,7 @@ test('an expired offer is searched again, and a new price is shown before paying
   await props.verify()
   const isNew = { mark: 'new', data_str: 'new', tripType: '2' }
   expect(MainService.planeVerifyPrice).toHaveBeenCalledWith(expect.objectContaining(isNew))
-  vi.mocked(Date.now).mockRestore()
+  vi.useRealTimers()
 })
 
 test('a price that changes under the ways to pay leads back to the form, which shows the new one', async () => {
