@@ -26,6 +26,8 @@ const PRIVATE = [
 ]
 
 export default defineConfig({
+  // The unit tests go by no settings of one's own.
+  envDir: process.env.VITEST ? false : '.',
   plugins: [
     vue(),
     tailwindcss(),

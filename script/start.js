@@ -9,7 +9,7 @@ const { module: data } = await runnerImport('/backend/base/database.ts')
 data.holdData()
 
 console.log('沐程 is being built …')
-await buildInto(outDir)
+await buildInto(outDir, '.')
 const server = await preview({ build: { outDir }, preview: { host: inNetwork } })
 
 const [here = ''] = server.resolvedUrls?.local ?? []
