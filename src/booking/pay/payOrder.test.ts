@@ -2,10 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
+import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
 import { PayType, ProductType } from '@/service/model/kinds'
-import { payWith } from './payOrder'
+import { payOrder, payWith } from './payOrder'
 
+vi.mock('@/service/MainService')
 vi.mock('@/platform/outside/openOutside', () => ({
   isWebAddress: Boolean,
   openOutside: Boolean,
@@ -28,4 +30,19 @@ test.each([
   await pay(address)
   expect(open.mock.lastCall?.[1]).toMatchObject({ mayHavePaid })
   expect(currentToast.value).toBeNull()
+})
+
+test.each([
+  ['over the form', false, 1],
+  ['no more once people have gone elsewhere', true, 0],
+])('the ways to pay come up %s', async (_, hasLeft, times) => {
+  const from = { isOpen: true } as Entry
+  const top = vi.spyOn(navigator, 'top', 'get').mockReturnValue(from)
+  const sheet = vi.spyOn(navigator, 'sheet').mockReset().mockResolvedValue(undefined)
+  vi.mocked(MainService.payList).mockImplementation(async () => {
+    if (hasLeft) top.mockReturnValue({ isOpen: true } as Entry)
+    return ok([])
+  })
+  await payOrder({ from, type: ProductType.tour, request: vi.fn() })
+  expect(sheet).toHaveBeenCalledTimes(times)
 })

@@ -109,6 +109,18 @@ test('a price that changes under the ways to pay leads back to the form, which s
   expect(MainService.planeBook).not.toHaveBeenCalled()
 })
 
+test('nobody pays without the coupon that went while they checked their names', async () => {
+  const page = await filledIn()
+  page.coupon.chosen = { type: 1, condition: 0, preferential_type: 1, preferential_line: 50 } as never
+  sheet.mockImplementationOnce(async () => {
+    page.coupon.chosen = null
+    return ok(null)
+  })
+  await page.toPay()
+  expect(currentToast.value?.text).toBe('价格有变动，请核对新的总价')
+  expect(MainService.payList).not.toHaveBeenCalled()
+})
+
 test('a passenger who was changed is no longer chosen', async () => {
   const page = await filledIn()
   vi.spyOn(navigator, 'openByText').mockResolvedValueOnce(undefined).mockResolvedValueOnce(true)

@@ -96,7 +96,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   async toPay() {
+    const shown = this.coupon.realPrice
     if (!(await this.confirm())) return
+    // The coupon may have gone meanwhile, and no sheet names the sum.
+    if (this.coupon.realPrice !== shown) return ToastUtil.showToast(CHANGED_FARE.message)
     // What is ordered is what was confirmed, whatever is tapped while the ways to pay are on their way.
     const order = {
       name: this.contactName,
