@@ -8,7 +8,7 @@ import { HotelStay, stayOf } from './place/HotelStay'
 import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
 
 const HOME: StartPage = ['/main?', null, {}]
-const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: new Date(0) }]
+const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: '2026-05-07' }]
 const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }, {}]
 
 const script = { src: '' }

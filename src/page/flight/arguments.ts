@@ -9,9 +9,10 @@ export interface Party {
 export interface FlightSearchArgs extends Party {
   readonly formCity: FlightCity
   readonly toCity: FlightCity
-  readonly startDate: Date
+  /** Like "2026-05-07". */
+  readonly startDate: string
   /** Makes it a return trip. */
-  readonly endDate?: Date
+  readonly endDate?: string
   /** The chosen offer isn't booked: the list closes with it. */
   readonly isChoose?: boolean
 }
@@ -25,7 +26,7 @@ export interface FoundWay {
 }
 
 export interface ReturnListArgs extends FlightSearchArgs {
-  readonly endDate: Date
+  readonly endDate: string
   readonly way: FoundWay
 }
 

@@ -1,11 +1,10 @@
 import { navigator } from '@/navigation/Navigator'
 import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
-import { parseTime } from '@/util/time'
 
 export const DEPARTURE_PASSED = '出发日期已过，请重新选择日期'
 
 /** The day to leave and, for a return trip, the day to come back. Nothing when the calendar was closed. */
-export async function chooseDays(isReturn: boolean, prices: Readonly<Record<string, number>> = {}): Promise<Date[]> {
+export async function chooseDays(isReturn: boolean, prices: Readonly<Record<string, number>> = {}) {
   const count = isReturn ? 2 : 1
   const days = await navigator.sheet(DateRangeSheet, {
     title: '选择日期',
@@ -14,5 +13,5 @@ export async function chooseDays(isReturn: boolean, prices: Readonly<Record<stri
     sameDay: '往/返',
     prices,
   })
-  return days?.flatMap((day) => parseTime(day) ?? []) ?? []
+  return days ?? []
 }

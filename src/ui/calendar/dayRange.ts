@@ -3,7 +3,7 @@ import { addDays, DateUtl } from '@/util/time'
 // Days are texts like "2026-05-07" here, which compare as their days do.
 
 /** From tomorrow on, or from today, for a year. */
-export function bookableDays(now: Date, fromToday = false): { first: string; last: string } {
+export function bookableDays(now: string | Date, fromToday = false): { first: string; last: string } {
   return { first: DateUtl.formatYYMMDD(addDays(now, fromToday ? 0 : 1)), last: DateUtl.formatYYMMDD(addDays(now, 365)) }
 }
 

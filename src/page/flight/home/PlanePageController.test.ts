@@ -28,7 +28,7 @@ test('a repeated search keeps its place in the history, with the new days', () =
   expect(open.mock.lastCall?.[1]).not.toHaveProperty('endDate')
   page.toCity = { city_iata: 'SYX' }
   page.search()
-  Object.assign(page, { toCity: shanghai, days: [new Date(2024, 5, 1), new Date(2024, 5, 2)] })
+  Object.assign(page, { toCity: shanghai, days: ['2024-06-01', '2024-06-02'] })
   page.search()
   page.tripType = TripType.return
   page.clearHistory()
@@ -39,12 +39,12 @@ test('a repeated search keeps its place in the history, with the new days', () =
 })
 
 test.each([
-  ['2024-05月20日', [21, 22]],
-  ['2024-05月23日', [23, 28]],
+  ['2024-05月20日', ['2024-05-21', '2024-05-22']],
+  ['2024-05月23日', ['2024-05-23', '2024-05-28']],
 ])('a past search from %s brings its days only while they can be booked', (startDate, days) => {
   const { page } = startController(PlanePageController)
   page.repeat({ formCity: { city_iata: 'BJS' }, toCity: { city_iata: 'SYX' }, startDate, endDate: '2024-05月28日' })
-  expect([page.formCity.city_iata, page.startDate.getDate(), page.endDate.getDate()]).toEqual(['BJS', ...days])
+  expect([page.formCity.city_iata, page.startDate, page.endDate]).toEqual(['BJS', ...days])
 })
 
 test('a search that follows at once goes by the swapped cities', () => {
@@ -59,12 +59,12 @@ test('days that nobody chose move on over midnight, and chosen ones are asked fo
   const sheet = vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(['2024-05-21'] as never)
   await page.showDatePicker()
   vi.advanceTimersByTime(24 * 3_600_000)
-  expect([untouched.page, page].map(({ startDate }) => startDate.getDate())).toEqual([22, 21])
+  expect([untouched.page, page].map(({ startDate }) => startDate)).toEqual(['2024-05-22', '2024-05-21'])
 
   open.mockClear()
   sheet.mockResolvedValueOnce(['2024-05-25'] as never)
   await page.search()
   expect([currentToast.value?.text, open.mock.calls]).toEqual(['出发日期已过，请重新选择日期', []])
   void page.search()
-  expect(open.mock.lastCall?.[1]).toMatchObject({ startDate: new Date(2024, 4, 25) })
+  expect(open.mock.lastCall?.[1]).toMatchObject({ startDate: '2024-05-25' })
 })

@@ -12,7 +12,8 @@ import { navigator } from '@/navigation/Navigator'
 import type { FlightCity } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ShareType } from '@/service/model/kinds'
-import { addDays, DateUtl, parseTime } from '@/util/time'
+import { bookableDays } from '@/ui/calendar/dayRange'
+import { addDays, DateUtl } from '@/util/time'
 import type { Party } from '../arguments'
 import { chooseDays, DEPARTURE_PASSED } from '../chooseDays'
 import PlaneCityView from '../city/PlaneCityView.vue'
@@ -34,8 +35,9 @@ export interface PastSearch {
 const CHENGDU: FlightCity = { id: 35, country: '中国', city_iata: 'CTU', city: '成都', country_code: 'CN' }
 const SHANGHAI: FlightCity = { id: 4, country: '中国', city_iata: 'SHA', city: '上海', country_code: 'CN' }
 
-const writeDay = (day: Date) => DateUtl.format(day, 'yyyy-MM月dd日')
-const readDay = (text?: string) => parseTime(text?.replace('月', '-').replace('日', ''))
+const writeDay = (day: string) => DateUtl.formatStr(day, 'yyyy-MM月dd日')
+const readDay = (text?: string) => text?.replace('月', '-').replace('日', '') ?? []
+const firstDay = () => bookableDays(today()).first
 const routeOf = ({ formCity, toCity }: Partial<PastSearch>) =>
   formCity && toCity && `${formCity.city_iata}-${toCity.city_iata}`
 
@@ -43,10 +45,10 @@ export class PlanePageController extends Controller<'/home/plane'> {
   tripType: TripType = TripType.oneWay
   formCity = CHENGDU
   toCity = SHANGHAI
-  /** Those that somebody chose; the second is kept for one way too. */
-  days?: readonly [start: Date, end: Date]
-  /** Until then it begins here, and moves on. */
-  private tomorrow = addDays(today(), 1)
+  /** Those that somebody chose, like "2026-05-07"; the second is kept for one way too. */
+  days: readonly string[] = []
+  /** Until then the trip begins here, and moves on. */
+  private firstDay = firstDay()
   party: Party = { cNum: 1, eNum: 0 }
   /** Each one starts the icon's turn anew. */
   swaps = 0
@@ -57,12 +59,12 @@ export class PlanePageController extends Controller<'/home/plane'> {
     return this.tripType === TripType.return
   }
 
-  get startDate(): Date {
-    return this.days?.[0] ?? this.tomorrow
+  get startDate(): string {
+    return this.days[0] ?? this.firstDay
   }
 
-  get endDate(): Date {
-    return this.days?.[1] ?? addDays(this.startDate, 1)
+  get endDate(): string {
+    return this.days[1] ?? DateUtl.formatYYMMDD(addDays(this.startDate, 1))
   }
 
   get history(): RecentList<PastSearch> {
@@ -73,7 +75,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
     this.keepChoices('tripType', 'formCity', 'toCity', 'days', 'party')
     void this.banners.refresh()
     whenDayChanges(() => {
-      this.tomorrow = addDays(today(), 1)
+      this.firstDay = firstDay()
     })
   }
 
@@ -87,8 +89,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
   }
 
   async showDatePicker() {
-    const [start, end] = await chooseDays(this.isReturn)
-    if (start) this.chooseDays(start, end)
+    const days = await chooseDays(this.isReturn)
+    if (days.length) this.days = days
   }
 
   showTypePicker() {
@@ -105,7 +107,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
 
   search() {
     const { formCity, toCity, startDate, endDate } = this
-    if (startDate <= today()) {
+    if (startDate < firstDay()) {
       ToastUtil.showToast(DEPARTURE_PASSED)
       return this.showDatePicker()
     }
@@ -117,8 +119,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
   repeat({ formCity, toCity, startDate, endDate }: PastSearch) {
     this.formCity = formCity
     this.toCity = toCity
-    const start = readDay(startDate)
-    if (start && start > today()) this.chooseDays(start, readDay(endDate))
+    const days = [startDate, endDate].flatMap(readDay)
+    if (days[0] && days[0] >= firstDay()) this.days = days
   }
 
   clearHistory() {
@@ -134,12 +136,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
       id: NO_ID,
       cover: this.banners.data?.[0]?.img ?? '',
       title: '沐程机票特惠好价',
-      subTitle: `${DateUtl.format(this.startDate, 'MM月dd日')} ${DateUtl.getWeekStr(this.startDate)} ${from} 至 ${to}`,
+      subTitle: `${DateUtl.formatStr(this.startDate, 'MM月dd日')} ${DateUtl.getWeekStr(this.startDate)} ${from} 至 ${to}`,
       address: from,
     })
-  }
-
-  private chooseDays(start: Date, end?: Date | null) {
-    this.days = [start, end ?? addDays(start, 1)]
   }
 }

@@ -7,7 +7,7 @@ import type { FlightSearch } from '@/service/api/flight'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { type Fares, fareOf } from '@/util/flight/flightFare'
 import { isDomestic } from '@/util/flight/flightRegion'
-import { compactDay } from '@/util/flight/flightTime'
+import { DateUtl } from '@/util/time'
 import type { FlightSearchArgs } from '../arguments'
 import { type FoundOffer, findAgain, OFFER_LIFE, searchFor } from '../piece/findAgain'
 import { type ListedOffer, type Sort, sortList } from './listedOffer'
@@ -35,8 +35,8 @@ export const searchOf = ({ formCity, toCity, startDate, endDate, ...party }: Fli
     {
       fromCity: formCity.city_iata,
       toCity: toCity.city_iata,
-      fromDate: compactDay(startDate),
-      retDate: endDate && compactDay(endDate),
+      fromDate: DateUtl.formatStr(startDate, 'yyyyMMdd'),
+      retDate: DateUtl.formatStr(endDate, 'yyyyMMdd'),
     },
     party,
   )

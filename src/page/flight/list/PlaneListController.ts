@@ -12,26 +12,20 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 import { bookableDays } from '@/ui/calendar/dayRange'
 import { fareOf } from '@/util/flight/flightFare'
-import { addDays, DateUtl, daysBetween } from '@/util/time'
+import { addDays, DateUtl } from '@/util/time'
 import { chooseDays, DEPARTURE_PASSED } from '../chooseDays'
 import { OFFER_LIFE } from '../piece/findAgain'
 import { type ListedOffer, listOutbound } from './listedOffer'
 import { goesAbroad, OfferList, searchOf, takeOffer } from './OfferList'
 
-export interface StripDay {
-  /** Like "2026-05-07". */
-  readonly date: string
-  readonly day: Date
-}
-
 const [DAYS_BEFORE, DAYS_AFTER] = [16, 15]
 
 /** The day itself, and those around it that can be booked. */
-export function daysAround(middle: Date, now = today()): StripDay[] {
-  const { first, last } = bookableDays(now)
+export function daysAround(middle: string): { readonly date: string }[] {
+  const { first, last } = bookableDays(today())
   return Array.from({ length: DAYS_BEFORE + 1 + DAYS_AFTER }, (_, place) => addDays(middle, place - DAYS_BEFORE))
-    .map((day) => ({ day, date: DateUtl.formatYYMMDD(day) }))
-    .filter(({ date }, place) => place === DAYS_BEFORE || (first <= date && date <= last))
+    .map((day) => ({ date: DateUtl.formatYYMMDD(day) }))
+    .filter(({ date }) => date === middle || (first <= date && date <= last))
 }
 
 export class PlaneListController extends Controller<'/PlaneList'> {
@@ -41,7 +35,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   startDate = this.search.startDate
   endDate = this.search.endDate
-  days: readonly StripDay[] = []
+  days = daysAround(this.startDate)
   /** The lowest price of the strip's days, by their dates. */
   prices: Record<string, number> = {}
 
@@ -55,7 +49,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   private reloading: ReturnType<typeof setInterval> | undefined
 
   get chosenDay(): number {
-    return this.days.findIndex(({ day }) => daysBetween(day, this.startDate) === 0)
+    return this.days.findIndex(({ date }) => date === this.startDate)
   }
 
   /** Another day must be chosen. */
@@ -96,16 +90,16 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   /** Flights can be had from tomorrow on. */
   private leavePast() {
-    const first = addDays(today(), 1)
+    const { first } = bookableDays(today())
     const isOver = this.startDate < first
     this.days = daysAround(isOver ? first : this.startDate)
     if (isOver) this.found.forget()
   }
 
   async pickDay(index: number) {
-    const day = this.days[index]?.day
+    const day = this.days[index]?.date
     if (!day) return
-    if (this.endDate && daysBetween(this.endDate, day) > 0) {
+    if (this.endDate && this.endDate < day) {
       ToastUtil.showToast('请重新选择往返日期')
       return this.showCalendar()
     }
@@ -144,7 +138,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   private async hunt(): ReturnType<typeof MainService.planeList> {
     if (this.hasPassed) return { code: null, message: DEPARTURE_PASSED, data: null }
-    const date = DateUtl.formatYYMMDD(this.startDate)
+    const date = this.startDate
     const answer = await MainService.planeList(this.request)
     if (answer.code !== SUCCESS) return answer
     this.foundAt = Date.now()

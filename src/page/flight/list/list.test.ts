@@ -47,7 +47,7 @@ async function open(more: Partial<FlightSearchArgs> = {}) {
   const started = startController(PlaneListController, {
     formCity,
     toCity,
-    startDate: new Date(2024, 4, 1),
+    startDate: '2024-05-01',
     cNum: 2,
     eNum: 0,
     ...more,
@@ -103,8 +103,8 @@ test('an airline is named once, in six characters at most', () => {
 })
 
 test.each([
-  [new Date(2024, 3, 21), '2024-04-21', '2024-05-06'],
-  [new Date(2025, 3, 15), '2025-03-30', '2025-04-20'],
+  ['2024-04-21', '2024-04-21', '2024-05-06'],
+  ['2025-04-15', '2025-03-30', '2025-04-20'],
 ])('the strip around %s keeps to the days that can be booked', (day, from, to) => {
   const days = daysAround(day)
   expect([days[0]?.date, days.at(-1)?.date]).toEqual([from, to])
@@ -144,7 +144,7 @@ test.each([
 ])(
   'put away with the phone, the list that is looked at again %s, %i hours later, searches %i times',
   async (_, hours, searches) => {
-    await open({ startDate: new Date(2024, 3, 21) })
+    await open({ startDate: '2024-04-21' })
     const show = (visibilityState: string) =>
       Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
     show('hidden')
@@ -160,7 +160,7 @@ test.each([
 
 test.each([
   [undefined, { mark: '7', data_str: 'stops' }],
-  [new Date(2024, 4, 5), { mark: '7', data_str: 'and back' }],
+  ['2024-05-05', { mark: '7', data_str: 'and back' }],
 ])('a flight for a rebooking is handed back (returning on %s)', async (endDate, key) => {
   vi.spyOn(navigator, 'openByText').mockResolvedValue({ mark: '7', data_str: 'and back' })
   const { page, entry } = await open({ isChoose: true, endDate })
@@ -186,7 +186,7 @@ test('a flight tapped after an hour is found again in a new search, and its new 
 })
 
 test('left open over midnight, the list waits for another day', async () => {
-  const { page } = await open({ startDate: new Date(2024, 3, 21) })
+  const { page } = await open({ startDate: '2024-04-21' })
   await vi.advanceTimersByTimeAsync(24 * HOUR)
   expect([page.hasPassed, page.offers.shown, page.days[0]?.date]).toEqual([true, [], '2024-04-22'])
   expect(MainService.planeList).not.toHaveBeenCalledWith(expect.objectContaining({ fromDate: '20240422' }))

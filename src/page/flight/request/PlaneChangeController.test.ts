@@ -7,7 +7,6 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
-import { DateUtl } from '@/util/time'
 import { PlaneChangeController } from './PlaneChangeController'
 import { rebookingSearch } from './rebookingSearch'
 
@@ -92,5 +91,5 @@ test.each([
   ['20260401', '2026-05-11'],
 ])('after leaving on %s the way back is looked for from %s', (fromDate, day) => {
   const { startDate, formCity } = rebookingSearch({ fromDate, toCity: 'HKT' }, Legs.back, new Date(2026, 4, 10, 15))
-  expect([DateUtl.formatYYMMDD(startDate), formCity.city_iata]).toEqual([day, 'HKT'])
+  expect([startDate, formCity.city_iata]).toEqual([day, 'HKT'])
 })

@@ -1,6 +1,7 @@
 import type { TripSummary } from '@/service/api/flight'
 import { Legs } from '@/service/model/kinds'
-import { addDays, parseTime } from '@/util/time'
+import { bookableDays } from '@/ui/calendar/dayRange'
+import { addDays, DateUtl, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'
 
 /** Where and when the list of new flights begins to look. */
@@ -8,12 +9,10 @@ export function rebookingSearch(search: TripSummary, legs: Legs, now: Date): Omi
   const city = (city_iata = '', city = '', country_code = '') => ({ city_iata, city, country_code })
   const origin = city(search.fromCity, search.fromCityName, search.fromCountry)
   const destination = city(search.toCity, search.toCityName, search.toCountry)
-  const tomorrow = addDays(now, 1)
   if (legs === Legs.back) {
-    const afterLeaving = addDays(parseTime(search.fromDate) ?? now, 1)
-    const startDate = new Date(Math.max(afterLeaving.getTime(), tomorrow.getTime()))
-    return { formCity: destination, toCity: origin, startDate }
+    const leaves = Math.max(now.getTime(), parseTime(search.fromDate)?.getTime() ?? 0)
+    return { formCity: destination, toCity: origin, startDate: bookableDays(new Date(leaves)).first }
   }
-  const endDate = legs === Legs.both ? addDays(now, 3) : undefined
-  return { formCity: origin, toCity: destination, startDate: tomorrow, endDate }
+  const endDate = legs === Legs.both ? DateUtl.formatYYMMDD(addDays(now, 3)) : undefined
+  return { formCity: origin, toCity: destination, startDate: bookableDays(now).first, endDate }
 }
