@@ -4,6 +4,7 @@ import { expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const LOST = '没有收到结果，网络恢复后会告诉你'
+const ENVELOPE = 17
 const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'
 
 /** Sends a form on a line that dies with the answer, and brings the line back once people have heard of it. */
@@ -97,6 +98,28 @@ test('a form that was left while it waited is told of, and leaves the page alone
   await app.mend()
   await app.sees('上次的发票抬头已经保存')
   await app.isAt('/FeedbackPage')
+})
+
+test('points whose answer had not come when the phone threw the app away are spent once', async ({ app, page }) => {
+  await app.startLoggedIn()
+  await app.visit('/PointsGoodsDetailsPage', ENVELOPE)
+  let done = () => {}
+  const isDone = new Promise<void>((resolve) => {
+    done = resolve
+  })
+  await page.route('**/points/exchange', (route) => route.fetch().then(done))
+  await app.tap('立即兑换')
+  await app.tapIn(app.sheet, '立即兑换')
+  await isDone
+  await app.cut('/request/answer')
+  await app.comeBack()
+  await app.tap('立即兑换')
+  await app.tapIn(app.sheet, '立即兑换')
+  await app.sees('这一次还没有提交')
+  await app.mend()
+  await app.sees('上次的兑换已经成功')
+  await app.tap('知道了')
+  await app.sees('剩余1(共2次)')
 })
 
 test('a login that was given up is no longer wanted once another number is typed', async ({ app }) => {

@@ -590,6 +590,26 @@ describe('a form whose answer is lost', () => {
     expect(await settled(second.main.post('/form/save', {}, draft))).toMatchObject({ message: 'lastWorked' })
     expect([requested('/main/form/save').length, toldOf()]).toEqual([1, [['form', saved]]])
   })
+
+  it('is asked for as soon as its tab has gone, as after a reload, and left alone while that is there', async () => {
+    const held = new Set<string>()
+    const query = async () => ({ held: [...held].map((name) => ({ name })) })
+    vi.stubGlobal('navigator', { locks: { query, request: async (name: string) => held.add(name) } })
+    const first = await launch()
+    answers['/main/form/save'] = () => new Promise(() => {})
+    void first.main.post('/form/save', {}, FORM)
+    await vi.advanceTimersByTimeAsync(100)
+    const second = await launch(
+      Object.fromEntries(first.preferences.keys('').map((key) => [key, first.preferences.getText(key) ?? ''])),
+    )
+    answers['/main/request/answer'] = () => ok({ answer: saved })
+    void second.followUp()
+    await vi.advanceTimersByTimeAsync(100)
+    expect(requested('/main/request/answer')).toEqual([])
+    held.clear()
+    expect(await settled(second.main.post('/form/save', {}, FORM))).toMatchObject({ message: 'lastWorked' })
+    expect(requested('/main/form/save')).toHaveLength(1)
+  })
 })
 
 describe('a request that writes, at a back end that knows no numbers', () => {
