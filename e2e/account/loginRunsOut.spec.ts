@@ -66,3 +66,22 @@ test('what is being written also waits when the login has run out in another tab
   await app.isAt('/FeedbackPage')
   await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
 })
+
+test('who reloads on the login page goes on after it where they were, also with what they were writing', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/FeedbackPage')
+  await app.fill('反馈内容', '字太小')
+  await app.back()
+  await app.visit('/reserve/orderList', 1)
+  await runOut(app)
+  await app.isAt('/login')
+  await app.comeBack()
+  await app.sees('登录已失效')
+  await logInAgain(app, '13800138000')
+  await app.isAt('/reserve/orderList')
+  await app.visit('/FeedbackPage')
+  await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
+})

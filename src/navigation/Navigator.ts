@@ -163,12 +163,9 @@ export class Navigator implements EntryOwner {
     return this.live.findLast((entry) => entry.kind === 'page')
   }
 
-  /** Whether text is kept that wasn't sent, also from pages that have closed. Set by `UnsentText`. */
-  keepsText = () => false
-
   /** Whether something would be lost if the app started anew, or somebody else went on with it. */
   get holdsInput(): boolean {
-    return this.keepsText() || this.live.some((entry) => entry.name !== SHELL && entry.holdsInput())
+    return this.live.some((entry) => entry.name !== SHELL && entry.holdsInput())
   }
 
   isOnTop(entry: Entry): boolean {

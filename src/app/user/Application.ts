@@ -23,6 +23,8 @@ const nobody = () => ({
   knowsOrders: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
+  /** Whose login it was before a restart. */
+  lastViewerId: 0,
 })
 
 /** A record that lasts as long as the app. */
@@ -60,9 +62,9 @@ export const Application = reactive({
     return profile.data ?? {}
   },
 
-  /** 0 for a visitor, and until the profile has come. */
+  /** 0 for a visitor, and until the profile has come for the first time. */
   get viewerId(): number {
-    return profile.data?.user_id ?? 0
+    return profile.data?.user_id ?? Application.lastViewerId
   },
 
   /** The links to share the app by, which name the user as the inviter. */
