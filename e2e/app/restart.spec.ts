@@ -46,3 +46,13 @@ test("one's own page is back on the tab where the drafts are", async ({ app }) =
   await app.comeBack()
   await expect(app.top.getByRole('tab', { name: '攻略' })).toHaveAttribute('aria-selected', 'true')
 })
+
+test('money that was spent meanwhile on another phone is no longer offered', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.visit('/me/wallet')
+  await app.tap('去提现')
+  await app.sees('可提现金额268.50元')
+  await app.answer('/user/wallet', { wallet: '40.00' })
+  await app.comeBack()
+  await app.sees('可提现金额40.00元')
+})

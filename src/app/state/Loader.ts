@@ -10,6 +10,9 @@ import { Holder } from './Holder'
  * It is read again whenever it comes back into view, and until it has arrived.
  */
 export class Loader<Data> extends Holder<Data> {
+  /** Pages open again that were open before the app started anew: what they hand on is as old as that. */
+  static isReopening = false
+
   data: NonNullable<Data> | undefined
   /** It was there, and no longer is: the last one stays on the screen until somebody wants to act on it. */
   isGone = false
@@ -38,6 +41,9 @@ export class Loader<Data> extends Holder<Data> {
     this.data = data
     this.hasFailed = false
     ;[this.readAt, this.held] = [Date.now(), this.version]
+    if (!Loader.isReopening) return
+    this.expire()
+    this.comeBack()
   }
 
   protected clear(): void {
