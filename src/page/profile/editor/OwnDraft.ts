@@ -47,7 +47,9 @@ export class OwnDraft {
 
   /** `isSent`: the post is on its way as it stands. */
   save(form: PostForm, tagOptions: readonly PostTag[], isSent = false): Promise<Saved> {
-    const words = { ...wordsOf(form, tagOptions), version: isSent ? this.version : AppTime.milliClientNow }
+    // At once: a post that is sent while this is being written takes it along.
+    if (!isSent) this.version = AppTime.milliClientNow
+    const words = { ...wordsOf(form, tagOptions), version: this.version }
     const saving = this.write(words, form, ++this.saves).catch((): Saved => 'not')
     this.saving = saving
     return saving
@@ -56,6 +58,7 @@ export class OwnDraft {
   /** Leaves the phone as the editor found it. */
   async giveUp(): Promise<void> {
     this.saves++
+    this.version = this.found?.version ?? this.version
     await this.inTurn(async () => {
       if (!this.isTouched || !this.key) return
       if (this.found) await Drafts.save(this.found, this.found)
@@ -66,7 +69,6 @@ export class OwnDraft {
       }
       this.isTouched = false
       this.key = this.found
-      this.version = this.found?.version ?? this.version
     })
   }
 
@@ -94,7 +96,6 @@ export class OwnDraft {
       this.inTurn(async () => {
         if (save !== this.saves || this.hasEnded) return
         this.key = await Drafts.save(values, this.key)
-        this.version = values.version ?? this.version
         this.isTouched = true
       })
     await put(words)

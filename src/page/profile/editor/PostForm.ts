@@ -142,7 +142,8 @@ export class PostForm extends Reactive {
     for (const item of this.media) if (item.isVideo) void this.makeThumbnail(item)
   }
 
-  private get state(): string {
+  /** Another text after each change. */
+  get state(): string {
     const files = [this.cover, ...this.media].map((file) => file?.file_path)
     return JSON.stringify([this.kind, files, this.title, this.content, this.location, this.tags])
   }

@@ -266,6 +266,25 @@ test('what is put away is kept without a word: its text at once, its files when 
   expect(Drafts.remove).toHaveBeenCalledExactlyOnceWith(9)
 })
 
+test('what is written is kept soon after each change, but no more once its editor has gone', async () => {
+  vi.useFakeTimers()
+  const { page, entry } = startController(StrategyPublishController)
+  for (const title of ['旱', '旱季']) {
+    page.form.title = title
+    await vi.advanceTimersByTimeAsync(400)
+  }
+  expect(saved()).toEqual([])
+  await vi.advanceTimersByTimeAsync(100)
+  expect(saved()[0]?.[0].title).toBe('旱季')
+  const saves = saved().length
+  page.form.title = ''
+  await vi.advanceTimersByTimeAsync(100)
+  entry.close()
+  await vi.advanceTimersByTimeAsync(500)
+  expect(saved()).toHaveLength(saves)
+  vi.useRealTimers()
+})
+
 test('a draft that is begun anew after its changes were taken back has its pictures, too', async () => {
   vi.mocked(keepCopy).mockResolvedValue('copy')
   const { page } = await edit({})

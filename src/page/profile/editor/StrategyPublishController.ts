@@ -30,6 +30,9 @@ import { sendPost } from './sendPost'
 /** Nothing for a new post, the id of a post of the back end, or a draft on the phone. */
 export type EditorArgument = undefined | number | { draftId: number }
 
+/** After each change. */
+const KEEPS_AFTER_MS = 500
+
 /** For the phone's database, before the page closes all the same. */
 const LONGEST_WAIT_MS = 1000
 
@@ -97,6 +100,14 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     void this.filling.refresh()
     this.entry.beforeBack(this.mayLeave, () => !this.form.noChange)
     endWithOwner(onBackground(this.keep))
+    // A reload in sight leaves no time for it, nor does a browser that breaks down.
+    watch(
+      () => this.form.state,
+      (_, __, onCleanup) => {
+        const timer = setTimeout(this.keep, KEEPS_AFTER_MS)
+        onCleanup(() => clearTimeout(timer))
+      },
+    )
     watch(news, this.leaveSent)
     endWithOwner(onForeground(this.leaveSent))
     // In the background there is no time to fetch it.
