@@ -39,13 +39,19 @@ const plain = (address: string) => (address.includes('@') ? address : plainNumbe
 
 const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to === to && one.purpose === purpose)
 
-/** A new code takes the place of the one before. */
+/**
+ * A code that is still good is sent once more: people come back with the one that they have read, and the app may have
+ * asked for another meanwhile. Its wrong tries go on counting.
+ */
 export function sendCode(address: string, purpose: string): void {
   const to = plain(address)
   const older = placeOf(to, purpose)
   const replaced = older >= 0 ? sent.splice(older, 1) : []
-  const code = randomInt(100_000, 1_000_000)
-  sent.push({ to, purpose, code, until: Date.now() + VALID_MS, wrongTries: 0 })
+  const { code, wrongTries } = replaced.find(({ until }) => until > Date.now()) ?? {
+    code: randomInt(100_000, 1_000_000),
+    wrongTries: 0,
+  }
+  sent.push({ to, purpose, code, until: Date.now() + VALID_MS, wrongTries })
   onFailure(() => sent.splice(-1, 1, ...replaced))
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }

@@ -24,3 +24,22 @@ test.each([
   const { data } = await (await logIn()).get(`/coupon/hold?status=${status}`)
   expect(data.result.map(({ name }: Coupon) => name)).toEqual(names)
 })
+
+test('a coupon comes up by itself once a day, for each person', async () => {
+  const [app, other] = [await logIn(), await logIn('13800138001')]
+  const first = async (who: typeof app): Promise<Coupon> => (await who.get('/coupon/list?position=2')).data.result[0]
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, 1, 12) })
+  const { id } = await first(app)
+  await app.get(`/coupon/user_show?position=2&id=${id}`)
+  expect([await first(app), (await first(other)).id]).toEqual([undefined, id])
+  vi.setSystemTime(new Date(2031, 4, 2))
+  expect((await first(app)).id).toBe(id)
+})
+
+test.each([
+  [7, '这张优惠券不能领取'],
+  [8, '操作成功'],
+])("on the %ith, the coupon of the members' day: %s", async (day, message) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, day) })
+  expect(await (await logIn()).post('/coupon/receive', { id: 212 })).toMatchObject({ message })
+})

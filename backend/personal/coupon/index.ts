@@ -7,7 +7,7 @@ import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '..
 import { type Account, accounts } from '../../base/people.ts'
 import { refuseChanged } from '../../base/shown.ts'
 import { dailyCollection } from '../../base/store.ts'
-import { DAY, hasPassed, moment } from '../../base/time.ts'
+import { DAY, dayIn, hasPassed, moment } from '../../base/time.ts'
 import { record } from '../../base/usageLog.ts'
 import { heldFromTheStart, type Offer, seededOffers } from './seed/coupons.ts'
 
@@ -164,6 +164,10 @@ export function giveBackCoupon(order_id: string): void {
   for (const held of collectedCoupons.list({ spent_on: order_id })) collectedCoupons.change(held, { spent_on: null })
 }
 
+/** What has come up by itself, and to whom. It isn't stored: who only looks around changes nothing. */
+const popUps = new Set<string>()
+const popUpOf = ({ sender }: Call, coupon_id: number) => JSON.stringify([sender, coupon_id, dayIn(0)])
+
 const useOf = ({ number }: Call): CouponUse => ({
   product_type: number('product_type', ProductType.all),
   product_id: number('product_id', 0),
@@ -176,6 +180,7 @@ export const endpoints: Endpoints = {
     const tab = call.number('paging_id', 0)
     const listed = offers()
       .filter(({ positions }) => positions.includes(position))
+      .filter(({ id }) => position !== CouponPosition.popUp || !popUps.has(popUpOf(call, id)))
       .filter(({ product_type }) => !tab || product_type === tab)
       .filter((offer) =>
         position === CouponPosition.picker ? holdsFor(offer, use) : isOfType(offer, use.product_type),
@@ -202,7 +207,10 @@ export const endpoints: Endpoints = {
         .map(asHeldCoupon),
     ),
 
-  'GET /coupon/user_show': record('coupon'),
+  'GET /coupon/user_show': (call) => {
+    record('coupon')(call)
+    if (call.number('position') === CouponPosition.popUp) popUps.add(popUpOf(call, call.number('id')))
+  },
 
   'POST /coupon/receive': ({ account, number }) => {
     const offer = findOffer(number('id'))

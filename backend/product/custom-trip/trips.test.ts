@@ -46,6 +46,20 @@ test('a trip that should have begun can be neither accepted nor paid', async () 
   expect(answers.map(({ message }) => message)).toEqual(Array(3).fill('游玩日期已过，请取消订单后重新定制'))
 })
 
+test('a trip under way is completed once its last day is over, and a cancelled one is not', async () => {
+  const [begun, cancelled] = [inState(0), inState(11)]
+  const seen = []
+  for (const day of [begun.day, begun.day + 1]) {
+    vi.useFakeTimers({ now: addDays(parseTime(begun.play_start_date) ?? new Date(), day - 1), toFake: ['Date'] })
+    seen.push([await statusOf(begun), await statusOf(cancelled)])
+  }
+  vi.useRealTimers()
+  expect(seen).toEqual([
+    [0, 11],
+    [13, 11],
+  ])
+})
+
 test.each([3, 7, 13])('no refund in the state %i', async (status) => {
   expect((await askRefund(inState(status))).code).not.toBe(20000)
 })

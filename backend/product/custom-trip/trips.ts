@@ -19,7 +19,7 @@ export interface CustomTrip {
   /** Also the number of its payment, which exists once the plan is accepted. */
   readonly order_number: string
   readonly request: CustomTripRequest
-  /** Without a requested refund, which is in the payment: use `statusOf`. */
+  /** 0 for a trip under way. Without its end, and a requested refund, which is in the payment: use `statusOf`. */
   readonly status: number
   readonly price: number
   readonly discount: number
@@ -31,7 +31,7 @@ export interface CustomTrip {
   readonly deleted?: boolean
 }
 
-const { paid, paidOffline, refundWithdrawn, toTravel, timedOut, cancelled } = CustomTripStatus
+const { paid, paidOffline, refundAsked, refundWithdrawn, completed, toTravel, timedOut, cancelled } = CustomTripStatus
 const REFUNDABLE: number[] = [paid, paidOffline, refundWithdrawn, toTravel]
 
 const seeded = () =>
@@ -142,5 +142,6 @@ export const paymentOf = ({ order_number }: CustomTrip): Order | undefined =>
 
 export function statusOf(trip: CustomTrip): number {
   const payment = paymentOf(trip)
-  return payment && stageOf(payment) === 'refunding' ? CustomTripStatus.refundAsked : trip.status
+  if (payment && stageOf(payment) === 'refunding') return refundAsked
+  return !trip.status && trip.request.play_end_date < dayIn(0) ? completed : trip.status
 }

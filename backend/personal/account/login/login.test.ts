@@ -2,6 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest'
 import { validCodes } from '../../../base/code.ts'
 import { DEVELOPMENT_PASSWORD, openAccount } from '../../../base/people.ts'
 import { closeStore } from '../../../base/store.ts'
+import { MINUTE } from '../../../base/time.ts'
 import { appWith, logIn, onDisk, operate, visitor } from '../../../testing.ts'
 
 const SUCCESS = 20000
@@ -36,19 +37,22 @@ describe('codes', () => {
     expect((await enter(next)).message).toBe('验证码已过期，请重新获取')
   })
 
-  test('an older code is no good after the newer one was used either', async () => {
-    const older = await send()
-    expect((await enter(await send())).code).toBe(SUCCESS)
-    expect((await enter(older)).code).not.toBe(SUCCESS)
+  test('a code that is still good is sent once more, and its wrong tries go on counting', async () => {
+    const code = await send()
+    for (const wrong of [1, 2, 3]) await enter(wrong)
+    vi.useFakeTimers({ now: Date.now() + 4 * MINUTE, toFake: ['Date'] })
+    expect(await send()).toBe(code)
+    vi.setSystemTime(Date.now() + 4 * MINUTE)
+    expect((await enter(4)).message).toBe('验证码错误')
+    await enter(5)
+    expect(await send()).not.toBe(code)
   })
 
-  test('a code for another purpose, an older one and one of ten minutes ago are refused', async () => {
+  test('a code for another purpose and one of ten minutes ago are refused', async () => {
     expect((await enter(await send({ method: 10, operate: '修改手机' }))).code).not.toBe(SUCCESS)
-    const older = await send()
-    const newer = await send()
-    if (older !== newer) expect((await enter(older)).code).not.toBe(SUCCESS)
-    vi.useFakeTimers({ now: Date.now() + 10 * 60_000, toFake: ['Date'] })
-    expect((await enter(newer)).code).not.toBe(SUCCESS)
+    const code = await send()
+    vi.useFakeTimers({ now: Date.now() + 10 * MINUTE, toFake: ['Date'] })
+    expect((await enter(code)).code).not.toBe(SUCCESS)
   })
 })
 

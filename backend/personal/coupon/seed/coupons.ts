@@ -1,7 +1,7 @@
 import type { Coupon } from '../../../../src/service/api/coupon.ts'
 import { CouponPosition, ProductType } from '../../../../src/service/model/kinds.ts'
 import type { Whole } from '../../../base/endpoint.ts'
-import { DAY, dayIn, HOUR, MINUTE, moment } from '../../../base/time.ts'
+import { DAY, dateIn, dayIn, HOUR, MINUTE, moment } from '../../../base/time.ts'
 
 export interface Offer extends Omit<Whole<Coupon>, 'status' | 'receive_num'> {
   /** Where it can be collected. */
@@ -82,6 +82,11 @@ const offersOf = (firstId: number, positions: CouponPosition[], rows: Row[]): Of
     ...others,
   }))
 
+const membersDay = () => ({
+  user_receive_num: dateIn(0).getDate() === 8 ? 1 : 0,
+  instructions: '每月 8 日发放，仅限当日领取。',
+})
+
 /** What the coupon centre alone offers. */
 function centreOffers(): Offer[] {
   const rows: Row[] = [
@@ -96,7 +101,7 @@ function centreOffers(): Offer[] {
     [flight, '机票特惠券', 600, 30, { user_receive_num: 2 }],
     [goods, '椰香零食折扣券', 0, 12, { ...percent, positions: usual.positions, product_ids: [2, 10] }],
     [hotel, '酒店入住立减券', 200, 25],
-    [all, '会员日通用券', 1000, 88, { user_receive_num: 0, instructions: '每月 8 日发放，仅限当日领取。' }],
+    [all, '会员日通用券', 1000, 88, membersDay()],
     [transfer, '接送机立减券', 1500, 150],
     [tour, '海岛深度游折扣券', 900, 10, { ...percent, ...endingIn(6.5 * DAY) }],
     [goods, '乳胶寝具满减券', 499, 70],
