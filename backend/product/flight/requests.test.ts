@@ -165,6 +165,13 @@ test('only a paid rebooking changes the order’s cost and ticket', async () => 
 
 const orderNotices = async (): Promise<Notice[]> => (await owner.get('/msg/list_v2?sub_type=6')).data.result
 
+test('tickets that nobody has paid to rebook are still to be used', async () => {
+  const approved = '8800215004'
+  await owner.get(`/order/cancel?order_id=${approved}`)
+  const { result } = (await owner.get('/order/mineV2?status=3&type=5')).data
+  expect(result.map(({ order_id }: { order_id: string }) => order_id)).toContain(approved)
+})
+
 test('a rebooking that costs nothing tells of no payment', async () => {
   await rebook(ONE_TICKET, 3, 'SHA', 'OSA')
   const known = (await orderNotices()).map(({ id }) => id)

@@ -1,4 +1,4 @@
-import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
+import { type OrderStage, PackageStatus } from '../../../../src/service/model/orderStage.ts'
 import { Ticketing } from '../../../../src/service/model/ticketing.ts'
 import { partyOf, totalFare } from '../../../../src/util/flight/flightFare.ts'
 import { addDays } from '../../../../src/util/time.ts'
@@ -94,7 +94,9 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
   }
   if (!isBilled) return seed
   const due = BILL.price + BILL.fee
-  return stage === 'unpaid' ? { ...seed, ...paid, amount: due } : { ...seed, total: total + due }
+  if (stage !== 'unpaid') return { ...seed, total: total + due }
+  // Its tickets stay good if nobody pays for the new ones.
+  return { ...seed, ...paid, amount: due, package_status: PackageStatus.toTravel }
 }
 
 /** Failed, asked back, or being rebooked. */
