@@ -48,11 +48,15 @@ test.each([
   [{ occupancy_json: parties('0,1', '1,0') }, '每间房至少要有1位成人'],
   [{ occupancy_json: parties('1,0') }, '入住人数有误'],
   [{ occupancy_json: parties('1,0', '1,0', '1,0', '1,0'), room_num: 4 }, '该房型仅剩3间'],
-  [{ in_date: dayIn(-1) }, '入住日期已过，请重新选择'],
+  [{ in_date: dayIn(-2) }, '入住日期已过，请重新选择'],
   [{ hotel_id: 500001 }, '没有找到这家酒店'],
   [{ hotel_id: 2 }, '没有找到这个房型'],
 ])('no price is confirmed for %o', async (changes, message) => {
   expect(await confirm(stayIn(5), changes)).toMatchObject({ message })
+})
+
+test('a bed can be had for the night before, which has only begun further west', async () => {
+  expect(await confirm({ ...stayIn(-1), out_date: dayIn(0) })).toMatchObject({ code: 20000 })
 })
 
 test('a confirmed price holds for 15 minutes, for one matching order of its user', async () => {
