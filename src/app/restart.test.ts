@@ -128,14 +128,19 @@ test.each([
   expect(pagesToReopen()).toEqual(reopened)
 })
 
-test('the pages of a hotel open for the nights that were chosen, which they still share', () => {
-  const stay = new HotelStay()
-  stay.choose(new Date(2026, 4, 7), new Date(2026, 4, 9))
+test('the pages of a hotel open for the nights that were chosen last, which they still share', () => {
+  let stay = new HotelStay()
   show(HOME, ['/home/hotel/result?', { stay }], ['/home/details?', { stay }])
-  reload()
-  const [list, hotel] = (pagesToReopen() ?? []).slice(1).map(([, argument]) => stayOf(argument as { stay: object }))
-  expect(list?.days).toEqual({ in_date: '2026-05-07', out_date: '2026-05-09' })
-  expect(hotel).toBe(list)
+  for (const out_date of ['2026-05-09', '2026-05-10']) {
+    stay.choose('2026-05-07', out_date)
+    reload()
+    const pages = pagesToReopen() ?? []
+    show(...pages)
+    const [list, hotel] = pages.slice(1).map(([, argument]) => stayOf(argument as { stay: object }))
+    expect(hotel?.days).toEqual({ in_date: '2026-05-07', out_date })
+    expect(hotel).toBe(list)
+    stay = hotel ?? stay
+  }
 })
 
 test.each([

@@ -15,7 +15,7 @@ test('tonight gives way to the coming night, unless somebody chose it', () => {
 
   vi.setSystemTime(new Date(2026, 4, 7, 20))
   const chosen = new HotelStay()
-  chosen.choose(new Date(2026, 4, 7), new Date(2026, 4, 9))
+  chosen.choose('2026-05-07', '2026-05-09')
   expect(nextDay(chosen)).toEqual(['2026-05-07', true])
 })
 

@@ -1,8 +1,8 @@
 import { Reactive } from '@/navigation/Reactive'
 import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
-import { addDays, comingDays, DateUtl, daysBetween } from '@/util/time'
-import { today } from '../time/AppTime'
+import { addDays, DateUtl, daysBetween } from '@/util/time'
+import { tonight } from '../time/AppTime'
 
 /** The guests of a search, or of one room. */
 export interface SelectPeopleModel {
@@ -17,9 +17,12 @@ export const STAY_PASSED = '入住日期已过，请重新选择日期'
 
 export const ONE_ADULT: SelectPeopleModel = { adult: 1, ageList: [] }
 
+const nightOf = (day: string): HotelStay['dates'] => [day, DateUtl.formatYYMMDD(addDays(day, 1))]
+
 /** Dates and guests. The hotel pages share one stay, so a change on one shows on all. */
 export class HotelStay extends Reactive {
-  dates: readonly [checkIn: Date, checkOut: Date]
+  /** Like "2026-05-07". The pages know new nights by their array. */
+  dates: readonly [checkIn: string, checkOut: string]
   selectPeopleModel = ONE_ADULT
   /** The first of the nights is over, and another one must be chosen. */
   hasPassed = false
@@ -27,16 +30,16 @@ export class HotelStay extends Reactive {
   private isBooked = false
 
   /** The coming night, for one adult. */
-  constructor(now = today()) {
+  constructor(day = tonight()) {
     super()
-    this.dates = [addDays(now, 0), addDays(now, 1)]
+    this.dates = nightOf(day)
   }
 
   get nights(): number {
     return daysBetween(...this.dates)
   }
 
-  choose(checkIn: Date, checkOut: Date): void {
+  choose(checkIn: string, checkOut: string): void {
     Object.assign(this, { dates: [checkIn, checkOut], isChosen: true, hasPassed: false })
   }
 
@@ -49,13 +52,14 @@ export class HotelStay extends Reactive {
   /** Another day may have begun. Only nights that nobody chose or is booking give way to the coming one. */
   passDay(): void {
     const stays = this.isChosen || this.isBooked
-    this.hasPassed = stays && this.dates[0] < today()
-    if (!stays) this.dates = comingDays(this.dates, today())
+    this.hasPassed = stays && this.dates[0] < tonight()
+    if (!stays && this.dates[0] !== tonight()) this.dates = nightOf(tonight())
   }
 
   /** As the back end wants them. */
   get days(): { in_date: string; out_date: string } {
-    return { in_date: DateUtl.formatYYMMDD(this.dates[0]), out_date: DateUtl.formatYYMMDD(this.dates[1]) }
+    const [in_date, out_date] = this.dates
+    return { in_date, out_date }
   }
 
   /** For pages that open again after a restart. */
@@ -68,14 +72,15 @@ export class HotelStay extends Reactive {
 const restored = new Map<string, HotelStay>()
 
 /** The stay that a page was opened with. After a restart it is what JSON has kept of one. */
-export function stayOf({ stay }: { readonly stay: object }): HotelStay {
+export function stayOf(argument: { stay: object }): HotelStay {
+  const { stay } = argument
   if (stay instanceof HotelStay) return stay
   const stored = JSON.stringify(stay)
-  const known = restored.get(stored)
-  if (known) return known
-  const read = Object.assign(new HotelStay(), stay)
+  const read = restored.get(stored) ?? Object.assign(new HotelStay(), stay)
+  if (!restored.has(stored)) read.book(false)
   restored.set(stored, read)
-  read.book(false)
+  // What is chosen from now on outlives the next restart, too.
+  argument.stay = read
   return read
 }
 

@@ -1,5 +1,5 @@
 import { Env } from '@/service/connection/Env'
-import { dayIn, parseTime } from '@/util/time'
+import { DateUtl, dayIn, parseTime } from '@/util/time'
 
 /** The clock that agrees with the back end, whatever the phone's says. */
 export const AppTime = {
@@ -23,6 +23,9 @@ export const AppTime = {
 
 /** The back end's day, as a local date. What can be booked begins there, wherever the phone is. */
 export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
+
+/** The first night for which a bed can be had. Further west, where the phone may be, it is still that of the day before. */
+export const tonight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(today().getTime(), AppTime.milliServerNow)))
 
 /**
  * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.

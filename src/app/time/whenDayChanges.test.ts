@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { Env } from '@/service/connection/Env'
 import { DateUtl } from '@/util/time'
-import { today } from './AppTime'
+import { today, tonight } from './AppTime'
 import { whenDayChanges } from './whenDayChanges'
 
 beforeEach(() => {
@@ -10,6 +10,8 @@ beforeEach(() => {
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
 })
 afterEach(() => {
+  vi.unstubAllEnvs()
+  Env.timeZone = ''
   vi.useRealTimers()
   vi.unstubAllGlobals()
 })
@@ -37,5 +39,14 @@ test.each([
   vi.setSystemTime(new Date(now))
   Env.timeZone = '+08:00'
   expect(DateUtl.formatYYMMDD(today())).toBe(day)
-  Env.timeZone = ''
+})
+
+test("further west a night is tonight's until the phone's own midnight, which is told, too", () => {
+  vi.stubEnv('TZ', 'Asia/Bangkok')
+  Env.timeZone = '+08:00'
+  vi.setSystemTime(new Date('2024-05-01T15:59:00Z'))
+  const nights: string[] = []
+  whenDayChanges(() => nights.push(tonight()))
+  vi.advanceTimersByTime(2 * 3_600_000)
+  expect(nights).toEqual(['2024-05-01', '2024-05-02'])
 })

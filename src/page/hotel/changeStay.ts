@@ -1,18 +1,16 @@
 import type { HotelStay } from '@/app/place/HotelStay'
 import { navigator } from '@/navigation/Navigator'
 import DateRangeSheet from '@/ui/calendar/DateRangeSheet.vue'
-import { parseTime } from '@/util/time'
 import SelectRoomPeopleDialog from './guests/SelectRoomPeopleDialog.vue'
 
 export async function chooseDates(stay: HotelStay): Promise<void> {
-  const days =
+  const [checkIn, checkOut] =
     (await navigator.sheet(DateRangeSheet, {
       title: '请选择入离日期',
       labels: ['入住', '离店'],
       fromToday: true,
       missing: ['请选择入住时间', '请选择离店时间'],
     })) ?? []
-  const [checkIn, checkOut] = days.map((day) => parseTime(day))
   if (checkIn && checkOut) stay.choose(checkIn, checkOut)
 }
 

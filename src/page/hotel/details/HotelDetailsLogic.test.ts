@@ -25,7 +25,7 @@ test('the rooms go with their dates, and only the newest answer brings others', 
   vi.mocked(MainService.hotelRoomPriceList).mockImplementation(
     () => new Promise((resolve) => answers.push((data) => resolve(ok(data)))),
   )
-  const stay = new HotelStay(new Date(2026, 4, 5))
+  const stay = new HotelStay('2026-05-05')
   const argument = { type: HotelRegion.international, hotelSearchModel: { dida_id: 500001 }, stay }
   const { page } = startController(HotelDetailsLogic, argument)
   const after = async (step: () => unknown) => {
@@ -33,7 +33,7 @@ test('the rooms go with their dates, and only the newest answer brings others', 
     await pause(0)
     return [page.roomListState, ...page.roomList.map(({ dida_id }) => dida_id)]
   }
-  const moveTo = (day: number) => () => Object.assign(stay, { dates: [new Date(2026, 4, day), new Date(2026, 4, 20)] })
+  const moveTo = (day: number) => () => Object.assign(stay, { dates: [`2026-05-0${day}`, '2026-05-20'] })
 
   await pause(0)
   expect(await after(() => answers[0]?.([{ dida_id: 5 }]))).toEqual(['success', 5])
@@ -68,7 +68,7 @@ test.each([
   vi.mocked(findPlace).mockImplementation(typeof country === 'function' ? country : async () => place)
   vi.mocked(MainService.hotelInfo).mockResolvedValue(ok({ id: 1, latitude: 7.8, longitude: longitude++ }))
   vi.mocked(MainService.hotelRoomPriceList).mockResolvedValue(ok([]))
-  const stay = new HotelStay(new Date(2026, 4, 5))
+  const stay = new HotelStay('2026-05-05')
   const { page } = startController(HotelDetailsLogic, { type, hotelSearchModel: { dida_id: 500001 }, stay })
   await vi.waitFor(() => expect(page.roomListState).toBe('empty'))
   await within(1000, page.book({}, {}))

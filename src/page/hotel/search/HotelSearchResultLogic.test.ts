@@ -11,7 +11,7 @@ import { RECOMMENDED, sortConditions } from './sortConditions'
 
 vi.mock('@/service/MainService')
 
-const stay = new HotelStay(new Date(2026, 4, 5))
+const stay = new HotelStay('2026-05-05')
 const form = { type: HotelRegion.international, locationName: '普吉岛', cityCode: 'HKT', hotelKey: '', stay }
 
 test("dates that changed on a hotel's page are searched once the list is on top again", async () => {
@@ -29,7 +29,7 @@ test("dates that changed on a hotel's page are searched once the list is on top 
 
   await visitHotel()
   await visitHotel(() => {
-    stay.dates = [new Date(2026, 5, 1), new Date(2026, 5, 3)]
+    stay.dates = ['2026-06-01', '2026-06-03']
   })
   await visitHotel()
   expect(search.mock.calls.map(([{ in_date }]) => in_date)).toEqual(['2026-05-05', '2026-06-01'])

@@ -19,6 +19,8 @@ const FILLED = { contactName: ' ', contactPhone: '+86 13800138000', contactEmail
 
 const visa = { id: 1, consulate_fees: '330.4', service_charge: '20.1', sign_out_number: 10 }
 
+const inDays = (from: string | Date, days: number) => DateUtl.formatYYMMDD(addDays(from, days))
+
 async function open(travellers: { id: number }[], now = visa) {
   vi.mocked(MainService.userList).mockResolvedValue(ok(travellers))
   vi.mocked(MainService.getVisaPackageInfo).mockResolvedValue(ok(now))
@@ -35,10 +37,10 @@ test.each([0, 5])(
   'a departure %i days later moves the deadline, and counts as filled in if it is another',
   async (days) => {
     const { page, entry } = startController(VisaReservePageController, visa)
-    const chosen = addDays(page.departDate, days)
-    vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(DateUtl.formatYYMMDD(chosen) as never)
+    const chosen = inDays(page.departDate, days)
+    vi.spyOn(navigator, 'sheet').mockResolvedValueOnce(chosen as never)
     await page.dateSelect()
-    expect([page.deadline, entry.holdsInput()]).toEqual([addDays(new Date(), days), days > 0])
+    expect([page.deadline, entry.holdsInput()]).toEqual([inDays(new Date(), days), days > 0])
   },
 )
 
@@ -55,9 +57,9 @@ test('a departure that has become too early stays, and another one must be chose
   vi.useFakeTimers({ now: addDays(new Date(), 1) })
   document.dispatchEvent(new Event('visibilitychange'))
   expect([page.departDate, page.complaint]).toEqual([shown, '出发日期太近，来不及出签，请重新选择日期'])
-  sheet.mockResolvedValueOnce(DateUtl.formatYYMMDD(addDays(shown, 1)) as never)
+  sheet.mockResolvedValueOnce(inDays(shown, 1) as never)
   await page.toPay()
-  expect([page.departDate, page.complaint]).toEqual([addDays(shown, 1), '请填写联系人姓名'])
+  expect([page.departDate, page.complaint]).toEqual([inDays(shown, 1), '请填写联系人姓名'])
 })
 
 test.each([

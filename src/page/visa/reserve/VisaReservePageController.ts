@@ -14,7 +14,7 @@ import { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 import { multiplyAmount } from '@/util/money'
 import { complaintAboutPhone, StringUtil } from '@/util/text'
-import { addDays, DateUtl, parseTime } from '@/util/time'
+import { addDays, DateUtl } from '@/util/time'
 import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
 const LATEST_DEPARTURE = new Date(2050, 0, 1)
@@ -28,9 +28,10 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   })
   readonly applicants = new TravellerChoice()
 
-  private readonly firstDate = earliestDeparture(this.entry.argument)
-  private chosenDate: Date | undefined
-  private today = today()
+  // Days, like "2026-05-07".
+  private readonly firstDate = DateUtl.formatYYMMDD(earliestDeparture(this.entry.argument))
+  private chosenDate: string | undefined
+  private today = DateUtl.formatYYMMDD(today())
   contactName = ''
   contactPhone = ''
   contactEmail = ''
@@ -39,7 +40,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   private readonly reserveNotice = new Loader(() => MainService.agreementInfo({ tag: 'visaReserveNotice' }))
 
-  get departDate(): Date {
+  get departDate(): string {
     return this.chosenDate ?? this.firstDate
   }
 
@@ -57,8 +58,8 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   }
 
   /** By when all materials must be in. */
-  get deadline(): Date {
-    return addDays(this.departDate, -daysToIssue(this.visaPackage))
+  get deadline(): string {
+    return DateUtl.formatYYMMDD(addDays(this.departDate, -daysToIssue(this.visaPackage)))
   }
 
   get dayRefusal(): string | undefined {
@@ -86,19 +87,19 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     void this.applicants.load()
     askBeforeLeaving(this.entry, undefined, this.isFilledIn)
     whenDayChanges(() => {
-      this.today = today()
+      this.today = DateUtl.formatYYMMDD(today())
     })
   }
 
   /** A date that was confirmed as it stood is no loss. */
   private isFilledIn(): boolean {
-    return this.entry.wasTypedIn || this.applicants.wasTouched || +this.departDate !== +this.firstDate
+    return this.entry.wasTypedIn || this.applicants.wasTouched || this.departDate !== this.firstDate
   }
 
   async dateSelect(): Promise<void> {
     const bounds = { min: earliestDeparture(this.visaPackage), max: LATEST_DEPARTURE }
-    const day = await navigator.sheet(DateSheet, { title: '预计出发日期', chosen: this.departDate, ...bounds })
-    this.chosenDate = parseTime(day) ?? this.chosenDate
+    const props = { title: '预计出发日期', chosen: this.departDate, ...bounds }
+    this.chosenDate = (await navigator.sheet(DateSheet, props)) ?? this.chosenDate
   }
 
   showNotice(): void {
@@ -111,7 +112,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     if (this.dayRefusal) return this.dateSelect()
     const order = {
       visa_id: this.visaPackage.id,
-      start_date: DateUtl.formatYYMMDD(this.departDate),
+      start_date: this.departDate,
       user_info_ids: this.applicants.ids,
       shown_travellers: this.applicants.papers,
       user_name: this.contactName.trim(),
