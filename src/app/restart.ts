@@ -30,7 +30,8 @@ interface Restart {
   readonly login: string
   readonly viewerId?: number
 }
-const RESTART = 'restart'
+/** What older builds wrote as "restart" has its days in another form. */
+const RESTART = 'openPages'
 const SHELL = '/main'
 const TIME_LIMIT = 5000
 /** Whoever opens the app later than this begins something new. */
@@ -60,15 +61,6 @@ function canReopen(page: Entry): boolean {
   return page.name === SHELL || (isPlain(page.argument) && !isFilledIn && !page.isOrderForm && !page.isAwaited)
 }
 
-const DATE = '$date'
-
-/** In JSON a date would be a text like any other. */
-function markDate(this: Record<string, unknown>, key: string, value: unknown) {
-  return this[key] instanceof Date ? { [DATE]: value } : value
-}
-
-const readDate = (_: string, value: { [DATE]?: string } | null) => (value?.[DATE] ? new Date(value[DATE]) : value)
-
 /** Returns whether there is storage for them. */
 function keepPages(open: Entry[]): boolean {
   // What lies on a form, such as the next step of a new phone number, leads nowhere without it.
@@ -83,7 +75,7 @@ function keepPages(open: Entry[]): boolean {
   const person = { login: ownLogin(), viewerId, texts: unsentTexts() }
   const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), ...person }
   try {
-    sessionStorage.setItem(RESTART, JSON.stringify(restart, markDate))
+    sessionStorage.setItem(RESTART, JSON.stringify(restart))
     return true
   } catch {
     return false
@@ -125,7 +117,7 @@ export function keepPlace(): void {
 /** The pages that were open before the app started anew, from the bottom up, unless somebody has come for something else. */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
-    const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null', readDate)
+    const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
     // Once another build has come, the older one may still be back for want of a line, and must be left again.
     leftBuild = restart?.build === ownBuild() ? restart.build : undefined

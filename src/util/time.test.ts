@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { addDays, comingDays, DateUtl, daysBetween, parseTime, relativeTime, secondsToFormatTime } from './time'
+import { addDays, DateUtl, daysBetween, parseTime, relativeTime, secondsToFormatTime } from './time'
 
 const machineZone = process.env.TZ
 
@@ -66,15 +66,3 @@ test.each(['2024-03-09 23:30', '2024-11-02 00:10'])(
     expect([to.getDate() - from.getDate(), to.getHours(), daysBetween(from, to)]).toEqual([2, 0, 2])
   },
 )
-
-test.each([
-  ['ahead', [21, 23], [21, 23]],
-  ['begun', [19, 23], [20, 23]],
-  ['over', [17, 19], [20, 21]],
-  ['of one night', [19, 20], [20, 21]],
-  ['without a night', [19, 19], [20, 20]],
-])('of a trip that is %s, days that have passed become the first that can be had', (_, chosen, coming) => {
-  const [start = new Date(), end = new Date()] = chosen.map((day) => new Date(2024, 4, day))
-  const days = comingDays([start, end], new Date(2024, 4, 20))
-  expect(days.map((day) => day.getDate())).toEqual(coming)
-})

@@ -53,16 +53,6 @@ export function daysBetween(from: string | Date, to: string | Date): number {
   return Math.round((startOfDay(to).getTime() - startOfDay(from).getTime()) / DAY)
 }
 
-/** A chosen day. Once it has passed, the first one that can still be had. */
-const comingDay = (day: Date, first: Date): Date => (daysBetween(day, first) > 0 ? first : day)
-
-/** The same for a stay or a return trip. What was to last over night still does. */
-export function comingDays(days: readonly [start: Date, end: Date], first: Date): readonly [start: Date, end: Date] {
-  const [start, end] = days
-  const begin = comingDay(start, first)
-  return begin === start ? days : [begin, comingDay(end, addDays(begin, Math.min(daysBetween(start, end), 1)))]
-}
-
 /** What the letters of a date pattern stand for; a doubled letter fills up with zeros. */
 const LETTERS: Record<string, (date: Date) => number> = {
   y: (date) => date.getFullYear(),
