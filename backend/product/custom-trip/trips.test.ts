@@ -48,9 +48,10 @@ test('a trip that should have begun can be neither accepted nor paid', async () 
 
 test('a trip under way is completed once its last day is over, and a cancelled one is not', async () => {
   const [begun, cancelled] = [inState(0), inState(11)]
+  const { play_start_date, day = 0 } = begun
   const seen = []
-  for (const day of [begun.day, begun.day + 1]) {
-    vi.useFakeTimers({ now: addDays(parseTime(begun.play_start_date) ?? new Date(), day - 1), toFake: ['Date'] })
+  for (const later of [day - 1, day]) {
+    vi.useFakeTimers({ now: addDays(parseTime(play_start_date) ?? new Date(), later), toFake: ['Date'] })
     seen.push([await statusOf(begun), await statusOf(cancelled)])
   }
   vi.useRealTimers()
