@@ -75,7 +75,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Whoever has opened it waits for what it is closed with. */
   isAwaited = false
 
-  /** What people have chosen on it, by the fields in which its controllers keep it. Brought back after a new start. */
+  /** What people have chosen on it, by the names of the fields. Brought back after a new start. */
   chosen: Record<string, unknown> = {}
 
   /** The sheets in which somebody has chosen something for it. */
@@ -126,6 +126,17 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   get focuses(): boolean {
     return this.options.focuses ?? this.options.source?.focuses ?? false
+  }
+
+  /**
+   * Before anything is asked for: what people choose in these fields is still chosen when the app has started anew. The
+   * argument only says what the page was opened for.
+   */
+  keepChoices<Owner extends object, Field extends keyof Owner & string>(owner: Owner, ...fields: Field[]): void {
+    for (const field of fields) {
+      if (field in this.chosen) owner[field] = this.chosen[field] as Owner[Field]
+      Object.defineProperty(this.chosen, field, { get: () => owner[field], enumerable: true, configurable: true })
+    }
   }
 
   /** For a form: on other pages a choice is quickly made again. */

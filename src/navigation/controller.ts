@@ -21,16 +21,9 @@ export abstract class Controller<Name extends PageName = never> extends Reactive
   /** Called when the page opens. */
   onInit(): void {}
 
-  /**
-   * First in `onInit`: what people choose in these fields is still chosen when the app has started anew. The argument only
-   * says what the page was opened for.
-   */
-  protected keepChoices<Field extends keyof this & string>(...fields: Field[]): void {
-    const { chosen } = this.entry
-    for (const field of fields) {
-      if (field in chosen) this[field] = chosen[field] as this[Field]
-      Object.defineProperty(chosen, field, { get: () => this[field], enumerable: true, configurable: true })
-    }
+  /** First in `onInit`. A piece of the page calls that of the entry. */
+  protected keepChoices(...fields: (keyof this & string)[]): void {
+    this.entry.keepChoices(this, ...fields)
   }
 
   /** Called when the page closes: end timers, sockets and players here. */

@@ -23,7 +23,8 @@ const NONE = -1
 
 /** Which line, for whom and on what day. The days on offer are always those of the chosen line. */
 export class LineChoice extends Reactive {
-  lineIndex = 0
+  /** Of the chosen line. Without it the first one is chosen. */
+  lineId: number | undefined
   /** 0 adults, 1 children. */
   crowdIndex = 0
   private date: string | undefined
@@ -54,6 +55,13 @@ export class LineChoice extends Reactive {
 
   get dateList(): DatePrice[] {
     return this.days.data ?? []
+  }
+
+  get lineIndex(): number {
+    return Math.max(
+      this.lineList.findIndex(({ id }) => id === this.lineId),
+      0,
+    )
   }
 
   get line(): Line | undefined {
@@ -89,8 +97,7 @@ export class LineChoice extends Reactive {
   async bindLineData(): Promise<void> {
     const before = this.line?.id
     if ((await this.lines.refresh())?.code !== SUCCESS) return
-    const index = this.lineList.findIndex(({ id }) => id === before)
-    await this.turnTo(Math.max(index, 0), index === NONE)
+    await this.turnTo(this.lineIndex, this.line?.id !== before)
   }
 
   chooseLine(index: number): Promise<void> {
@@ -113,7 +120,7 @@ export class LineChoice extends Reactive {
   }
 
   private async turnTo(index: number, isAnother: boolean): Promise<void> {
-    this.lineIndex = index
+    this.lineId = this.lineList[index]?.id
     this.date = undefined
     const loading = this.days.refresh({ clear: isAnother })
     if (this.line) this.sources.onLine?.(this.line)

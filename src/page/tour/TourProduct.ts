@@ -49,10 +49,11 @@ export class TourProduct extends Reactive {
   private detailedLine: number | undefined
 
   constructor(
-    private readonly page: Pick<Entry, 'close'>,
+    private readonly page: Pick<Entry, 'close' | 'keepChoices'>,
     private readonly sale: Sale,
   ) {
     super()
+    page.keepChoices(this.choice, 'lineId', 'crowdIndex')
   }
 
   get id(): number {

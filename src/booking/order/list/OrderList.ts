@@ -35,6 +35,7 @@ export class OrderList extends Reactive {
   ) {
     super()
     this.ownType = type
+    entry.keepChoices(this, 'type', 'status')
     this.actions = new OrderActions({
       entry,
       holder: this.orders,

@@ -7,6 +7,7 @@ export class CustomTravelHomePageController extends Controller<'/home/jp/custom_
   tabIndex = this.entry.argument === CUSTOM_ORDERS_TAB ? CUSTOM_ORDERS_TAB : 0
 
   override onInit() {
+    this.keepChoices('tabIndex')
     watch(customOrdersWanted, () => {
       this.tabIndex = CUSTOM_ORDERS_TAB
     })

@@ -15,6 +15,7 @@ export class CustomTravelPageController extends Controller {
   )
 
   override onInit() {
+    this.keepChoices('requestType')
     tellFailures(this.introduceText, '获取定制游文本简介失败')
     void this.bindBanner()
     void this.introduceText.refresh()

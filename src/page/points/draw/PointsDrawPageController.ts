@@ -61,6 +61,7 @@ export class PointsDrawPageController extends Controller {
   }
 
   override onInit() {
+    this.keepChoices('turntableTypeIndex')
     void this.bindData()
   }
 

@@ -65,7 +65,7 @@ test.each([
   const question = later<boolean>()
   const residence = await settled(question.answer)
   expect(residence.regionId).toBe(51)
-  if (picked) residence.pick(picked)
+  if (picked) residence.picked = picked
   question.give(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(residence).toMatchObject(expected)
@@ -77,7 +77,7 @@ test('a province that is picked before the phone is found stays', async () => {
   vi.mocked(requestPermission).mockReturnValue(question.answer)
   const residence = new Residence(onChange)
   const settling = residence.settle()
-  residence.pick({ id: 11, name: '北京市' })
+  residence.picked = { id: 11, name: '北京市' }
   question.give(true)
   await settling
   expect(residence).toMatchObject({ provinceName: '北京市', regionId: 11 })

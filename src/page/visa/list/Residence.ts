@@ -19,7 +19,7 @@ const TIMEOUT_MS = 3000
 /** The province where the applicant lives, which decides the consulate. */
 export class Residence extends Reactive {
   private place = USUAL
-  private picked: Region | undefined
+  picked: Region | undefined
   private readonly found = new Loader(() => provinceOf(this.place), { renews: false })
   private settling: Promise<void> | undefined
   private isSettled = false
@@ -47,10 +47,6 @@ export class Residence extends Reactive {
   settle(): Promise<void> {
     this.settling ??= this.start()
     return this.settling
-  }
-
-  pick(province: Region): void {
-    this.picked = province
   }
 
   private async start(): Promise<void> {

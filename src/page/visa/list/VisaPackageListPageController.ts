@@ -23,6 +23,7 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
   }
 
   override onInit() {
+    this.entry.keepChoices(this.residence, 'picked')
     void this.provinces.refresh()
     void this.bindData()
   }
@@ -37,7 +38,7 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
     const { provinces, residence } = this
     if (provinces.hasFailed) void provinces.refresh()
     const province = await navigator.sheet(ProvinceSheet, { provinces, chosen: residence.provinceName })
-    if (province) residence.pick(province)
+    if (province) residence.picked = province
   }
 
   showNotice(): void {
