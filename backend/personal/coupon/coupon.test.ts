@@ -36,10 +36,12 @@ test('a coupon comes up by itself once a day, for each person', async () => {
   expect((await first(app)).id).toBe(id)
 })
 
-test.each([
-  [7, '这张优惠券不能领取'],
-  [8, '操作成功'],
-])("on the %ith, the coupon of the members' day: %s", async (day, message) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2031, 4, day) })
-  expect(await (await logIn()).post('/coupon/receive', { id: 212 })).toMatchObject({ message })
+test("the members' day gives its coupon on the 8th of each month, once", async () => {
+  const app = await logIn()
+  const seen = []
+  for (const day of ['2031-05-07', '2031-05-08', '2031-05-08', '2031-06-08']) {
+    vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${day} 12:00`) })
+    seen.push((await app.post('/coupon/receive', { id: 212 })).message)
+  }
+  expect(seen).toEqual(['这张优惠券不能领取', '操作成功', '你已经领过这张券了', '操作成功'])
 })

@@ -69,8 +69,11 @@ export const collectedCoupons = ofAccount<CollectedCoupon>('collectedCoupons', (
   })),
 )
 
-export const countOf = (user: Account | undefined, coupon_id: number) =>
-  user ? collectedCoupons.list({ user_id: user.id, coupon_id }).length : 0
+export function countOf(user: Account | undefined, coupon_id: number): number {
+  if (!user) return 0
+  const { counts_from = '' } = findOffer(coupon_id)
+  return collectedCoupons.list({ user_id: user.id, coupon_id }).filter((one) => one.collected_at >= counts_from).length
+}
 
 const isOfType = (offer: Offer, type: ProductType) => !type || !offer.product_type || offer.product_type === type
 
@@ -110,7 +113,7 @@ export function bestCouponPrice(use: CouponUse, total: number, visitor: Account 
 
 /** The coupon as `receiver` sees it. */
 export const offeredCoupon = (offer: Offer, receiver: Account | undefined): Whole<Coupon> => {
-  const { positions, product_ids, ...coupon } = offer
+  const { positions, product_ids, counts_from, ...coupon } = offer
   return { ...coupon, receive_num: countOf(receiver, offer.id), status: 0 }
 }
 

@@ -8,6 +8,8 @@ export interface Offer extends Omit<Whole<Coupon>, 'status' | 'receive_num'> {
   positions: CouponPosition[]
   /** The only products that it holds for; without them, all of its `product_type`. */
   product_ids?: number[]
+  /** What was collected before this day doesn't count for `user_receive_num`. */
+  counts_from?: string
 }
 
 const NO_THRESHOLD = 2
@@ -84,6 +86,7 @@ const offersOf = (firstId: number, positions: CouponPosition[], rows: Row[]): Of
 
 const membersDay = () => ({
   user_receive_num: dateIn(0).getDate() === 8 ? 1 : 0,
+  counts_from: dayIn(0),
   instructions: '每月 8 日发放，仅限当日领取。',
 })
 
