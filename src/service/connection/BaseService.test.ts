@@ -695,7 +695,7 @@ it('shows no secret in the console, in parameters or address', async () => {
   const { main } = await launch()
   await settled(main.post('/account/login', { phone: '138', password: 'S3CRET', sms_code: 53_737 }))
   await settled(main.get('/user/info', { id: 4, people: [{ id_no: 'S3CRET' }], token: 'S3CRET' }))
-  await settled(main.post('/login/third_do', { id: 1, data: '{"access_token":"S3CRET"}' }))
+  await settled(main.post('/login/third_do', { shown_travellers: ['S3CRET'], data: '{"access_token":"S3CRET"}' }))
   await settled(main.post('/sms/send_code', { phone: '139' }, { logData: false }))
   const shown = vi.mocked(console.debug).mock.calls.flat().join(' ')
   expect(shown).toContain('"phone":"138"')

@@ -1,7 +1,7 @@
 import type { Parameters } from './query'
 
 /** Passwords, codes, tokens, what outside sign-ins returned, the papers of travellers, and what fetches an answer. */
-const SECRETS = /^(password|sms_code|token|loginToken|access_token|data|id_no|info|request_number)$/
+const SECRETS = /^(password|sms_code|token|loginToken|access_token|data|id_no|info|shown_travellers|request_number)$/
 
 /** The parameters as text, with every secret hidden, however deep it lies. */
 const withoutSecrets = (parameters: Parameters) =>
