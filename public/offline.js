@@ -1,17 +1,31 @@
-// Starts the app without a line, from the page and the files that it was last used with. While there is one, everything
-// comes from there, so nobody gets an old build. The payment's pages and the staff's lie on the same origin, and pass by.
+// Starts the app from the page and the files that it was last used with, where the line is gone or hangs. Else the page
+// comes from the server, so nobody stays with an old build. A file's name tells its content: a kept one is never outdated,
+// and may be all that is left of it. The payment's pages and the staff's lie on the same origin, and pass by.
 const HOME = `${location.origin}/`
 const FILES = `${HOME}assets/`
+/** As long as the app's own start waits for an answer. */
+const TIME_LIMIT = 5000
 
-const openCache = () => caches.open('offline')
+const cacheName = 'offline'
+const openCache = () => caches.open(cacheName)
+/** Where the phone's storage fails, the line may still do. */
+const findKept = (address) => caches.match(address, { cacheName }).catch(() => undefined)
 
 self.addEventListener('fetch', (event) => {
   const { mode, url } = event.request
   const [address] = url.split(/[?#]/)
-  if (mode === 'navigate' ? address !== HOME : !address.startsWith(FILES)) return
-  const findKept = async () => (await (await openCache()).match(address)) ?? Response.error()
-  event.respondWith(fetch(event.request).catch(findKept))
+  if (mode === 'navigate' && address === HOME) event.respondWith(bringPage(event.request))
+  else if (address.startsWith(FILES)) event.respondWith(findKept(address).then((kept) => kept ?? fetch(event.request)))
 })
+
+async function bringPage(request) {
+  const page = fetch(request)
+  // A line can die in the middle of it.
+  const whole = page.then((answer) => answer.clone().arrayBuffer())
+  const pause = new Promise((resolve) => setTimeout(resolve, TIME_LIMIT))
+  const isThere = await Promise.race([whole, pause]).catch(() => false)
+  return isThere ? page : ((await findKept(HOME)) ?? page)
+}
 
 // The app tells what it has fetched so far.
 self.addEventListener('message', (event) => event.waitUntil(keep(event.data)))

@@ -144,15 +144,18 @@ test('the pages of a hotel open for the nights that were chosen last, which they
 })
 
 test.each([
-  ['a cache that brings the same build again is asked once', ['old', 'old', 'old'], 1],
-  ['an older build that is back without a line is left again', ['old', 'new', 'old'], 2],
-])('%s', async (_, builds, restarts) => {
+  ['a cache that brings the same build again is asked once', 1000, ['old', 'old', 'old'], 1],
+  ['a build that came again because the line was slow is left later', 60_000, ['old', 'old'], 2],
+  ['an older build that is back without a line is left again', 1000, ['old', 'new', 'old'], 2],
+])('%s', async (_, wait, builds, restarts) => {
   const restart = vi.fn()
   vi.stubGlobal('location', { reload: restart })
   vi.stubGlobal('fetch', async () => new Response('<script src="/assets/new.js"></script><div id="app"></div>'))
   for (const build of builds) {
     script.src = `https://app.example/assets/${build}.js`
+    vi.useFakeTimers()
     pagesToReopen()
+    vi.advanceTimersByTime(wait)
     await restartIfReplaced()
     reload()
   }

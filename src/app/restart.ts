@@ -34,6 +34,8 @@ interface Restart {
 const RESTART = 'openPages'
 const SHELL = '/main'
 const TIME_LIMIT = 5000
+/** If a page that opens again fails, it does so within this time of the start. */
+const CIRCLE_MS = 30_000
 /** Whoever opens the app later than this begins something new. */
 const KEPT_FOR_MS = 3_600_000
 
@@ -93,8 +95,8 @@ async function isReplaced(): Promise<boolean> {
  * and opens the same pages, unless something would be lost.
  */
 export const restartIfReplaced = action(async () => {
-  // Some cache may bring the same build again, and again.
-  if (leftBuild === ownBuild() || !(await isReplaced())) return
+  // Some cache may bring the same build again, and again. But the line may also have been too slow for the new one.
+  if ((leftBuild === ownBuild() && performance.now() < CIRCLE_MS) || !(await isReplaced())) return
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
   const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
   if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
