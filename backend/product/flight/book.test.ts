@@ -106,7 +106,7 @@ test.each([
   ["somebody else's traveller", { passengers: [6] }, '游客信息不存在'],
   ['a child counted as an adult', { passengers: [3] }, '乘机人与人数不符'],
   ['a child alone', { passengers: [3], adultNumber: 0, childNumber: 1 }, '至少需要一名成人乘机'],
-  ['a flight of another search', { data_str: `CTUSHA${day(7)}-1` }, '航班不存在，请重新查询'],
+  ['a flight of another search', { data_str: `CTUSHA${day(9)}-1` }, '航班不存在，请重新查询'],
 ])('%s is refused', async (_, more, message) => {
   const { result, mark } = await hunt('SHA', 6)
   expect((await book(mark, result[1], more)).message).toBe(message)

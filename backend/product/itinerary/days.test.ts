@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { logIn, operate, visitor } from '../../testing.ts'
+
+// The trip would move on at midnight.
+vi.useFakeTimers({ toFake: ['Date'] })
 
 const owner = await logIn()
 const tripIn = async (status: number) => (await owner.get(`/order/trip/list?status=${status}`)).data[0].order_sn

@@ -26,10 +26,10 @@ test('a tour is priced by its day and by who travels, less the coupon', async ()
   expect(describeOrder(order).dates).toEqual([day.date])
 })
 
-/** The first line and day of that kind among all tours. */
+/** The first line of that kind among all tours, on its last such day: the first one may go while the tests run. */
 function offer(isSuch: (line: Line, day: DatePrice) => boolean) {
   const found = tours.flatMap(linesOf).find((line) => daysOf(line).some((day) => isSuch(line, day)))
-  return found && { meal_id: found.id, date: daysOf(found).find((day) => isSuch(found, day))?.date }
+  return found && { meal_id: found.id, date: daysOf(found).findLast((day) => isSuch(found, day))?.date }
 }
 
 test.each([

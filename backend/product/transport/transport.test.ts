@@ -15,8 +15,9 @@ const orderOf = (order_id: string) => orders.first({ order_id })
 const days = await daysOf('/boat/date_price?pid=101&line_id=10102')
 
 describe('a ferry order', () => {
-  const priced = days.find(({ price }: { price: number }) => price > 0)
-  const open = days.find(({ price }: { price: number }) => price === -1)
+  // The first days may go while the tests run.
+  const priced = days.findLast(({ price }: { price: number }) => price > 0)
+  const open = days.findLast(({ price }: { price: number }) => price === -1)
   const body = { ...contact, line_id: 10102, date: priced.date }
 
   test("costs the day's price with the markup for each place, less a coupon of the ferries", async () => {

@@ -21,7 +21,7 @@ const filled: Partial<Wish> = {
     { id: 4401, name: '广州市' },
   ],
   destinations: [{ id: 1, name: '普吉岛' }],
-  days: [1, 3].map((days) => DateUtl.formatYYMMDD(addDays(new Date(), days))),
+  days: [2, 4].map((days) => DateUtl.formatYYMMDD(addDays(new Date(), days))),
   adults: 2,
   budget: '9000',
   tags: [3, 1],
