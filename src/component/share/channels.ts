@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { handOver, isInstalled, type OutsideApp, outsideAppNames } from '@/platform/outside/outsideApps'
+import { outsideAppNames } from '@/platform/outside/outsideAppNames'
+import { handOver, isInstalled, type OutsideApp } from '@/platform/outside/outsideApps'
 import { canShare, share } from '@/platform/outside/share'
 import { isInWeChat } from '@/platform/phone/browser'
 import * as MainService from '@/service/MainService'
