@@ -40,6 +40,18 @@ test('the flights, and the form that searched them, are still those of the chose
   await expect(app.top.getByRole('tab', { name: '往返' })).toHaveAttribute('aria-selected', 'true')
 })
 
+test('the hotels, and the form that searched them, still have the same nights', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.tap('酒店', '共1晚', inDays(3), inDays(5), '确定', '搜索酒店')
+  await app.isAt('/home/hotel/result')
+  await app.comeBack()
+  await app.tap(`住${inDays(3).slice(5)}`, inDays(3), inDays(6), '确定')
+  await app.back()
+  await app.sees('共3晚')
+  await app.comeBack()
+  await app.sees('共3晚')
+})
+
 test('the drafts and the orders are still under the tab that was chosen', async ({ app }) => {
   await app.startLoggedIn()
   for (const [page, argument, name] of [

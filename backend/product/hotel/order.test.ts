@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { HotelRooms, RoomPriceModel } from '../../../src/service/api/hotel.ts'
+import { addDays } from '../../../src/util/time.ts'
 import { dayIn, MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
@@ -55,8 +56,14 @@ test.each([
   expect(await confirm(stayIn(5), changes)).toMatchObject({ message })
 })
 
-test('a bed can be had for the night before, which has only begun further west', async () => {
-  expect(await confirm({ ...stayIn(-1), out_date: dayIn(0) })).toMatchObject({ code: 20000 })
+test('after midnight a bed can be had for the night before until it is midnight on Phuket, too', async () => {
+  const stay = { ...stayIn(0), out_date: dayIn(1) }
+  const answers = []
+  for (const minutes of [59, 61]) {
+    vi.useFakeTimers({ now: addDays(stay.in_date, 1).getTime() + minutes * MINUTE, toFake: ['Date'] })
+    answers.push((await confirm(stay)).message)
+  }
+  expect(answers).toEqual(['操作成功', '入住日期已过，请重新选择'])
 })
 
 test('a confirmed price holds for 15 minutes, for one matching order of its user', async () => {

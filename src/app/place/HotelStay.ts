@@ -2,7 +2,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { HotelSearchModel } from '@/service/api/hotel'
 import type { HotelRegion } from '@/service/model/kinds'
 import { addDays, DateUtl, daysBetween } from '@/util/time'
-import { tonight } from '../time/AppTime'
+import { firstNight, tonight } from '../time/AppTime'
 
 /** The guests of a search, or of one room. */
 export interface SelectPeopleModel {
@@ -52,7 +52,7 @@ export class HotelStay extends Reactive {
   /** Another day may have begun. Only nights that nobody chose or is booking give way to the coming one. */
   passDay(): void {
     const stays = this.isChosen || this.isBooked
-    this.hasPassed = stays && this.dates[0] < tonight()
+    this.hasPassed = stays && this.dates[0] < firstNight()
     if (!stays && this.dates[0] !== tonight()) this.dates = nightOf(tonight())
   }
 

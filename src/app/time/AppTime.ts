@@ -24,8 +24,11 @@ export const AppTime = {
 /** The back end's day, as a local date. What can be booked begins there, wherever the phone is. */
 export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
 
-/** The first night for which a bed can be had. Further west, where the phone may be, it is still that of the day before. */
-export const tonight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(today().getTime(), AppTime.milliServerNow)))
+/** The night that begins where the phone is, like "2026-05-07". */
+export const tonight = (): string => DateUtl.formatYYMMDD(new Date(AppTime.milliServerNow))
+
+/** The first one for which a bed can be had: further west it is still that of the day before. */
+export const firstNight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(+today(), AppTime.milliServerNow)))
 
 /**
  * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.

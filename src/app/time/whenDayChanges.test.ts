@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { Env } from '@/service/connection/Env'
 import { DateUtl } from '@/util/time'
-import { today, tonight } from './AppTime'
+import { firstNight, today, tonight } from './AppTime'
 import { whenDayChanges } from './whenDayChanges'
 
 beforeEach(() => {
@@ -41,12 +41,18 @@ test.each([
   expect(DateUtl.formatYYMMDD(today())).toBe(day)
 })
 
-test("further west a night is tonight's until the phone's own midnight, which is told, too", () => {
-  vi.stubEnv('TZ', 'Asia/Bangkok')
-  Env.timeZone = '+08:00'
-  vi.setSystemTime(new Date('2024-05-01T15:59:00Z'))
-  const nights: string[] = []
-  whenDayChanges(() => nights.push(tonight()))
-  vi.advanceTimersByTime(2 * 3_600_000)
-  expect(nights).toEqual(['2024-05-01', '2024-05-02'])
-})
+test.each([
+  ['Asia/Bangkok', ['2024-05-01 2024-05-01', '2024-05-02 2024-05-02']],
+  ['Pacific/Auckland', ['2024-05-02 2024-05-01', '2024-05-02 2024-05-02']],
+])(
+  "in %s tonight turns at the phone's midnight, the first night to be had at the later one, and both are told",
+  (zone, told) => {
+    vi.stubEnv('TZ', zone)
+    Env.timeZone = '+08:00'
+    vi.setSystemTime(new Date('2024-05-01T11:59:00Z'))
+    const nights: string[] = []
+    whenDayChanges(() => nights.push(`${tonight()} ${firstNight()}`))
+    vi.advanceTimersByTime(6 * 3_600_000)
+    expect(nights).toEqual(told)
+  },
+)

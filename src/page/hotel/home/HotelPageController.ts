@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { translate } from '@/app/feedback/translation'
 import { findAddress } from '@/app/place/findPlace'
-import { HotelStay, STAY_PASSED } from '@/app/place/HotelStay'
+import { HotelStay, STAY_PASSED, stayOf } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
@@ -31,7 +31,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
     [domestic]: { destination: new Destination(domestic, { city: '成都' }), hotelKey: '' },
     [international]: { destination: new Destination(international, { city: '普吉岛' }), hotelKey: '' },
   }
-  readonly stay = new HotelStay()
+  stay = new HotelStay()
   conditionModel: HotelConditionModel | undefined
   isLocating = false
   /** Counts the changes of the domestic destination: only the latest one is applied. */
@@ -60,6 +60,9 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   override onInit() {
+    // The pages above have the same one, also after a restart.
+    this.keepChoices('stay')
+    this.stay = stayOf(this)
     void this.banners.refresh()
     void this.forms[domestic].destination.pullCityCode()
     void this.hotHotels.refresh()
