@@ -51,6 +51,16 @@ test('without an activity the page closes', async () => {
   expect([entry.isOpen, toast.mock.calls]).toEqual([false, [['活动未上线~']]])
 })
 
+test('the chosen activity stays chosen while others go, and gives way to the first once it has gone itself', async () => {
+  const { page } = await open()
+  page.chooseActivity(1)
+  for (const id of [9, 8]) {
+    service.getPointsDrawType.mockResolvedValue(ok({ result: [{ id }] }))
+    await page.bindData()
+    expect(page.activityId).toBe(id)
+  }
+})
+
 test('only winners of the first four prizes are announced', async () => {
   expect((await open()).page.winUserList).toEqual([{ lottery_prize_id: 4 }, { lottery_prize_id: 1 }])
 })

@@ -31,12 +31,20 @@ export class PointsDrawPageController extends Controller {
   readonly wheel = new Wheel({ turnsPerSecond: 2, easing: 'ease-out' })
 
   showType: ShowType = 'loading'
-  turntableTypeIndex = 0
+  /** The id of the chosen activity. Without it the first one is chosen. */
+  chosenId: number | undefined
   /** It outlasts a change of the activity. */
   userIntegral: number | undefined
 
   get turntableTypeList() {
     return this.activities.data?.result ?? []
+  }
+
+  get turntableTypeIndex(): number {
+    return Math.max(
+      this.turntableTypeList.findIndex(({ id }) => id === this.chosenId),
+      0,
+    )
   }
 
   get activityId(): number {
@@ -61,7 +69,7 @@ export class PointsDrawPageController extends Controller {
   }
 
   override onInit() {
-    this.keepChoices('turntableTypeIndex')
+    this.keepChoices('chosenId')
     void this.bindData()
   }
 
@@ -84,7 +92,7 @@ export class PointsDrawPageController extends Controller {
 
   chooseActivity(index: number): void {
     if (index === this.turntableTypeIndex) return
-    this.turntableTypeIndex = index
+    this.chosenId = this.turntableTypeList[index]?.id
     void this.bindDrawPointTurntableDetail({ clear: true })
   }
 
