@@ -13,7 +13,8 @@ async function fingerOn(app: Traveller, part: Locator) {
   const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
   const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
-  const start = Date.now()
+  // Touches keep the machine's time, also in a run on another date.
+  const start = performance.timeOrigin + performance.now()
   return async (delay: number) => {
     const timestamp = (start + delay) / 1000
     await Promise.all([
@@ -101,12 +102,12 @@ test('on a slow line the next traveller who moves up takes no tap for half a sec
   const buttons = app.page.getByRole('button', { name: '删除', exact: true })
   const count = await buttons.count()
   const tap = await fingerOn(app, buttons.first())
-  const start = Date.now()
+  const start = performance.timeOrigin + performance.now()
   await tap(0)
   const goneAt = await app.page.evaluate(async () => {
     const rows = document.querySelectorAll('li')
     while (document.querySelectorAll('li').length === rows.length) await new Promise(requestAnimationFrame)
-    return Date.now()
+    return performance.timeOrigin + performance.now()
   })
   await tap(goneAt - start + 300)
   await app.page.waitForTimeout(3000)

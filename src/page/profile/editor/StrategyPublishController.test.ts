@@ -267,6 +267,9 @@ test('what is put away is kept without a word: its text at once, its files when 
 })
 
 test('what is written is kept soon after each change, but no more once its editor has gone', async () => {
+  // The editors of the tests before keep theirs first.
+  await pause(600)
+  vi.mocked(Drafts.save).mockClear()
   vi.useFakeTimers()
   const { page, entry } = startController(StrategyPublishController)
   for (const title of ['旱', '旱季']) {
