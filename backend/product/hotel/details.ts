@@ -11,7 +11,7 @@ import { favourites, isFavourite, toggleFavourite } from '../../personal/favouri
 import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../../personal/review/index.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
 import { noteVisit } from './desk.ts'
-import { cancellationSteps, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
+import { cancellationSteps, havePassed, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
 import { hotels } from './seed/hotels.ts'
 import { policies } from './seed/policies.ts'
 import { hotelReviews } from './seed/reviews.ts'
@@ -91,6 +91,7 @@ export const endpoints: Endpoints = {
     const hotel = findHotel(call.number('hotel_id'))
     const days = nightsAskedFor(call)
     noteVisit(hotel)
+    if (havePassed(days)) return []
     return hotel.rooms.flatMap((room) => {
       const offers = offersOf(hotel, room, days)
       const isSoldOut = room.plans.length > 0 && offers.length === 0

@@ -1,6 +1,6 @@
-import { addDays, DateUtl, daysBetween, parseTime } from '../../../src/util/time.ts'
+import { addDays, DateUtl, daysBetween, parseTime, startOfDay } from '../../../src/util/time.ts'
 import { type Call, refuse } from '../../base/endpoint.ts'
-import { dateIn, isPeakDay } from '../../base/time.ts'
+import { dateIn, HOUR, isPeakDay, now } from '../../base/time.ts'
 import type { Hotel } from './seed/hotels.ts'
 import type { Plan, Room } from './seed/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
@@ -32,6 +32,9 @@ export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {
   if (length < 1 || length > LONGEST_STAY) refuse('入离日期有误')
   return Array.from({ length }, (_, night) => addDays(checkIn, night))
 }
+
+/** Where hotels lie furthest west, the day begins an hour later than here. */
+export const havePassed = ([first]: readonly Date[]) => !!first && first < startOfDay(new Date(now() - HOUR))
 
 function priceOn(day: Date, { price }: Plan): number {
   return price + (isPeakDay(day) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)

@@ -61,9 +61,12 @@ test('after midnight a bed can be had for the night before until it is midnight 
   const answers = []
   for (const minutes of [59, 61]) {
     vi.useFakeTimers({ now: addDays(stay.in_date, 1).getTime() + minutes * MINUTE, toFake: ['Date'] })
-    answers.push((await confirm(stay)).message)
+    answers.push([!!(await planFor(stay)), (await confirm(stay)).message])
   }
-  expect(answers).toEqual(['操作成功', '入住日期已过，请重新选择'])
+  expect(answers).toEqual([
+    [true, '操作成功'],
+    [false, '入住日期已过，请重新选择'],
+  ])
 })
 
 test('a confirmed price holds for 15 minutes, for one matching order of its user', async () => {

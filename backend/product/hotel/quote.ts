@@ -2,14 +2,14 @@ import { randomUUID } from 'node:crypto'
 import type * as api from '../../../src/service/MainService.ts'
 import { ProductType } from '../../../src/service/model/kinds.ts'
 import { readList } from '../../../src/util/json.ts'
-import { DateUtl, startOfDay } from '../../../src/util/time.ts'
+import { DateUtl } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
-import { HOUR, hasPassed, MINUTE, moment, now } from '../../base/time.ts'
+import { hasPassed, MINUTE, moment } from '../../base/time.ts'
 import { refuseSoldOut } from '../../order/store.ts'
 import { priceWithCoupon } from '../../personal/coupon/index.ts'
 import { findHotel, findPlan } from './catalogue.ts'
-import { cancellationSteps, nightsAskedFor, type Offer, offerOf } from './offer.ts'
+import { cancellationSteps, havePassed, nightsAskedFor, type Offer, offerOf } from './offer.ts'
 import type { Hotel } from './seed/hotels.ts'
 import type { Plan } from './seed/rooms.ts'
 import { ordersHolding } from './stock.ts'
@@ -61,8 +61,7 @@ function readParty(room: unknown, { guests }: Plan): Party {
 /** The plan for the request's nights, if it has enough rooms left. */
 export function offerFor(call: Call, hotel: Hotel, plan: Plan, rooms: number): Offer {
   const days = nightsAskedFor(call)
-  // Where hotels lie furthest west, the day begins an hour later.
-  if (days.some((day) => day < startOfDay(new Date(now() - HOUR)))) refuse('入住日期已过，请重新选择')
+  if (havePassed(days)) refuse('入住日期已过，请重新选择')
   const offer = offerOf(hotel, plan, days)
   if (offer.left >= rooms) return offer
   const words = offer.left ? `该房型仅剩${offer.left}间` : '该房型已订满'
