@@ -41,3 +41,10 @@ test("on Phuket a bed can be had for tonight until the phone's own midnight", as
   await app.tap('搜索酒店')
   await app.sees('入住日期已过，请重新选择日期')
 })
+
+test("shortly before midnight on Phuket, the day after tomorrow isn't called tomorrow", async ({ app, page }) => {
+  await startIn('Asia/Bangkok', page)
+  await app.setClock(new Date(addDays(new Date(), 1).getTime() + 20 * MINUTE))
+  await app.startLoggedIn('/reserve', 1)
+  await app.sees(shown(2))
+})
