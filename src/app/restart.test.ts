@@ -88,6 +88,9 @@ test.each([
   const unsent = new UnsentText('letter 2')
   unsent.text = '潮水'
   await nextTick()
+  // Their login ran out, and they have logged in again.
+  session.token = 'renewed'
+  await nextTick()
   unsent.text = ''
   happens()
   pagesToReopen()

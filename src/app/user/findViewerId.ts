@@ -6,6 +6,6 @@ import { Application } from './Application'
 export async function findViewerId(): Promise<number> {
   if (!MainService.isLogin()) return 0
   const person = personHere()
-  if (!Application.userInfo.user_id) await Application.bindLoginInfo()
-  return (person === personHere() && Application.userInfo.user_id) || 0
+  if (!Application.viewerId) await Application.bindLoginInfo()
+  return person === personHere() ? Application.viewerId : 0
 }
