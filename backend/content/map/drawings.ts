@@ -7,10 +7,9 @@ import { kinds, type Spot } from './seed/map.ts'
 const ZOOMS = { farthest: 11, closest: 15 }
 /** Where its upper left corner lies in the world. */
 const ORIGIN = { x: 6_479_872, y: 3_999_744 }
-const SEA = '#1688AE'
 const TILE = 256
 /** The app lays each tile over the edges of the next ones. What it shows there fits only if it is drawn. */
-const DRAWN = 259
+const DRAWN = 257
 
 const read = (file: string) => readFileSync(new URL(`../../picture/map/${file}`, import.meta.url), 'utf8')
 
@@ -31,17 +30,22 @@ const readStrokes = (): Stroke[] =>
 
 function cutTile(zoom: number, column: number, row: number): string | undefined {
   if (zoom < ZOOMS.farthest || zoom > ZOOMS.closest) return undefined
-  const size = TILE * 2 ** (ZOOMS.closest - zoom)
-  const left = column * size - ORIGIN.x
-  const top = row * size - ORIGIN.y
-  const reach = (size / TILE) * DRAWN
+  const pixel = 2 ** (ZOOMS.closest - zoom)
+  const left = column * TILE * pixel - ORIGIN.x
+  const top = row * TILE * pixel - ORIGIN.y
+  const size = DRAWN * pixel
   const shows = ([from = 0, to = 0, x0 = 0, y0 = 0, x1 = 0, y1 = 0]: number[]) =>
-    from <= zoom && zoom <= to && x0 < left + reach && x1 > left && y0 < top + reach && y1 > top
+    from <= zoom && zoom <= to && x0 < left + size && x1 > left && y0 < top + size && y1 > top
 
   strokes ??= readStrokes()
-  const frame = `width="${DRAWN}" height="${DRAWN}" viewBox="${left} ${top} ${reach} ${reach}" style="background:${SEA}"`
   const kept = strokes.filter(({ cut }) => !cut || shows(cut)).map(({ text }) => text)
-  return [`<svg xmlns="http://www.w3.org/2000/svg" ${frame}>`, ...kept].join('\n')
+  // Chromium cuts each stroke by itself, and at the edge those below show through as a thin line. A mask cuts them as one.
+  const inside = `x="${left}" y="${top}" width="${size - pixel / 2}" height="${size - pixel / 2}"`
+  return [
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${DRAWN}" height="${DRAWN}" viewBox="${left} ${top} ${size} ${size}">`,
+    `<style>svg>g{mask:url(#inside)}</style><mask id="inside"><rect ${inside} fill="#fff"/></mask>`,
+    ...kept,
+  ].join('\n')
 }
 
 /** The addresses of a marker's two pictures. */

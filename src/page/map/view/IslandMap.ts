@@ -18,8 +18,8 @@ document.head.append(Object.assign(document.createElement('style'), { textConten
 
 const ISLAND = L.latLngBounds(SOUTH_WEST, NORTH_EAST)
 
-/** Three pixels more than a tile has: where the screen is scaled, hairlines show between tiles that only touch. */
-const OVERLAPPING = { width: '259px', height: '259px' }
+/** A pixel more than a tile has: between whole zooms, hairlines show between tiles that only touch. */
+const OVERLAPPING = { width: '257px', height: '257px' }
 
 /** From the bottom to the top. */
 const LAYERS = ['labels', 'markers', 'position'] as const
