@@ -10,6 +10,7 @@ import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { pause, until, within } from '@/util/async/wait'
 import { currentToast, ToastUtil } from '../feedback/ToastUtil'
+import { forgetText } from '../state/UnsentText'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
 
@@ -49,7 +50,7 @@ const removeDraft = (version: number) =>
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  const { name, done = '已经提交', order, takes, draft } = deed
+  const { name, done = '已经提交', order, takes, draft, text } = deed
   if (!name) return
   const toast = currentToast.value
   const person = MainService.personHere()
@@ -65,6 +66,7 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   if (!hasWorked) return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
   if (takes) void takers[takes](outcome.data)
   // Its page may have gone before it could do this. Until then nobody can send it again.
+  if (text) forgetText(text)
   if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
   const words = `上次的${name}${standing || done}`
   const way: Deed['way'] = standing === WAITS && deed.way?.[0] === ORDERS ? [ORDERS, UNPAID] : deed.way

@@ -18,9 +18,5 @@ export async function writeComment(
   const unsent = new UnsentText(about)
   const content = await navigator.sheet(CommentInput, { unsent }, { focuses: true })
   if (!content) return false
-  unsent.text = ''
-  const hasArrived = await succeeds(send(content), `${word}失败`, `${word}成功`)
-  // The next comment may already be half written.
-  if (!hasArrived) unsent.text = [content, unsent.text].filter(Boolean).join(' ')
-  return hasArrived
+  return unsent.send(content, () => succeeds(send(content), `${word}失败`, `${word}成功`))
 }

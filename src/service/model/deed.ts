@@ -14,4 +14,6 @@ export interface Deed {
   readonly takes?: 'login' | 'logout'
   /** The version of the draft on the phone that has been sent with it. */
   readonly draft?: number
+  /** What people have written with it. */
+  readonly text?: string
 }
