@@ -6,6 +6,9 @@ const IMPORT = /\bimport\("\.\/([^"]+)"\)/g
 /** The page asks for the helpers itself (`bundles.ts`), as for the entry. */
 const HELPERS = 'rolldown-runtime'
 
+/** Vite sends each import through it. With its preloading off (`modulePreload`) it brings nothing but its own weight. */
+const PRELOADER = '\0vite/preload-helper.js'
+
 /**
  * Older Chromium never asks again for an imported file that was lost, until the page is reloaded. So the app first
  * fetches whatever an import needs (`bringCode`), and `import()` finds it in the browser's cache.
@@ -13,6 +16,10 @@ const HELPERS = 'rolldown-runtime'
 export function askAgain(): Plugin {
   return {
     name: 'ask-again',
+    load: {
+      order: 'pre',
+      handler: (id) => (id === PRELOADER ? 'export const __vitePreload = (load) => load()' : undefined),
+    },
     renderChunk: (code, { fileName }, _, { chunks }) =>
       code.replace(IMPORT, (statement, name: string) => {
         const needed = new Set([`${dirname(fileName)}/${name}`])
