@@ -19,12 +19,16 @@ self.addEventListener('fetch', (event) => {
 })
 
 async function bringPage(request) {
-  const page = fetch(request)
+  const line = new AbortController()
+  const page = fetch(request, { signal: line.signal })
   // A line can die in the middle of it.
   const whole = page.then((answer) => answer.clone().arrayBuffer())
   const pause = new Promise((resolve) => setTimeout(resolve, TIME_LIMIT))
-  const isThere = await Promise.race([whole, pause]).catch(() => false)
-  return isThere ? page : ((await findKept(HOME)) ?? page)
+  if (await Promise.race([whole, pause]).catch(() => false)) return page
+  const kept = await findKept(HOME)
+  // The next start would wait for what still hangs.
+  if (kept) line.abort()
+  return kept ?? page
 }
 
 // The app tells what it has fetched so far.
