@@ -8,7 +8,7 @@ import { createServer } from 'vite'
  * @returns {Promise<DevServer>}
  */
 export async function startServer(cacheDir) {
-  const vite = await createServer({ cacheDir, server: { host: '127.0.0.1', port: 0, hmr: false } })
+  const vite = await createServer({ cacheDir, envDir: false, server: { host: '127.0.0.1', port: 0, hmr: false } })
 
   // Where a page is the first to need some library, Vite packs them all anew and wants every page to load again.
   let repackings = 0
