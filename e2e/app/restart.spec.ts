@@ -9,6 +9,7 @@ test('who comes back stands where they were, but never before an order that take
   await app.sees('身份证：')
   await app.comeBack()
   await expect(app.top.getByRole('button', { name: '快艇上三座小岛' })).toHaveAttribute('aria-pressed', 'true')
+  await app.sees(`出发日期:${inDays(3)}`)
   expect(await app.openPages()).toEqual(['/main', '/packageInfo'])
 
   await app.back()

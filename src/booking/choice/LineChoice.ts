@@ -27,7 +27,8 @@ export class LineChoice extends Reactive {
   lineId: number | undefined
   /** 0 adults, 1 children. */
   crowdIndex = 0
-  private date: string | undefined
+  /** The chosen day, like "2026-05-07". */
+  date: string | undefined
   /** Counts the days that were chosen by their date: every strip then brings that day into view. */
   jumps = 0
   /** Counts the bookings that lacked a day: wherever it can be chosen, also below a sheet, that part then comes into view. */
@@ -95,12 +96,15 @@ export class LineChoice extends Reactive {
 
   /** Loads the lines. The chosen one stays chosen, wherever it now stands; without it the first one is. */
   async bindLineData(): Promise<void> {
-    const before = this.line?.id
+    const { lineId: before, line } = this
     if ((await this.lines.refresh())?.code !== SUCCESS) return
+    // A reload takes the day, a new start of the app doesn't.
+    if (line) this.date = undefined
     await this.turnTo(this.lineIndex, this.line?.id !== before)
   }
 
   chooseLine(index: number): Promise<void> {
+    this.date = undefined
     return this.turnTo(index, index !== this.lineIndex)
   }
 
@@ -121,7 +125,7 @@ export class LineChoice extends Reactive {
 
   private async turnTo(index: number, isAnother: boolean): Promise<void> {
     this.lineId = this.lineList[index]?.id
-    this.date = undefined
+    if (isAnother) this.date = undefined
     const loading = this.days.refresh({ clear: isAnother })
     if (this.line) this.sources.onLine?.(this.line)
     await loading

@@ -53,7 +53,7 @@ export class TourProduct extends Reactive {
     private readonly sale: Sale,
   ) {
     super()
-    page.keepChoices(this.choice, 'lineId', 'crowdIndex')
+    page.keepChoices(this.choice, 'lineId', 'crowdIndex', 'date')
   }
 
   get id(): number {
