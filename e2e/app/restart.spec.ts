@@ -4,12 +4,13 @@ test('who comes back stands where they were, but never before an order that take
   await app.showAdvert()
   await app.startLoggedIn()
   await app.visit('/packageInfo', 1)
-  await app.tap('快艇上三座小岛', inDays(3), '立即预定')
+  await app.tap('快艇上三座小岛', '全部日期', inDays(20), '立即预定')
   await app.isAt('/NewReserve')
   await app.sees('身份证：')
   await app.comeBack()
-  await expect(app.top.getByRole('button', { name: '快艇上三座小岛' })).toHaveAttribute('aria-pressed', 'true')
-  await app.sees(`出发日期:${inDays(3)}`)
+  await expect(app.top.getByRole('button', { name: /^快艇上三座小岛/ })).toHaveAttribute('aria-pressed', 'true')
+  // Of a long strip only the part in view is drawn.
+  await expect(app.top.getByRole('button', { name: inDays(20), pressed: true })).toBeVisible()
   expect(await app.openPages()).toEqual(['/main', '/packageInfo'])
 
   await app.back()

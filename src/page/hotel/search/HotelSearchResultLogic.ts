@@ -20,13 +20,14 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
   /** The panel that hangs below the menu. */
   panel: 'sort' | 'filter' | undefined
 
-  private name = this.text
+  name = this.text
   private searchedDates = this.stay.dates
 
   /** They may have been sorted here. */
   readonly hotels = new Pager((page) => this.bindData(page), { isMixed: true })
 
   override onInit() {
+    this.keepChoices('condition', 'name', 'text')
     void this.hotels.refresh()
     // The dates change here, or on a hotel's page.
     watch(
