@@ -1,6 +1,7 @@
+import { HOTELS_BEHIND } from '../../../src/service/model/agreed.ts'
 import { addDays, DateUtl, daysBetween, parseTime, startOfDay } from '../../../src/util/time.ts'
 import { type Call, refuse } from '../../base/endpoint.ts'
-import { dateIn, HOUR, isPeakDay, now } from '../../base/time.ts'
+import { dateIn, isPeakDay, now } from '../../base/time.ts'
 import type { Hotel } from './seed/hotels.ts'
 import type { Plan, Room } from './seed/rooms.ts'
 import { roomsTaken, termsOf } from './stock.ts'
@@ -33,8 +34,7 @@ export function nightsAskedFor({ text }: Pick<Call, 'text'>): Date[] {
   return Array.from({ length }, (_, night) => addDays(checkIn, night))
 }
 
-/** Where hotels lie furthest west, the day begins an hour later than here. */
-export const havePassed = ([first]: readonly Date[]) => !!first && first < startOfDay(new Date(now() - HOUR))
+export const havePassed = ([first]: readonly Date[]) => !!first && first < startOfDay(new Date(now() - HOTELS_BEHIND))
 
 function priceOn(day: Date, { price }: Plan): number {
   return price + (isPeakDay(day) ? Math.round((price * WEEKEND_SURCHARGE) / 10) * 10 : 0)

@@ -1,5 +1,6 @@
 import { Env } from '@/service/connection/Env'
-import { DateUtl, dayIn, parseTime } from '@/util/time'
+import { HOTELS_BEHIND } from '@/service/model/agreed'
+import { DateUtl, dayIn, parseTime, startOfDay } from '@/util/time'
 
 /** The clock that agrees with the back end, whatever the phone's says. */
 export const AppTime = {
@@ -24,11 +25,14 @@ export const AppTime = {
 /** The back end's day, as a local date. What can be booked begins there, wherever the phone is. */
 export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
 
-/** The night that begins where the phone is, like "2026-05-07". */
-export const tonight = (): string => DateUtl.formatYYMMDD(new Date(AppTime.milliServerNow))
+/** The night that begins where the phone is, like "2026-05-07", or at the hotels, where far in the west theirs is later. */
+export const tonight = (): string => {
+  const { milliServerNow } = AppTime
+  return DateUtl.formatYYMMDD(new Date(Math.max(milliServerNow, +dayIn(Env.timeZone, milliServerNow - HOTELS_BEHIND))))
+}
 
 /** The first one for which a bed can be had: further west it is still that of the day before. */
-export const firstNight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(+today(), AppTime.milliServerNow)))
+export const firstNight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(+today(), +startOfDay(tonight()))))
 
 /**
  * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.

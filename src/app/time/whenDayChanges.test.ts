@@ -43,9 +43,10 @@ test.each([
 
 test.each([
   ['Asia/Bangkok', ['2024-05-01 2024-05-01', '2024-05-02 2024-05-02']],
+  ['America/New_York', ['2024-05-01 2024-05-01', '2024-05-02 2024-05-02']],
   ['Pacific/Auckland', ['2024-05-02 2024-05-01', '2024-05-02 2024-05-02']],
 ])(
-  "in %s tonight turns at the phone's midnight, the first night to be had at the later one, and both are told",
+  "in %s tonight turns at the phone's midnight or the hotels', the first night to be had at the later one, and both are told",
   (zone, told) => {
     vi.stubEnv('TZ', zone)
     Env.timeZone = '+08:00'

@@ -37,7 +37,7 @@ export const Env = {
   imgUploadUrl: `${fileOrigin}${isTest ? '/res/file/uploads' : '/file/uploads'}`,
   fileTemporaryUrl: `${fileOrigin}/res/file/temporary`,
   /** In which the back end writes its times, such as "+08:00"; without one they are taken for local times. */
-  timeZone: String(hosts.VITE_TIME_ZONE || ''),
+  timeZone: preferences.getText('timeZone') || String(hosts.VITE_TIME_ZONE || ''),
   /** How far the back end's clock is ahead of the phone's, in milliseconds. */
   clockLead: 0,
   /** See `DomainList`; not known before the server is. */

@@ -101,6 +101,8 @@ function useDomains(list: DomainList): void {
     list.data.map((server) => server.url),
   )
   preferences.set('socketBaseurl', list.socket ?? '')
+  // The next start opens pages before it has asked.
+  preferences.set('timeZone', list.time_zone ?? '')
   Env.imgUploadUrl = list.file_upload
   Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')
   Env.imgUrl = list.image_address
