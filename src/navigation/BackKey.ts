@@ -38,9 +38,12 @@ export class BackKey {
     window.addEventListener('click', () => this.touched(), { capture: true })
   }
 
-  /** Adds a history entry for a new page or sheet: some browsers show the previous state during a step back. */
+  /**
+   * Adds a history entry for a new page or sheet: some browsers show the previous state during a step back. What opens long
+   * after the last tap gets none: Safari would pass over it, and over the entry below.
+   */
   opened(): void {
-    if (this.wasTouched) this.push()
+    if (this.wasTouched && navigator.userActivation?.isActive !== false) this.push()
   }
 
   /** The next step back leaves the app. */

@@ -7,11 +7,14 @@ import { Navigator, navigator as shared } from './Navigator'
 /** The entries that a browser keeps. */
 const HISTORY_LIMIT = 50
 
+/** Active for some seconds after each tap. */
+const userActivation = { isActive: true }
+
 /** The browser's history as far as the app sees it: moves are answered later, by an event. */
 class BrowserHistory {
   private states: unknown[] = [null]
   private position = 0
-  /** A step back without a touch since the last one, but with a new entry, leaves the app. */
+  /** A step back without a touch since the last one, but with a new entry, leaves the app, or passes over a page. */
   private wasTouched = false
   hasLeft = false
 
@@ -22,7 +25,7 @@ class BrowserHistory {
   }
 
   pushState(state: unknown) {
-    if (!this.wasTouched) this.hasLeft = true
+    if (!this.wasTouched || !userActivation.isActive) this.hasLeft = true
     this.states = [...this.states.slice(0, this.position + 1), state].slice(-HISTORY_LIMIT)
     this.position = this.states.length - 1
   }
@@ -92,6 +95,8 @@ beforeEach(() => {
   history = new BrowserHistory(page)
   vi.stubGlobal('window', page)
   vi.stubGlobal('history', history)
+  vi.stubGlobal('navigator', { userActivation })
+  userActivation.isActive = true
   navigator = new Navigator()
   navigator.start((name, argument) => ({
     name,
@@ -129,6 +134,14 @@ test('the back button goes back one page at a time, or several', async () => {
   settle()
   await pressBack(2)
   expect(names()).toEqual(['/main', '/a'])
+})
+
+test('what opens by itself, long after the last tap, goes back alone', async () => {
+  void open('/form')
+  userActivation.isActive = false
+  void open('/question')
+  await pressBack()
+  expect(names()).toEqual(['/main', '/form'])
 })
 
 test('a page can refuse again and again, without a touch in between', async () => {
