@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { expect, test } from '../support/journey.ts'
 
 test('a guarded page asks to log in first, and is not opened afterwards', async ({ app }) => {
@@ -100,22 +101,63 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
   await app.isAt('/main')
 })
 
-test('a swipe may begin a pixel off its way: an iPhone tells even of that', async ({ app }) => {
+type Place = readonly [right: number, down: number]
+
+/**
+ * A finger as an iPhone tells of it, from its first pixel on. Returns whether the page has prevented something: then there is no
+ * tap.
+ */
+const draw = (page: Page, from: Place, way: Place[], end = way.at(-1)) =>
+  page.evaluate(
+    ({ from: [x, y], way, end }) => {
+      const target = document.elementFromPoint(x, y) ?? document.body
+      const tell = (type: string, [right, down]: Place = [0, 0]) => {
+        const finger = new Touch({ identifier: 1, target, clientX: x + right, clientY: y + down })
+        const touches = type === 'touchend' ? [] : [finger]
+        const event = { bubbles: true, cancelable: true, touches, changedTouches: [finger] }
+        return !target.dispatchEvent(new TouchEvent(type, event))
+      }
+      tell('touchstart')
+      const isPrevented = way.map((place) => tell('touchmove', place)).includes(true)
+      tell('touchend', end)
+      return isPrevented
+    },
+    { from, way, end },
+  )
+
+test('a finger that rolls still taps; one that is drawn pulls the list or turns the slides', async ({ app }) => {
+  await app.start()
+  const hotels = await app.page.getByRole('button', { name: '酒店', exact: true }).boundingBox()
+  const drawFar = (right: number, down: number) =>
+    draw(app.page, [(hotels?.x ?? 0) + 20, (hotels?.y ?? 0) + 20], [[right, down]])
+  const rolls = [
+    [3, 0],
+    [-3, 0],
+    [0, 3],
+    [0, -3],
+  ] as const
+  for (const [right, down] of rolls) expect(await drawFar(right, down)).toBe(false)
+  expect(await drawFar(0, 20)).toBe(true)
+  expect(await drawFar(-20, 0)).toBe(true)
+})
+
+test('a swipe back may begin a pixel off its way, and is left to a browser that goes back by itself', async ({
+  app,
+}) => {
   await app.start()
   await app.visit('/login')
   await app.sees('获取验证码')
-  await app.page.evaluate(() => {
-    const target = document.elementFromPoint(5, 400) ?? document.body
-    const tell = (type: string, x: number, y: number) => {
-      const finger = new Touch({ identifier: 1, target, clientX: x, clientY: y })
-      const touches = type === 'touchend' ? [] : [finger]
-      target.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches }))
-    }
-    tell('touchstart', 5, 400)
-    tell('touchmove', 5, 401)
-    tell('touchmove', 260, 404)
-    tell('touchend', 260, 404)
-  })
+  // Safari draws the page from under the finger.
+  await draw(app.page, [5, 400], [[34, 0]], [-189, 0])
+  await app.isAt('/login')
+  await draw(
+    app.page,
+    [5, 400],
+    [
+      [0, 1],
+      [255, 4],
+    ],
+  )
   await app.isAt('/main')
 })
 

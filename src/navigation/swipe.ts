@@ -8,10 +8,6 @@ const EDGE_PX = 16
 export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
   clientX - page.getBoundingClientRect().left < EDGE_PX
 
-/** An iPhone tells of a finger's first pixel, which may go anywhere: less than this rules out no direction. */
-const UNDECIDED_PX = 4
-export const hasDirection = (right: number, down: number) => Math.hypot(right, down) >= UNDECIDED_PX
-
 /** After this long without movement, a release has no momentum. */
 const STILL_MS = 150
 /** Momentum carries a swipe on for this long; if that takes it past the middle, it goes back. */
@@ -47,11 +43,11 @@ export function useSwipe(entry: Entry) {
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
 
-  /** What follows the finger; nothing beside a sheet, or where its content has to scroll back first. */
+  /** What follows the finger; nothing in a dialog, beside a sheet, or where its content has to scroll back first. */
   function partUnder({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
     if (!(frame instanceof HTMLElement)) return null
     if (isPage) return frame
-    let part = entry.dismissible && target instanceof Element ? target : null
+    let part = entry.dismissible && entry.kind !== 'dialog' && target instanceof Element ? target : null
     for (; part && part.parentElement !== frame; part = part.parentElement) {
       if ((isSheet ? part.scrollTop : part.scrollLeft) > 0) return null
     }
@@ -65,12 +61,12 @@ export function useSwipe(entry: Entry) {
     const [along, across] = isSheet ? [down, right] : [right, down]
     // The first movement decides: other directions scroll, and a list that can be pulled down has priority. So has a browser
     // that goes back by itself: it lets nobody hold up the finger any more.
-    if (last.share === 0 && (!event.cancelable || event.defaultPrevented || along <= Math.abs(across))) {
-      if (hasDirection(right, down)) start = null
+    if (last.share === 0 && ((isPage && !event.cancelable) || event.defaultPrevented || along <= Math.abs(across))) {
+      start = null
       return
     }
     // Nothing else reacts to this touch.
-    event.preventDefault()
+    if (event.cancelable) event.preventDefault()
     event.stopPropagation()
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
@@ -80,11 +76,13 @@ export function useSwipe(entry: Entry) {
 
   function released(event: TouchEvent) {
     if (!start) return
+    // Safari draws the page from under the finger, which then ends left of where it came down.
+    const hasBrowserGone = isPage && (event.changedTouches[0]?.clientX ?? 0) < start.clientX
     start = null
     const { share, time, speed } = last
     const glide = event.timeStamp - time < STILL_MS ? speed * (isPage ? PAGE_GLIDE_MS : SHEET_GLIDE_MS) : 0
     const middle = isSheet ? Math.min(0.5, SHEET_CLOSE_PX / length) : 0.5
-    if (share > 0 && share + glide > middle) void entry.goBack()
+    if (!hasBrowserGone && share > 0 && share + glide > middle) void entry.goBack()
     navigator.swiped.value = 0
     // An entry that stays, or asks first, slides back; one that closes continues from here.
     if (entry.isOpen) drawn.value = 0

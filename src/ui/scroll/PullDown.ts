@@ -1,4 +1,3 @@
-import { hasDirection } from '@/navigation/swipe'
 import { pause } from '@/util/async/wait'
 import type { Refresh } from './scroller'
 
@@ -58,10 +57,12 @@ export class PullDown {
     const aside = Math.abs(touch.clientX - this.start.clientX)
     // The first movement decides: up and sideways are for others.
     if (this.offset === 0 && (down <= 0 || aside > down)) {
-      if (hasDirection(aside, down)) this.start = null
+      this.start = null
       return
     }
     if (event.cancelable) event.preventDefault()
+    // A sheet around the list would be drawn down.
+    event.stopPropagation()
     // The resistance grows with the distance.
     this.offset = MAX_OFFSET * (1 - Math.exp(-Math.max(0, down) / 260))
     this.place(this.offset, 'none')
