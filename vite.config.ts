@@ -9,7 +9,8 @@ import { bundles } from './script/build/bundles.ts'
 import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
 
-const port = Number(process.env.PORT ?? 5173)
+// Not Vite's own: the app that a browser has kept would come up in place of other projects.
+const port = Number(process.env.PORT ?? 6824)
 
 // Whoever starts the app isn't told which plugins a busy machine was slow in.
 const rolldownOptions = { checks: { bundlerTimings: false } }

@@ -38,7 +38,7 @@ export interface Call {
   readonly parameters: Readonly<Record<string, unknown>>
   /** The page that the app asked for, its rows as `view` tells them. */
   page<Row, View = Row>(rows: readonly Row[], view?: (row: Row) => View): Paged<View>
-  /** "http://localhost:5173": where the app found us. */
+  /** "http://localhost:6824": where the app found us. */
   readonly origin: string
 }
 

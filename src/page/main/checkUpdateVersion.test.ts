@@ -23,7 +23,7 @@ const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
 beforeEach(() => {
   vi.clearAllMocks()
-  vi.stubGlobal('location', new URL('http://localhost:5173/'))
+  vi.stubGlobal('location', new URL('http://localhost:6824/'))
 })
 
 test.each`
