@@ -72,6 +72,21 @@ test('a text that no field would take is refused', async () => {
     expect(await send(sent)).toMatchObject({ message: '每处内容不能超过2000个字', data: null })
 })
 
+test.each([
+  ['no proxy', {}, 'http://localhost:6824'],
+  ['one that keeps the host', { proto: 'https' }, 'https://localhost:6824'],
+  ['one with a name of its own', { proto: 'https', host: 'app.example:8443' }, 'https://app.example:8443'],
+  ['two in a row', { proto: 'https, http', host: 'app.example, inner' }, 'https://app.example'],
+  ['a host that is none', { proto: 'https', host: 'app.example/x?' }, 'http://localhost:6824'],
+  ['another scheme', { proto: 'javascript' }, 'http://localhost:6824'],
+])('behind %s the app is told where it found the back end', async (_, told, origin) => {
+  const server = new Hono()
+  mount(server, '', [{ 'GET /origin': (call) => call.origin }])
+  const headers = Object.fromEntries(Object.entries(told).map(([name, value]) => [`x-forwarded-${name}`, value]))
+  const answer = await server.request('http://localhost:6824/origin', { headers })
+  expect(await answer.json()).toMatchObject({ data: origin })
+})
+
 describe('a request with a number', () => {
   const server = new Hono()
   const spend = ({ number }: Call) => {

@@ -71,6 +71,14 @@ export function readText(value: unknown, longest = LONGEST_TEXT, field = '每处
   return [...text].length > longest ? refuse(`${field}不能超过${longest}个字`) : text
 }
 
+/** Proxies tell where the app found them; of several in a row, the first counts. */
+export function originOf({ req }: Context): string {
+  const told = (name: string) => req.header(`x-forwarded-${name}`)?.split(',')[0]
+  const { protocol, host, origin } = new URL(req.url)
+  const found = `${told('proto') ?? protocol.slice(0, -1)}://${told('host') ?? host}`
+  return /^https?:\/\/[\w.:[\]-]+$/.test(found) ? found : origin
+}
+
 function readCall(context: Context, parameters: Record<string, unknown>): Call {
   const read = (name: string) => {
     const value = parameters[name]
@@ -110,7 +118,7 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
       const start = (Math.max(1, number('page', 1)) - 1) * size
       return { result: rows.slice(start, start + size).map((row) => view(row)), total: rows.length }
     },
-    origin: new URL(context.req.url).origin,
+    origin: originOf(context),
   }
 }
 

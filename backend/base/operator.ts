@@ -1,7 +1,7 @@
 import type { Hono } from 'hono'
 import { csrf } from 'hono/csrf'
 import { html, raw } from 'hono/html'
-import { Refusal, refuse } from './endpoint.ts'
+import { originOf, Refusal, refuse } from './endpoint.ts'
 import { allOrNothing } from './store.ts'
 import { webPage } from './webPage.ts'
 
@@ -122,7 +122,7 @@ export function serveOperator(server: Hono, desks: readonly Desk[]): void {
     return desk ? context.html(pageView(desks, desk)) : context.notFound()
   })
 
-  server.post('/operator', csrf(), async (context) => {
+  server.post('/operator', csrf({ origin: (origin, context) => origin === originOf(context) }), async (context) => {
     const desk = deskOf(context.req.query('desk'))
     if (!desk) return context.notFound()
     const form = await context.req.formData()
