@@ -1,6 +1,6 @@
 import { addAmounts, formatDecimal } from '../../src/util/money.ts'
 import { expect, inDays, test } from '../support/journey.ts'
-import { amountDue, IN_WECHAT, pay, payInPlace, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
+import { amountDue, pay, payInPlace, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
@@ -171,10 +171,11 @@ test("where the browser blocks the provider's tab, the payment page opens it", a
   await app.sees('您的行程 创建成功')
 })
 
-test.describe('inside WeChat', () => {
-  test.use({ userAgent: IN_WECHAT })
+test.describe('inside QQ', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 13) AppleWebKit/537.36 MQQBrowser/6.2 QQ/8.9.8' })
 
   test("the provider's page takes the app's place, and the way back shows what was paid", async ({ app }) => {
+    await app.page.addInitScript('open = () => window')
     await app.startLoggedIn()
     await openForm(app)
     await app.tap('前往付款')

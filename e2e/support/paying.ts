@@ -33,7 +33,7 @@ export async function payProvider(app: Traveller, due: number, button = '微信�
 
 export const IN_WECHAT = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) MicroMessenger/8.0.49'
 
-/** The same inside WeChat, where the provider's page takes the app's place. */
+/** The same where there are no tabs: the provider's page takes the app's place. */
 export async function payInPlace(app: Traveller, button = '微信支付') {
   await app.tap(button)
   await app.sees('等待付款')

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isDownloadable } from '../storage/download'
-import { openOutside } from './openOutside'
+import { openOutside, openWaitingTab } from './openOutside'
 
 const link = { href: '', rel: '', target: '', click: vi.fn() }
 
@@ -26,10 +26,21 @@ it.each([
   expect(link.click).toHaveBeenCalledOnce()
 })
 
-it('lets a web page take the place of the app where there are no tabs', () => {
-  vi.stubGlobal('navigator', { userAgent: 'iPhone MicroMessenger/8.0.49' })
+it.each([
+  'iPhone MicroMessenger/8.0.49',
+  'Android MQQBrowser/6.2 QQ/8.9.8',
+  'iPhone Weibo (iPhone14,5)',
+  'Android AlipayClient/10.5',
+])('lets a web page take the place of the app where there are no tabs: %s', (userAgent) => {
+  vi.stubGlobal('navigator', { userAgent })
   openOutside('https://a.example/x')
   expect([link.target, link.click.mock.calls.length]).toEqual(['', 1])
+})
+
+it("writes nothing over the app where a new tab is the app's own window", () => {
+  const window = { open: (): object => window }
+  vi.stubGlobal('window', window)
+  expect(openWaitingTab('支付跳转中...')).toBeUndefined()
 })
 
 it.each([

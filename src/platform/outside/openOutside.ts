@@ -48,7 +48,8 @@ export interface WaitingTab {
 export function openWaitingTab(words: string): WaitingTab | undefined {
   const name = `waiting ${Date.now()}`
   const tab = hasTabs() ? window.open('', name) : null
-  if (!tab) return undefined
+  // Some browsers inside other apps give the app's own window.
+  if (!tab || tab === window) return undefined
   tab.document.title = words
   tab.document.body.style.cssText = 'margin-top: 40vh; font: 4vmin sans-serif; text-align: center; color: #999'
   tab.document.body.textContent = words

@@ -1,6 +1,5 @@
 // What the browser around the app can't do, by its own account. No feature tells: these calls seem to work there.
 
-/** WeChat's own browser has no tabs. */
 export const isInWeChat = (): boolean => /MicroMessenger/i.test(navigator.userAgent)
 
 /** The browsers inside WeChat, QQ, Weibo and Alipay lose what becomes a download. */
@@ -17,5 +16,5 @@ export const isOnComputer = (): boolean => matchMedia('(hover: hover) and (point
 /** Opened from the home screen, the app has the whole screen to itself. */
 const isInstalled = () => matchMedia('(display-mode: standalone)').matches
 
-/** Elsewhere another page takes the app's place, or stays empty. */
-export const hasTabs = (): boolean => !isInWeChat() && !(isOnIPhone() && isInstalled())
+/** Elsewhere, as in the browsers inside those apps, another page takes the app's place, or stays empty. */
+export const hasTabs = (): boolean => takesDownloads() && !(isOnIPhone() && isInstalled())
