@@ -10,7 +10,7 @@ import { AppTime } from '../time/AppTime'
 import { findViewerId } from '../user/findViewerId'
 import { DataBaseUtil } from './DataBaseUtil'
 
-/** What a draft's row says about the post. Its files are named as they are among `keptFiles`. */
+/** What a draft's row says about the post. Its files are named as they are among `keptFiles`, or by the back end's paths. */
 export type DraftValues = {
   title: string
   content: string
@@ -111,17 +111,26 @@ export async function discardFiles(names: readonly string[]): Promise<void> {
   } catch {}
 }
 
+const LONGEST_DOWNLOAD_MS = 5000
+
 let copies = 0
 
-/** Copies a file of the phone, or one of the back end, for a draft. Returns its name, or an empty text on failure. */
+/** Else the file that a draft names is at the back end. */
+export const isCopy = (name: string): boolean => /^strategy_\d+_\d+\./.test(name)
+
+/**
+ * Copies a file of the phone, or one of the back end, for a draft. Returns the copy's name, and on failure an empty text,
+ * or the path at the back end.
+ */
 export async function keepCopy(source: File | string): Promise<string> {
   try {
-    const file = typeof source === 'string' ? await downloadWithProgress(getImgUrl(source)) : source
+    const signal = AbortSignal.timeout(LONGEST_DOWNLOAD_MS)
+    const file = typeof source === 'string' ? await downloadWithProgress(getImgUrl(source), undefined, signal) : source
     const [ending = '.png'] = /\.\w+$/.exec(file.name) ?? []
     const name = `strategy_${AppTime.milliClientNow}_${++copies}${ending.toLowerCase()}`
     await keptFiles.put(name, file)
     return name
   } catch {
-    return ''
+    return typeof source === 'string' ? source : ''
   }
 }

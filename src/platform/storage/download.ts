@@ -14,9 +14,13 @@ export function isDownloadable(address: string | null | undefined): address is s
  * Downloads a file and leaves a copy among the temporary ones. `onProgress` gets the share that has arrived, from 0 to
  * 1, as far as the server tells the size. The download is complete when the promise settles, and fails by throwing.
  */
-export async function downloadWithProgress(address: string, onProgress?: (share: number) => void): Promise<File> {
+export async function downloadWithProgress(
+  address: string,
+  onProgress?: (share: number) => void,
+  signal?: AbortSignal,
+): Promise<File> {
   if (!DATA_URL.test(address) && !isDownloadable(address)) throw new Error(`Nothing is downloaded from ${address}`)
-  const answer = await fetch(address)
+  const answer = await fetch(address, { signal })
   if (!answer.ok || !answer.body) throw new Error(`The server answered ${answer.status}`)
   const content = await new Response(answer.body.pipeThrough(meter(sizeOf(answer), onProgress))).blob()
   const file = new File([content], nameOf(address), { type: answer.headers.get('Content-Type') ?? '' })

@@ -45,12 +45,12 @@ export class OwnDraft {
     return this.found !== undefined && !(await Drafts.find(this.found.id))
   }
 
-  /** `isSent`: the post is on its way as it stands. */
-  save(form: PostForm, tagOptions: readonly PostTag[], isSent = false): Promise<Saved> {
+  /** Unasked, it fetches nothing from the back end. `sent`: the post is on its way as it stands. */
+  save(form: PostForm, tagOptions: readonly PostTag[], reason: 'asked' | 'unasked' | 'sent'): Promise<Saved> {
     // At once: a post that is sent while this is being written takes it along.
-    if (!isSent) this.version = AppTime.milliClientNow
+    if (reason !== 'sent') this.version = AppTime.milliClientNow
     const words = { ...wordsOf(form, tagOptions), version: this.version }
-    const saving = this.write(words, form, ++this.saves).catch((): Saved => 'not')
+    const saving = this.write(words, form, ++this.saves, reason === 'asked').catch((): Saved => 'not')
     this.saving = saving
     return saving
   }
@@ -62,11 +62,7 @@ export class OwnDraft {
     await this.inTurn(async () => {
       if (!this.isTouched || !this.key) return
       if (this.found) await Drafts.save(this.found, this.found)
-      else {
-        await Drafts.remove(this.key.id)
-        // They went with it.
-        this.copies.clear()
-      }
+      else await Drafts.remove(this.key.id)
       this.isTouched = false
       this.key = this.found
     })
@@ -88,9 +84,9 @@ export class OwnDraft {
 
   /**
    * The text goes first, and the files once all are copied: when the phone stops the app in between, the draft still has
-   * those that it had.
+   * those that it had. What isn't fetched is named as the back end does.
    */
-  private async write(words: Partial<DraftValues>, form: PostForm, save: number): Promise<Saved> {
+  private async write(words: Partial<DraftValues>, form: PostForm, save: number, fetches: boolean): Promise<Saved> {
     const { cover, media, kind = 'image-txt' } = form
     const put = (values: Partial<DraftValues>) =>
       this.inTurn(async () => {
@@ -99,12 +95,13 @@ export class OwnDraft {
         this.isTouched = true
       })
     await put(words)
-    const [thumbnails = '', ...files] = await Promise.all([cover ? this.copy(cover) : '', ...media.map(this.copy)])
+    const nameOf = (file: PostFile) => (file.file || fetches ? this.copy(file) : file.file_path)
+    const [thumbnails = '', ...files] = await Promise.all([cover ? nameOf(cover) : '', ...media.map(nameOf)])
     await put({ type: kind, thumbnails, media: JSON.stringify(files.filter(Boolean)) })
     return files.includes('') || (cover && !thumbnails) ? 'partly' : 'whole'
   }
 
-  /** Returns the copy's name, or an empty text on failure. */
+  /** Returns what `keepCopy` does. */
   private readonly copy = (file: PostFile): Promise<string> => {
     const copying = this.copies.get(file.file_path) ?? copyOf(file)
     this.copies.set(file.file_path, copying)

@@ -1,4 +1,4 @@
-import type { Draft } from '@/app/file/Drafts'
+import { type Draft, isCopy } from '@/app/file/Drafts'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { endWithOwner, Reactive } from '@/navigation/Reactive'
 import { videoThumbnail } from '@/platform/media/videoFrame'
@@ -153,9 +153,10 @@ export class PostForm extends Reactive {
     if (picture) video.thumbnails_path = this.addressOf(picture)
   }
 
-  private async kept(keptAs: string): Promise<PostFile | undefined> {
-    const file = keptAs ? await keptFiles.get(keptAs) : undefined
-    return file && { ...this.local(file), keptAs }
+  private async kept(name: string): Promise<PostFile | undefined> {
+    if (!isCopy(name)) return name ? { file_path: name } : undefined
+    const file = await keptFiles.get(name)
+    return file && { ...this.local(file), keptAs: name }
   }
 
   private local(file: File): PostFile {

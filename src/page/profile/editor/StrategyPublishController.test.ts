@@ -222,13 +222,14 @@ test('a post that did not come shows no form, and is left without a question', a
 })
 
 test('a post of the back end becomes a new draft, without what could not be copied', async () => {
-  vi.mocked(keepCopy).mockImplementation(async (source) => (source === 'a' ? '' : `copy of ${source}`))
+  vi.mocked(keepCopy).mockImplementation(async (source) => (source === picture ? '' : `copy of ${source}`))
   const { page, entry } = await edit({})
+  await pick(page, picture)
   await page.saveToLocal()
   expect(saved()).toEqual([
     [expect.objectContaining({ area_val: '泰国', country_val: '甲米', tags_value: '["美食","海岛"]' }), undefined],
     [
-      { type: 'image-txt', thumbnails: 'copy of cover', media: '["copy of b"]' },
+      { type: 'image-txt', thumbnails: 'copy of cover', media: '["copy of a","copy of b"]' },
       { id: 9, user_id: 1 },
     ],
   ])
@@ -249,6 +250,7 @@ test('what is put away is kept without a word: its text at once, its files when 
   })
   vi.mocked(keepCopy).mockReturnValue(copying)
   const { page, entry } = await edit({})
+  await pick(page, picture)
   putAway()
   page.form.title = '旱季'
   putAway()
@@ -258,7 +260,7 @@ test('what is put away is kept without a word: its text at once, its files when 
   putAway()
   finishCopies('copy')
   await pause(0)
-  expect(saved().map(([{ title, media }]) => title ?? media)).toEqual(['旱季', '雨季', '["copy","copy"]'])
+  expect(saved().map(([{ title, media }]) => title ?? media)).toEqual(['旱季', '雨季', '["a","b","copy"]'])
   expect([toast.mock.calls, vi.mocked(ask).mock.calls]).toEqual([[], []])
 
   vi.mocked(ask).mockResolvedValue('cancel')
@@ -288,15 +290,15 @@ test('what is written is kept soon after each change, but no more once its edito
   vi.useRealTimers()
 })
 
-test('a draft that is begun anew after its changes were taken back has its pictures, too', async () => {
-  vi.mocked(keepCopy).mockResolvedValue('copy')
+test('while people write, the draft fetches no pictures, also when it is begun anew', async () => {
   const { page } = await edit({})
   for (const title of ['旱季', stored.title ?? '', '旱季']) {
     page.form.title = title
     putAway()
     await pause(0)
   }
-  expect([vi.mocked(Drafts.remove).mock.calls, vi.mocked(keepCopy).mock.calls.length]).toEqual([[[9]], 6])
+  expect([vi.mocked(Drafts.remove).mock.calls, vi.mocked(keepCopy).mock.calls]).toEqual([[[9]], []])
+  expect(saved().at(-1)?.[0]).toEqual({ type: 'image-txt', thumbnails: 'cover', media: '["a","b"]' })
 })
 
 test('a post that is put away on its way takes that draft along', async () => {

@@ -79,7 +79,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
 
   readonly saveToLocal = action(async () => {
     if (!(await requestPermission('storage'))) return ToastUtil.showToast('请开启存储权限')
-    const saved = await this.draft.save(this.form, this.tagOptions)
+    const saved = await this.draft.save(this.form, this.tagOptions, 'asked')
     ToastUtil.showToast(savedTexts[saved])
     if (saved !== 'not') this.entry.close()
   })
@@ -210,13 +210,13 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private keep() {
     if (this.saveToLocal.isRunning) return
     if (this.form.noChange) void this.draft.giveUp().catch(() => {})
-    else void this.draft.save(this.form, this.tagOptions, this.toPublish.isRunning)
+    else void this.draft.save(this.form, this.tagOptions, this.toPublish.isRunning ? 'sent' : 'unasked')
   }
 
   /** What was sent may never arrive: it stays as a draft until that is known. */
   private async leavesSent(): Promise<boolean> {
     if (!(await leavesWhileSending())) return false
-    if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, true))
+    if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, 'sent'))
     return true
   }
 

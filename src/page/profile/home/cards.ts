@@ -14,7 +14,7 @@ export interface Card {
   /** With its `type` it tells the card from the others: a draft and a post can have the same number. */
   id: number
   type: 'post' | 'draft' | 'favourite'
-  /** A path of the back end; for a draft, the name of a kept file. */
+  /** A path of the back end, or the name of a draft's copy. */
   cover: string
   title: string
   region: string
