@@ -139,7 +139,7 @@ test('an outside account is unbound with a code, and another bound in its place'
   await app.tap('解绑')
   await app.sees('验证码错误')
   await expect(app.page.getByRole('textbox', { name: '验证码' })).toBeFocused()
-  await app.fill('验证码', code)
+  await app.page.keyboard.insertText(`【沐程】${FIRST} 的验证码 ${code}，5 分钟内有效`)
   await app.tap('解绑')
   await expect(row(app, 'QQ')).toContainText('绑定')
   await app.tap('QQ')
