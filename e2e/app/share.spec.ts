@@ -179,6 +179,24 @@ test('every shared link opens its page for a guest, an unreadable one the home p
   }
 })
 
+test('links that are opened side by side lead each tab to its own page, also over a reload', async ({ app }) => {
+  await app.start()
+  await app.showAdvert()
+  const [first, second] = [await app.otherTab(), await app.otherTab()]
+  for (const [tab, code] of [
+    [first, '6-1'],
+    [second, '18-1'],
+  ] as const) {
+    await tab.page.goto(`${app.page.url()}?share=${btoa(code)}`)
+    await tab.sees('跳过')
+  }
+  await first.page.reload()
+  await first.tap('跳过')
+  await first.isAt('/destInfo')
+  await second.tap('跳过')
+  await second.isAt('/home/shop/goodsInfo')
+})
+
 test('a shared group buy whose list was lost on the way opens at the next try', async ({ app }) => {
   await app.start()
   await app.cut('/activity/list')

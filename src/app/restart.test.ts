@@ -1,7 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { navigator } from '@/navigation/Navigator'
-import { preferences } from '@/platform/storage/preferences'
 import { session } from '@/service/connection/session'
 import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
@@ -30,7 +29,6 @@ beforeEach(async () => {
     setItem: (key: string, value: string) => kept.set(key, value),
     removeItem: (key: string) => kept.delete(key),
   })
-  preferences.remove('sharedCode')
   mainShell.pageIndex = 0
   show(HOME, FLIGHTS, PAYMENT)
   await turn('visible')
@@ -64,7 +62,7 @@ const reload = () => window.dispatchEvent(new Event('pagehide'))
 test.each([
   ['who comes back to an app that the phone has thrown away', () => {}, [HOME, FLIGHTS, PAYMENT]],
   ['who opens the app hours later', () => vi.advanceTimersByTime(7_200_000), undefined],
-  ['who follows a shared link in the same tab', () => preferences.set('sharedCode', 'MS0xMg=='), undefined],
+  ['who follows a shared link in the same tab', () => sessionStorage.setItem('sharedCode', 'MS0xMg=='), undefined],
   ['somebody else', () => Object.assign(session, { token: 'another' }), undefined],
 ])('%s finds what they want', async (_, happens, pages) => {
   await turn('hidden')
