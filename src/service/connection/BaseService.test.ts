@@ -414,6 +414,13 @@ describe('a form whose answer is lost', () => {
     return { ...app, find }
   }
 
+  it.each(['content', 'remark'])('is told with what people have written as its %s', async (name) => {
+    const { find } = await send(FORM, { [name]: '想看海龟' })
+    page.isOpen = () => false
+    await find(saved)
+    expect(host.tellOutcome.mock.lastCall?.[0].text).toBe('想看海龟')
+  })
+
   it.each([
     ['has worked', saved, saved],
     ['was refused', refused, refused],

@@ -45,7 +45,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     // A link can lead a visitor here. What they have filled in stays while they log in.
     if (!requireLogin()) return
     if (!(await succeeds(MainService.customTravelApply(request), '提交失败'))) return
-    this.unsentRemark.clear(this.wish.remark)
+    this.unsentRemark.clear(request.remark)
     void this.entry.replace('/home/jp/custom_travel/submitSuccess')
   })
 
@@ -58,7 +58,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     watch(
       () => this.wish.remark,
       (remark) => {
-        this.unsentRemark.text = remark
+        this.unsentRemark.text = remark.trim()
       },
     )
     // After the field was drawn: cut back before that, its text would seem unchanged, and what was typed would stay.
