@@ -8,6 +8,7 @@ import { mainShell } from './app/jump/mainShell'
 import { keepSharedCode } from './app/jump/sharedLink'
 import { keepPlace, pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
+import { shareTexts } from './app/state/UnsentText'
 import { whenDayChanges } from './app/time/whenDayChanges'
 import { followLogin } from './app/user/followLogin'
 import { askForPayments } from './booking/pay/payments'
@@ -40,6 +41,7 @@ connectApp()
 preferences.onOtherTab('loginToken', followLogin)
 // The browser may have kept the app while another page had its place. It heard of no other tab then.
 window.addEventListener('pageshow', followLogin)
+shareTexts()
 askWith(BaseDialog)
 serveWith(KeFuView)
 simulateAppsWith(async (app, request) => {

@@ -56,15 +56,15 @@ test('what is being written also waits when the login has run out in another tab
   context,
 }) => {
   await app.startLoggedIn()
-  await app.visit('/FeedbackPage')
-  await app.fill('反馈内容', '字太小')
+  await app.visit('/me/order/invoice/title/add')
+  await app.fill('发票抬头', '张三丰')
   const other = await context.newPage()
   await other.goto(page.url())
   await runOut(app)
   await expect.poll(() => page.evaluate(() => localStorage.getItem('loginToken'))).toBeNull()
   await logInAgain(app, '13800138000')
-  await app.isAt('/FeedbackPage')
-  await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
+  await app.isAt('/me/order/invoice/title/add')
+  await expect(page.getByLabel('发票抬头')).toHaveValue('张三丰')
 })
 
 test('who reloads on the login page goes on after it where they were, also with what they were writing', async ({
@@ -84,4 +84,22 @@ test('who reloads on the login page goes on after it where they were, also with 
   await app.isAt('/reserve/orderList')
   await app.visit('/FeedbackPage')
   await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
+})
+
+test('what was half-written when the browser ended is there after a new login, which no question covers', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/FeedbackPage')
+  await app.fill('反馈内容', '字太小')
+  const next = await app.otherTab()
+  await runOut(app)
+  await page.close()
+  await next.start()
+  await next.isAt('/login')
+  await logInAgain(next, '13800138000')
+  await next.isAt('/main')
+  await next.visit('/FeedbackPage')
+  await expect(next.page.getByLabel('反馈内容')).toHaveValue('字太小')
 })

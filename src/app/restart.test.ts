@@ -5,7 +5,6 @@ import { session } from '@/service/connection/session'
 import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
 import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
-import { UnsentText } from './state/UnsentText'
 
 const HOME: StartPage = ['/main?', null, {}]
 const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: '2026-05-07' }]
@@ -77,23 +76,6 @@ test('a reload finds the open pages, and a crash before their eyes brings people
   await turn('hidden')
   await turn('visible')
   expect(pagesToReopen()).toBeUndefined()
-})
-
-test.each([
-  ['hours later', () => vi.advanceTimersByTime(7_200_000), '潮水'],
-  ['for somebody else', () => Object.assign(session, { token: 'next' }), ''],
-])('what was being written is there %s', async (_, happens, text) => {
-  const unsent = new UnsentText('letter 2')
-  unsent.text = '潮水'
-  await nextTick()
-  // Their login ran out, and they have logged in again.
-  session.token = 'renewed'
-  await nextTick()
-  unsent.text = ''
-  happens()
-  pagesToReopen()
-  expect(unsent.text).toBe(text)
-  unsent.text = ''
 })
 
 test('what opens while nobody sees the app is found as well', async () => {

@@ -4,7 +4,7 @@ import { loginOut, session } from '@/service/connection/session'
 import { pause } from '@/util/async/wait'
 import { ToastUtil } from '../feedback/ToastUtil'
 import { action } from '../state/action'
-import { unsentTexts } from '../state/UnsentText'
+import { hasUnsentText } from '../state/UnsentText'
 
 /**
  * The back end no longer knows the login. Whoever is in the middle of something logs in again above it, and goes on;
@@ -15,11 +15,12 @@ export const renewLogin = action(async (words: string) => {
   // What failed by it says so first.
   await pause(0)
   const open = navigator.entries.value.filter(({ isOpen }) => isOpen)
-  const holdsInput = navigator.holdsInput || unsentTexts().length > 0
+  const holdsInput = navigator.holdsInput || hasUnsentText()
   const isStillOut = () => token === session.token
   ToastUtil.showToast(words)
   // After a reload it may be open already.
-  if (open.length > 1) await (open.find(({ name }) => name === '/login')?.result ?? navigator.open('/login'))
+  if (open.length > 1 || holdsInput)
+    await (open.find(({ name }) => name === '/login')?.result ?? navigator.open('/login'))
   while (isStillOut() && holdsInput) {
     // Above another login page: what lies below is for its writer alone.
     const hasLeft = navigator.open('/login')

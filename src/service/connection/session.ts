@@ -15,7 +15,14 @@ const people = shallowRef(0)
 export const personHere = () => people.value
 
 /** The user's own preferences, which the next user must not see. */
-const OWN_PREFERENCES = ['appDataLog', 'customerServiceMessageList', 'leavePageTimestamp', 'userAvatarUrlPath']
+const OWN_PREFERENCES = [
+  'appDataLog',
+  'customerServiceMessageList',
+  'leavePageTimestamp',
+  'unsentTexts',
+  'userAvatarUrlPath',
+  'viewerId',
+]
 
 /** Lists further ones. It is stored, as the code that wrote them may not be loaded at logout. */
 const FURTHER_PREFERENCES = 'ownPreferences'

@@ -1,0 +1,62 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+
+vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
+
+const stored = new Map<string, string>()
+
+beforeEach(() => {
+  stored.clear()
+  stored.set('loginToken', 'own')
+  vi.stubGlobal('window', new EventTarget())
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem(key: string, value: string) {
+      stored.set(key, value)
+      // Each tab changes only what the others are to hear of.
+      window.dispatchEvent(Object.assign(new Event('storage'), { key }))
+    },
+    removeItem: (key: string) => stored.delete(key),
+  })
+})
+
+/** The app in another tab, or as it starts anew. */
+async function start() {
+  vi.resetModules()
+  const { UnsentText, forgetText, shareTexts } = await import('./UnsentText')
+  const { loginOut } = await import('@/service/connection/session')
+  shareTexts()
+  return { write: (about: string) => new UnsentText(about), forgetText, loginOut }
+}
+
+test('a half-written text stands in its field in all tabs until one has sent it', async () => {
+  const texts = [await start(), await start()].map(({ write }) => write('letter 2'))
+  const read = () => texts.map(({ text }) => text)
+  for (const text of texts) {
+    text.text = '潮水'
+    expect(read()).toEqual(['潮水', '潮水'])
+    text.clear('潮水')
+    expect(read()).toEqual(['', ''])
+  }
+})
+
+test('it is there when the app starts anew, unless its writer has logged out', async () => {
+  const tab = await start()
+  tab.write('letter 2').text = '潮水'
+  expect((await start()).write('letter 2').text).toBe('潮水')
+  tab.loginOut()
+  expect([tab, await start()].map(({ write }) => write('letter 2').text)).toEqual(['', ''])
+})
+
+test('what was being sent at the end stands before the next text, and goes alone once it has arrived', async () => {
+  const comment = (await start()).write('note 6')
+  comment.text = '好看'
+  void comment.send('好看', () => new Promise(() => {}))
+  expect(comment.text).toBe('')
+  comment.text = '在哪'
+
+  const { write, forgetText } = await start()
+  expect(write('note 6').text).toBe('好看 在哪')
+  write('order 7').text = '好看'
+  forgetText('好看')
+  expect([write('note 6').text, write('order 7').text]).toEqual(['在哪', '好看'])
+})
