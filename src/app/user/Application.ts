@@ -42,7 +42,8 @@ async function loadProfile(): Promise<BaseModel<UserProfile | null>> {
     return ok(null)
   }
   push.setAlias(answer.data.user_id)
-  preferences.set('viewerId', answer.data.user_id)
+  // Another tab may have logged out since.
+  if (token === preferences.getText('loginToken')) preferences.set('viewerId', answer.data.user_id)
   return answer
 }
 
