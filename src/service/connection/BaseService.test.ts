@@ -691,11 +691,13 @@ it("takes over another tab's login, and keeps what its user has stored", async (
     for (const key of ['appDataLog', 'leavePageTimestamp']) preferences.set(key, "the first user's")
   })
   preferences.set('loginToken', 'second')
-  preferences.set('appDataLog', "the second user's")
+  const own = ['appDataLog', 'unanswered 12']
+  for (const key of own) preferences.set(key, "the second user's")
   followOtherTab()
   followOtherTab()
   expect([session.token, host.loggedIn.mock.calls]).toEqual(['second', [[]]])
-  expect(['appDataLog', 'leavePageTimestamp'].map(preferences.getText)).toEqual(["the second user's", undefined])
+  expect(own.map(preferences.getText)).toEqual(own.map(() => "the second user's"))
+  expect(preferences.getText('leavePageTimestamp')).toBeUndefined()
 })
 
 it('shows no secret in the console, in parameters or address', async () => {

@@ -11,7 +11,7 @@ import { host, type Outcome, type Sender } from './host'
 import type { Parameters } from './query'
 import { readEnvelope, request, TIME_LIMIT } from './request'
 import { chosenServer } from './server'
-import { forgetWithUser } from './session'
+import { forgetWithUser, UNANSWERED } from './session'
 
 /** A line that stays silent for longer is taken for dead. Long texts get more time: 10 kB take a second. */
 const SILENCE_MS = 8000
@@ -21,9 +21,6 @@ const REPEAT_MS = 10_000
 
 /** Who repeats a request later than this wants another one: to sign in on the next day, say. No login is wanted for longer. */
 const SAME_WISH_MS = 5 * 60_000
-
-/** Begins the keys of the requests without an answer, each with its number. They are stored, so a reload forgets none. */
-const UNANSWERED = 'unanswered '
 
 /** Other back ends have never heard of what a form showed, nor of whether a tap meant to set or to clear. */
 const known = (parameters: Parameters): Parameters =>
@@ -82,7 +79,6 @@ async function lostWishes(draft?: number): Promise<Wish[]> {
 forgetWithUser(() => {
   for (const { outcome } of wishes.values()) outcome.value ??= SILENCE
   wishes.clear()
-  for (const key of preferences.keys(UNANSWERED)) preferences.remove(key)
 })
 
 /** The key of the only login that is still wanted, in all tabs. */

@@ -24,6 +24,9 @@ const OWN_PREFERENCES = [
   'viewerId',
 ]
 
+/** Begins the keys of the requests without an answer, each with its number. They are stored, so a reload forgets none. */
+export const UNANSWERED = 'unanswered '
+
 /** Lists further ones. It is stored, as the code that wrote them may not be loaded at logout. */
 const FURTHER_PREFERENCES = 'ownPreferences'
 
@@ -39,7 +42,12 @@ export function forgetWithUser(forget: () => void): void {
   ownCaches.add(forget)
 }
 
-const ownKeys = () => [...OWN_PREFERENCES, ...preferences.getList(FURTHER_PREFERENCES), FURTHER_PREFERENCES]
+const ownKeys = () => [
+  ...OWN_PREFERENCES,
+  ...preferences.keys(UNANSWERED),
+  ...preferences.getList(FURTHER_PREFERENCES),
+  FURTHER_PREFERENCES,
+]
 
 /** What a visitor has searched stays when they log in. */
 function forgetUser(): void {
