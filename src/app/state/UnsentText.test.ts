@@ -39,6 +39,21 @@ test('a half-written text stands in its field in all tabs until one has sent it'
   }
 })
 
+test('of several that are being sent, only the one that fails comes back', async () => {
+  const comment = (await start()).write('note 6')
+  const elsewhere = (await start()).write('note 6')
+  const ends: ((hasArrived: boolean) => void)[] = []
+  const sent = ['好', '好看', '好'].map((text) => {
+    comment.text = text
+    return comment.send(text, () => new Promise((end) => ends.push(end)))
+  })
+  comment.text = '在哪'
+  expect([comment.text, elsewhere.text]).toEqual(['在哪', '在哪'])
+  for (const [place, end] of ends.reverse().entries()) end(place !== 1)
+  await Promise.all(sent)
+  expect(comment.text).toBe('好看 在哪')
+})
+
 test('it is there when the app starts anew, unless its writer has logged out', async () => {
   const tab = await start()
   tab.write('letter 2').text = '潮水'

@@ -1,4 +1,4 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
 import { personHere } from '@/service/connection/session'
 import { readRecord } from '@/util/json'
@@ -8,33 +8,35 @@ const UNSENT = 'unsentTexts'
 
 const changes = shallowRef(0)
 
-/** All that the person here has typed and that hasn't arrived, by what it is about. */
-const texts = computed(() => {
+/** All that the person here has typed and that hasn't arrived, by what it is about, and by a number once it was sent. */
+function unsentTexts(): Record<string, string> {
   // When they are to be read again.
   void [changes.value, personHere()]
   return (readRecord(preferences.getText(UNSENT) ?? '') ?? {}) as Record<string, string>
-})
+}
+
+function keep(changed: Record<string, string | undefined>): void {
+  preferences.set(UNSENT, JSON.stringify({ ...unsentTexts(), ...changed }))
+  changes.value++
+}
 
 /** What people have written about in this tab since the start. */
 const typed = new Set<string>()
 
-/** Those that are being sent. They stand in front of the next one, whose field doesn't show them. */
-const leaving = reactive(new Map<string, string>())
-
-/** What follows the text, or all where it doesn't stand in front. */
-const after = (text: string | undefined, all: string) =>
-  text && `${all} `.startsWith(`${text} `) ? all.slice(text.length + 1) : all
+/** Those that were being sent when the app started, or have failed since. They are back in front of the next one. */
+const returned = reactive(new Set(Object.keys(unsentTexts())))
 
 /** Takes over what other tabs type and send. */
 export function shareTexts(): void {
   preferences.onOtherTab(UNSENT, () => changes.value++)
 }
 
-export const hasUnsentText = (): boolean => Object.keys(texts.value).length > 0
+export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
 
 /** After a restart nobody else knows that it has arrived. The same words may be typed anew meanwhile, and stay. */
 export function forgetText(sent: string): void {
-  for (const about in texts.value) if (!typed.has(about)) new UnsentText(about).clear(sent)
+  for (const [key, text] of Object.entries(unsentTexts()))
+    if (text === sent && !typed.has(key)) keep({ [key]: undefined })
 }
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
@@ -47,35 +49,34 @@ export class UnsentText {
   }
 
   get text(): string {
-    return after(leaving.get(this.key), this.all)
+    return this.parts.map(([, text]) => text).join(' ')
   }
 
   set text(text: string) {
     typed.add(this.about)
-    const sent = this.text === this.all ? '' : leaving.get(this.key)
-    this.keep([sent, text].filter(Boolean).join(' '))
+    const replaced = Object.fromEntries(this.parts.map(([key]) => [key, undefined]))
+    keep({ ...replaced, [this.about]: text || undefined })
   }
 
-  /** Frees its field while a text is being sent, and shows it again if it doesn't arrive. */
+  /** Frees its field while a text is being sent, and brings it back if it doesn't arrive. */
   async send(text: string, hasArrived: () => Promise<boolean>): Promise<boolean> {
-    leaving.set(this.key, text)
+    const key = `${this.about}#${Math.random()}`
+    this.text = ''
+    keep({ [key]: text })
     const arrived = await hasArrived()
-    leaving.delete(this.key)
-    if (arrived) this.clear(text)
+    if (arrived) keep({ [key]: undefined })
+    else returned.add(key)
     return arrived
   }
 
   /** It has arrived. Another text may have been begun since. */
   clear(sent: string): void {
-    this.keep(after(sent, this.all))
+    if (this.text === sent) this.text = ''
   }
 
-  private get all(): string {
-    return texts.value[this.about] ?? ''
-  }
-
-  private keep(text: string): void {
-    preferences.set(UNSENT, JSON.stringify({ ...texts.value, [this.about]: text || undefined }))
-    changes.value++
+  /** What its field shows. */
+  private get parts(): [key: string, text: string][] {
+    const isBack = (key: string) => returned.has(key) && key.startsWith(`${this.about}#`)
+    return Object.entries(unsentTexts()).filter(([key]) => key === this.about || isBack(key))
   }
 }

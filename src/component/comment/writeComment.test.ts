@@ -36,7 +36,6 @@ test('an unsent or refused comment returns only to the field where it was writte
 
 test('a comment that fails late leaves the next one, which is half written', async () => {
   const next = new UnsentText('note 3')
-  next.text = '好看'
   vi.spyOn(navigator, 'sheet').mockResolvedValueOnce('好看' as never)
   await writeComment('note 3', async () => {
     next.text = '在哪'
