@@ -8,6 +8,7 @@ import {
   plainMobile,
   StringUtil,
   TextUtil,
+  takeCode,
   withCallingCode,
 } from './text'
 
@@ -47,6 +48,15 @@ test.each([
   ['138 0013', '138 0013'],
 ])('%j from the contacts is the number %j', (kept, number) => {
   expect(plainMobile(kept)).toBe(number)
+})
+
+test.each([
+  ['12345', '123456', '123456'],
+  ['123456', '123456654321', '654321'],
+  ['12', '12【沐程】13800138000 的验证码 654321，5 分钟内有效', '654321'],
+  ['123456', '1234567', '1234567'],
+])('after "%s", the field for a code takes "%s" as "%s"', (before, typed, code) => {
+  expect(takeCode(typed, before)).toBe(code)
 })
 
 test('a contact has a mobile number of the mainland, or any from abroad', () => {

@@ -37,6 +37,12 @@ export const isMainlandNumber = (text: string): boolean => /^(1[\d\s-]*)?$/.test
 export const isContactPhone = (text: string): boolean =>
   isMainlandNumber(text) ? StringUtil.isPhone(text) : isPhoneNumber(text)
 
+/** What a field for a code is to hold: a code that comes at once, alone or in its message, takes the place of what was there. */
+export function takeCode(typed: string, before: string): string {
+  const added = typed.startsWith(before) ? typed.slice(before.length) : typed
+  return /(?<!\d)\d{6}(?!\d)/.exec(added)?.[0] ?? typed
+}
+
 export const StringUtil = {
   isEmail: (text: string): boolean => EMAIL.test(text),
   /** Only for the forms that ask for a mobile number of the mainland. */
