@@ -38,6 +38,15 @@ test('a list grows to its end, and starts again when it is pulled', async ({ app
   await expect(area.locator('[data-pulled]')).toHaveCount(0)
 })
 
+test('a list that has come under the finger that pulls it slides back', async ({ app }) => {
+  const arrive = await app.holdUp('/order/mineV2')
+  await app.startLoggedIn('/reserve/orderList')
+  await app.sees('加载中')
+  const pulled = app.page.locator('[data-pulled]')
+  await Promise.all([app.swipe(app.top, 0, 100, { rest: 1500 }), pulled.waitFor().then(arrive)])
+  await expect(pulled).toHaveCount(0)
+})
+
 test('a refresh that code starts leads to the top and shows its sign', async ({ app }) => {
   const { area, length } = await openList(app)
   await scrollUntil(app, '到底啦~')

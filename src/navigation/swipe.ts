@@ -39,6 +39,8 @@ export function useSwipe(entry: Entry) {
     if (!touch || second || !part) return
     if (isPage && !isAtEdge(part, touch)) return
     start = touch
+    // What it came down on may go while the page loads, and its end is told there alone.
+    event.target?.addEventListener('touchend', released as EventListener, { once: true })
     length = isSheet ? part.clientHeight : part.clientWidth
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
@@ -98,5 +100,5 @@ export function useSwipe(entry: Entry) {
     if (isPage) navigator.swiped.value = share
   }
 
-  return { drawn, touched, moved, released, cancelled }
+  return { drawn, touched, moved, cancelled }
 }

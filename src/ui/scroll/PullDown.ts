@@ -23,8 +23,7 @@ export class PullDown {
   ) {
     area.addEventListener('touchstart', (event) => this.touched(event), { passive: true })
     area.addEventListener('touchmove', (event) => this.moved(event), { passive: false })
-    area.addEventListener('touchend', () => this.released())
-    area.addEventListener('touchcancel', () => this.released())
+    area.addEventListener('touchcancel', this.released)
   }
 
   /** Goes to the top and shows the header until a refresh is over. */
@@ -42,6 +41,8 @@ export class PullDown {
   private touched(event: TouchEvent): void {
     const isFree = !this.isShowing && event.touches.length === 1 && this.refreshes().length > 0
     this.start = isFree && this.isAtTop(event.target) ? (event.touches[0] ?? null) : null
+    // What it came down on may go while the page loads, and its end is told there alone.
+    event.target?.addEventListener('touchend', this.released, { once: true })
   }
 
   /** An inner scroller, such as a long text in the page, has to be at its own top first. */
@@ -68,7 +69,7 @@ export class PullDown {
     this.place(this.offset, 'none')
   }
 
-  private released(): void {
+  private readonly released = (): void => {
     const { offset } = this
     this.start = null
     this.offset = 0
