@@ -5,7 +5,6 @@ import KeFuView from '@/page/service-chat/sheet/KeFuView.vue'
 import BaseDialog from '@/ui/overlay/BaseDialog.vue'
 import App from './App.vue'
 import { mainShell } from './app/jump/mainShell'
-import { keepSharedCode } from './app/jump/sharedLink'
 import { keepPlace, pagesToReopen, type StartPage } from './app/restart'
 import { connectApp } from './app/start'
 import { shareTexts } from './app/state/UnsentText'
@@ -36,7 +35,9 @@ declare global {
 }
 
 window.bringCode = bringCode
-keepSharedCode()
+// The link of something shared is "/?share=MS0xMjM%3D". It stays in the address, which another browser may be sent; that no
+// reload opens the thing again, the history's state tells.
+if (history.state === null) mainShell.sharedCode = new URLSearchParams(location.search).get('share') ?? ''
 connectApp()
 preferences.onOtherTab('loginToken', followLogin)
 // The browser may have kept the app while another page had its place. It heard of no other tab then.

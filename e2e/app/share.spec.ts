@@ -197,12 +197,12 @@ test('links that are opened side by side lead each tab to its own page, also ove
   await second.isAt('/home/shop/goodsInfo')
 })
 
-test('a shared group buy whose list was lost on the way opens at the next try', async ({ app }) => {
+test('a shared group buy whose list was lost opens at the next try, also after a reload', async ({ app }) => {
   await app.start()
   await app.cut('/activity/list')
-  const lost = app.page.waitForEvent('requestfailed', (request) => request.url().includes('/activity/list'))
-  await app.page.goto(`${app.page.url()}?share=${btoa('11-6')}`)
-  await lost
+  const lost = () => app.page.waitForEvent('requestfailed', (request) => request.url().includes('/activity/list'))
+  await Promise.all([lost(), app.page.goto(`${app.page.url()}?share=${btoa('11-6')}`)])
+  await Promise.all([lost(), app.page.reload()])
   await app.mend()
   await app.isAt('/home/new_package/group_or_time_package/group_or_time_package_info')
 })

@@ -28,7 +28,7 @@ beforeEach(async () => {
     setItem: (key: string, value: string) => kept.set(key, value),
     removeItem: (key: string) => kept.delete(key),
   })
-  mainShell.pageIndex = 0
+  Object.assign(mainShell, { pageIndex: 0, sharedCode: '' })
   show(HOME, FLIGHTS, PAYMENT)
   await turn('visible')
 })
@@ -61,7 +61,7 @@ const reload = () => window.dispatchEvent(new Event('pagehide'))
 test.each([
   ['who comes back to an app that the phone has thrown away', () => {}, [HOME, FLIGHTS, PAYMENT]],
   ['who opens the app hours later', () => vi.advanceTimersByTime(7_200_000), undefined],
-  ['who follows a shared link in the same tab', () => sessionStorage.setItem('sharedCode', 'MS0xMg=='), undefined],
+  ['who follows a shared link in the same tab', () => Object.assign(mainShell, { sharedCode: 'MS0xMg==' }), undefined],
   ['somebody else', () => Object.assign(session, { token: 'another' }), undefined],
 ])('%s finds what they want', async (_, happens, pages) => {
   await turn('hidden')
@@ -76,6 +76,18 @@ test('a reload finds the open pages, and a crash before their eyes brings people
   await turn('hidden')
   await turn('visible')
   expect(pagesToReopen()).toBeUndefined()
+})
+
+test.each([
+  ['is still to open after a reload', [HOME], 'MS0xMg=='],
+  ['is forgotten by whoever has gone on', [HOME, FLIGHTS], ''],
+])('a shared link whose page has not opened yet %s', (_, pages, code) => {
+  show(...pages)
+  mainShell.sharedCode = 'MS0xMg=='
+  reload()
+  mainShell.sharedCode = ''
+  pagesToReopen()
+  expect(mainShell.sharedCode).toBe(code)
 })
 
 test('what opens while nobody sees the app is found as well', async () => {

@@ -8,7 +8,6 @@ import { getUserToken } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import { isPlain } from '@/util/record'
 import { mainShell } from './jump/mainShell'
-import { hasSharedCode } from './jump/sharedLink'
 import { action } from './state/action'
 import { Loader } from './state/Loader'
 
@@ -22,6 +21,7 @@ interface Restart {
   readonly pages: StartPage[]
   /** What the shell shows. */
   readonly pageIndex: number
+  readonly sharedCode: string
   readonly leftAt: number
   /** Tells whether the same login opens them again. */
   readonly login: string
@@ -68,8 +68,8 @@ function keepPages(open: Entry[]): boolean {
     .map(({ name, parameters, argument, chosen }): StartPage => {
       return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
     })
-  const { pageIndex } = mainShell
-  const restart: Restart = { build: leftBuild, pages, pageIndex, leftAt: Date.now(), login: ownLogin() }
+  const { pageIndex, sharedCode } = mainShell
+  const restart: Restart = { build: leftBuild, pages, pageIndex, sharedCode, leftAt: Date.now(), login: ownLogin() }
   try {
     sessionStorage.setItem(RESTART, JSON.stringify(restart))
     return true
@@ -117,7 +117,9 @@ export function pagesToReopen(): StartPage[] | undefined {
     sessionStorage.removeItem(RESTART)
     // Once another build has come, the older one may still be back for want of a line, and must be left again.
     leftBuild = restart?.build === ownBuild() ? restart.build : undefined
-    if (restart?.login !== ownLogin() || !restart.pages.length || hasSharedCode()) return undefined
+    // Whoever had other pages open had gone on from there.
+    if (restart?.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode
+    if (restart?.login !== ownLogin() || !restart.pages.length || mainShell.sharedCode) return undefined
     if (Date.now() - restart.leftAt > KEPT_FOR_MS) return undefined
     mainShell.pageIndex = restart.pageIndex
     Loader.isReopening = true

@@ -11,6 +11,8 @@ export const VIDEO_PAGE = 2
 export const mainShell = reactive({
   /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */
   pageIndex: 0,
+  /** What a friend's link led to, until its page has opened. */
+  sharedCode: '',
   /** The home page is scrolled further than a screen's height: the bar then leads to its top. */
   showHomeTop: false,
   /** While a list scrolls, endless animations pause: they would take a sixth of each frame. */

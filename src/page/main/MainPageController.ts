@@ -2,7 +2,6 @@ import { inTurn } from '@/app/feedback/inTurn'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
 import { HOME, mainShell, VIDEOS } from '@/app/jump/mainShell'
-import { takeSharedCode } from '@/app/jump/sharedLink'
 import { initMap } from '@/app/place/mapKeys'
 import { action } from '@/app/state/action'
 import { AppTime } from '@/app/time/AppTime'
@@ -134,14 +133,15 @@ export class MainPageController extends Controller<'/main'> {
     if (this.entry.isOnTop && index === this.index) void navigator.open('/home/newMap')
   })
 
-  /** What a friend's link led to lies on the home page. What is lost on the way there is asked for again. */
+  /** What a friend's link led to lies on the home page. What is lost on the way there is asked for again, also by a reload. */
   private async openShared() {
-    const code = takeSharedCode()
-    for (let tries = 0; code && tries < SHARED_TRIES && this.entry.isOnTop; tries++) {
+    const { sharedCode } = mainShell
+    for (let tries = 0; sharedCode && tries < SHARED_TRIES && this.entry.isOnTop; tries++) {
       const page = await import('@/component/share/openShared').catch(() => undefined)
-      if (await page?.openShared(code)) return
+      if (await page?.openShared(sharedCode)) break
       await pause(SHARED_PAUSE_MS)
     }
+    mainShell.sharedCode = ''
   }
 
   /** What comes up at the start does so one after the other. A phone number that is missing is asked for with the profile. */
