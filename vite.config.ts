@@ -56,8 +56,13 @@ export default defineConfig({
     rolldownOptions,
   },
   server: { port, fs: { deny: PRIVATE } },
-  // An import names its origin and a fetch doesn't: answers that vary with it would be asked for twice.
-  preview: { port, cors: false },
+  preview: {
+    port,
+    // An import names its origin and a fetch doesn't: answers that vary with it would be asked for twice.
+    cors: false,
+    // Many proxies hand on their own. The built app is no secret.
+    allowedHosts: true,
+  },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },
   worker: { format: 'es', rolldownOptions },
   test: {
