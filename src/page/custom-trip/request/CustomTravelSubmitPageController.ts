@@ -33,19 +33,20 @@ const LIMITS = [
 export class CustomTravelSubmitPageController extends Controller<'/home/jp/custom_travel/customTravelSubmit'> {
   readonly isPersonCustom = (this.entry.argument ?? CustomTripType.personal) === CustomTripType.personal
   readonly wish = emptyWish()
+  readonly remark = new UnsentText(this.isPersonCustom ? 'own trip' : 'team trip')
   readonly serviceTags = new Loader(() => MainService.tagList({ type: SERVICE_TAGS }))
   private readonly hotAreas = new Loader(() => MainService.getHotArea())
-  private readonly unsentRemark = new UnsentText(this.isPersonCustom ? 'own trip' : 'team trip')
 
   readonly submit = action(async () => {
-    const request = toRequest(this.isPersonCustom ? CustomTripType.personal : CustomTripType.team, this.wish)
+    const type = this.isPersonCustom ? CustomTripType.personal : CustomTripType.team
+    const request = toRequest(type, this.wish, this.remark.text)
     const complaint = whyNotSent(request, !this.serviceTags.hasNone)
     if (complaint === NO_SERVICE && !this.serviceTags.data?.length) void this.serviceTags.refresh()
     if (complaint) return pointOut(complaint)
     // A link can lead a visitor here. What they have filled in stays while they log in.
     if (!requireLogin()) return
     if (!(await succeeds(MainService.customTravelApply(request), '提交失败'))) return
-    this.unsentRemark.clear(request.remark)
+    this.remark.clear(request.remark)
     void this.entry.replace('/home/jp/custom_travel/submitSuccess')
   })
 
@@ -53,14 +54,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     void this.serviceTags.refresh()
     void this.hotAreas.refresh()
     fillOwnContact(this.wish, 'contact', 'mobile')
-    this.wish.remark = this.unsentRemark.text
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn)
-    watch(
-      () => this.wish.remark,
-      (remark) => {
-        this.unsentRemark.text = remark.trim()
-      },
-    )
     // After the field was drawn: cut back before that, its text would seem unchanged, and what was typed would stay.
     for (const limit of LIMITS)
       watch(

@@ -6,7 +6,7 @@ import { firstComplaint } from '@/util/checks'
 import { StringUtil } from '@/util/text'
 import { DateUtl, daysBetween } from '@/util/time'
 
-type TypedField = 'budget' | 'contact' | 'mobile' | 'companyName' | 'companyEmail' | 'wx' | 'remark'
+type TypedField = 'budget' | 'contact' | 'mobile' | 'companyName' | 'companyEmail' | 'wx'
 
 /** The form as it is filled in. */
 export interface Wish extends Record<TypedField, string> {
@@ -34,12 +34,11 @@ export const emptyWish = (): Wish => ({
   companyName: '',
   companyEmail: '',
   wx: '',
-  remark: '',
 })
 
 export const NO_SERVICE = '请选择服务类型'
 
-export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTripRequest {
+export function toRequest(type: CustomTripRequest['type'], wish: Wish, remark: string): CustomTripRequest {
   const [play_start_date = '', play_end_date = ''] = wish.days
   return {
     type,
@@ -57,7 +56,7 @@ export function toRequest(type: CustomTripRequest['type'], wish: Wish): CustomTr
     wx: wish.wx.trim(),
     company_name: wish.companyName.trim(),
     company_email: wish.companyEmail.trim(),
-    remark: wish.remark.trim(),
+    remark,
   }
 }
 
