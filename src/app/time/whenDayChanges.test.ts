@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { effectScope } from 'vue'
 import { Env } from '@/service/connection/Env'
-import { DateUtl } from '@/util/time'
+import { DAY, DateUtl } from '@/util/time'
 import { firstNight, today, tonight } from './AppTime'
 import { whenDayChanges } from './whenDayChanges'
 
@@ -11,7 +11,7 @@ beforeEach(() => {
 })
 afterEach(() => {
   vi.unstubAllEnvs()
-  Env.timeZone = ''
+  Object.assign(Env, { timeZone: '', clockLead: 0 })
   vi.useRealTimers()
   vi.unstubAllGlobals()
 })
@@ -30,6 +30,14 @@ test('tells each new day once, also after the phone slept through midnight, unti
   page.stop()
   vi.advanceTimersByTime(2 * 24 * 3_600_000)
   expect(run).toHaveBeenCalledTimes(2)
+})
+
+test("a phone's wrong day is put right as soon as the back end has told its clock", () => {
+  const run = vi.fn()
+  whenDayChanges(run)
+  Env.clockLead = DAY
+  vi.advanceTimersByTime(1000)
+  expect(run).toHaveBeenCalledTimes(1)
 })
 
 test.each([

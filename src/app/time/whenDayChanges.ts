@@ -1,5 +1,6 @@
 import { endWithOwner } from '@/navigation/Reactive'
 import { onForeground } from '@/platform/phone/lifeCycle'
+import { Env } from '@/service/connection/Env'
 import { DateUtl, MINUTE } from '@/util/time'
 import { AppTime, today, tonight } from './AppTime'
 
@@ -16,7 +17,8 @@ export function whenDayChanges(run: () => unknown): void {
   // The back end's zone and clock may only be learned meanwhile, so no timer could wait for its midnight.
   function look() {
     clearTimeout(minute)
-    minute = setTimeout(look, MINUTE - (AppTime.milliServerNow % MINUTE))
+    // Before the first answer, the phone's clock may be wrong by a day.
+    minute = setTimeout(look, Env.knowsNumbers === undefined ? 1000 : MINUTE - (AppTime.milliServerNow % MINUTE))
     const now = daysNow()
     if (now === known) return
     known = now
