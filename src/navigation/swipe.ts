@@ -39,8 +39,6 @@ export function useSwipe(entry: Entry) {
     if (!touch || second || !part) return
     if (isPage && !isAtEdge(part, touch)) return
     start = touch
-    // What it came down on may go while the page loads, and its end is told there alone.
-    event.target?.addEventListener('touchend', released as EventListener, { once: true })
     length = isSheet ? part.clientHeight : part.clientWidth
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
@@ -70,6 +68,8 @@ export function useSwipe(entry: Entry) {
     // Nothing else reacts to this touch.
     if (event.cancelable) event.preventDefault()
     event.stopPropagation()
+    // What it came down on may go while the page loads, and its end is told there alone.
+    event.target?.addEventListener('touchend', released as EventListener, { once: true })
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
     // The lowest page has nothing below it to show.

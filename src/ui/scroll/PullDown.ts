@@ -41,8 +41,6 @@ export class PullDown {
   private touched(event: TouchEvent): void {
     const isFree = !this.isShowing && event.touches.length === 1 && this.refreshes().length > 0
     this.start = isFree && this.isAtTop(event.target) ? (event.touches[0] ?? null) : null
-    // What it came down on may go while the page loads, and its end is told there alone.
-    event.target?.addEventListener('touchend', this.released, { once: true })
   }
 
   /** An inner scroller, such as a long text in the page, has to be at its own top first. */
@@ -64,6 +62,8 @@ export class PullDown {
     if (event.cancelable) event.preventDefault()
     // A sheet around the list would be drawn down.
     event.stopPropagation()
+    // What it came down on may go while the page loads, and its end is told there alone.
+    event.target?.addEventListener('touchend', this.released, { once: true })
     // The resistance grows with the distance.
     this.offset = MAX_OFFSET * (1 - Math.exp(-Math.max(0, down) / 260))
     this.place(this.offset, 'none')
