@@ -39,6 +39,14 @@ export default defineConfig({
       defaultClass: 'icon',
       iconCustomizer: (_set, _name, attributes) => void Object.assign(attributes, { 'aria-hidden': 'true' }),
     }),
+    // Many containers say "production" in the shell, which isn't meant for the development server and the tests.
+    {
+      name: 'develop',
+      apply: 'serve',
+      config() {
+        process.env.NODE_ENV = 'development'
+      },
+    },
     localBackend(),
     bundles(),
     askAgain(),
