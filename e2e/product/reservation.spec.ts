@@ -1,6 +1,6 @@
 import { addDays, DateUtl, MINUTE } from '../../src/util/time.ts'
 import { expect, inDays, test } from '../support/journey.ts'
-import { payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
+import { IN_WECHAT, payProvider, priceIn, yuan, yuanDue } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const DIVING = 46
@@ -85,6 +85,18 @@ test('客服 opens the outside page, and a room its own', async ({ app }) => {
   await app.sees('房型：庭院双床房')
   await app.back()
   await app.isAt('/reserveHousing')
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: IN_WECHAT })
+
+  test('客服 takes the place of a half-filled form only once it is given up', async ({ app }) => {
+    await toStepTwo(app)
+    await app.tap('客服', '继续填写')
+    await app.isAt('/reserveHousing')
+    await app.tap('客服', '放弃')
+    await app.sees('预定咨询')
+  })
 })
 
 test('nothing is ordered without its plan and its price', async ({ app }) => {

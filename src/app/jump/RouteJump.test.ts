@@ -1,12 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import { openOutside } from '@/platform/outside/openOutside'
 import { AppInfo } from '../user/AppInfo'
 import { RouteJump } from './RouteJump'
 
-vi.mock('@/navigation/ask')
-vi.mock('@/platform/outside/openOutside')
 const open = vi.spyOn(navigator, 'openByText')
 
 beforeEach(() => {
@@ -36,23 +32,6 @@ test('nothing of the app opens before its user has consented', async () => {
   expect(await RouteJump.jump(2, '/home/hotel')).toBe(false)
   expect(open).not.toHaveBeenCalled()
 })
-
-test.each([
-  ['Version/18.0 Safari', 'cancel', 1],
-  ['MicroMessenger/8.0.49', 'cancel', 0],
-  ['MicroMessenger/8.0.49', 'confirm', 1],
-] as const)(
-  'in %s a half-filled form makes way for another site only as its owner says: %s',
-  async (userAgent, reply, times) => {
-    vi.stubGlobal('navigator', { userAgent })
-    vi.stubGlobal('matchMedia', () => ({ matches: false }))
-    vi.spyOn(navigator, 'holdsInput', 'get').mockReturnValue(true)
-    vi.mocked(ask).mockResolvedValue(reply)
-    vi.mocked(openOutside).mockClear()
-    await RouteJump.jump(1, 'https://a.example')
-    expect(openOutside).toHaveBeenCalledTimes(times)
-  },
-)
 
 test('nothing opens for other types, empty links and broken JSON', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})

@@ -1,10 +1,8 @@
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { openOutside } from '@/platform/outside/openOutside'
-import { hasTabs } from '@/platform/phone/browser'
 import { LinkType } from '@/service/model/kinds'
 import { readJson } from '@/util/json'
-import { givesUp } from '../feedback/askBeforeLeaving'
 import { AppInfo } from '../user/AppInfo'
 
 const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交易。是否继续跳转？'
@@ -27,8 +25,6 @@ async function openUrl(link: string, warning: string): Promise<boolean> {
     const reply = await ask({ title: '温馨提示', content: warning, cancel: '继续跳转', confirm: '不跳转了' })
     if (reply !== 'cancel') return false
   }
-  // Without tabs the page takes the app's place, and no restart brings back a form.
-  if (!hasTabs() && navigator.holdsInput && !(await givesUp('填写的内容可能会丢失，确认放弃？'))) return false
   return openOutside(link)
 }
 
