@@ -80,6 +80,8 @@ test('a tour brings its card along, and a second product comes from the favourit
   await app.tap('包船')
   const ferries = app.page.getByRole('dialog').getByRole('listitem')
   await expect(ferries).toHaveCount(4)
+  // A second pull, while the list is still being refreshed, doesn't take the sheet along.
+  for (const down of [300, 310]) await app.swipe(ferries.last(), 0, down)
   await ferries.last().getByRole('button', { name: '发送' }).tap()
   await app.sees('该内容已下线或删除')
   await ferries.first().getByRole('button', { name: '发送' }).tap()

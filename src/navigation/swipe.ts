@@ -43,13 +43,13 @@ export function useSwipe(entry: Entry) {
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
 
-  /** What follows the finger; nothing in a dialog, beside a sheet, or where its content has to scroll back first. */
+  /** What follows the finger; nothing in a dialog, beside a sheet, or where its content has to scroll or slide back first. */
   function partUnder({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
     if (!(frame instanceof HTMLElement)) return null
     if (isPage) return frame
     let part = entry.dismissible && entry.kind !== 'dialog' && target instanceof Element ? target : null
     for (; part && part.parentElement !== frame; part = part.parentElement) {
-      if ((isSheet ? part.scrollTop : part.scrollLeft) > 0) return null
+      if ((isSheet ? part.scrollTop : part.scrollLeft) > 0 || part.matches('[data-pulled]')) return null
     }
     return part instanceof HTMLElement && part.matches('.content') ? part : null
   }
