@@ -68,7 +68,7 @@ export function useSwipe(entry: Entry) {
     // Nothing else reacts to this touch.
     if (event.cancelable) event.preventDefault()
     event.stopPropagation()
-    // What it came down on may go while the page loads, and its end is told there alone.
+    // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
     event.target?.addEventListener('touchend', released as EventListener, { once: true })
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }

@@ -62,7 +62,7 @@ export class PullDown {
     if (event.cancelable) event.preventDefault()
     // A sheet around the list would be drawn down.
     event.stopPropagation()
-    // What it came down on may go while the page loads, and its end is told there alone.
+    // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
     event.target?.addEventListener('touchend', this.released, { once: true })
     // The resistance grows with the distance.
     this.offset = MAX_OFFSET * (1 - Math.exp(-Math.max(0, down) / 260))
