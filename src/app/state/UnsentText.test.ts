@@ -32,8 +32,8 @@ test('a half-written text stands in its field in all tabs until one has sent it'
   const texts = [await start(), await start()].map(({ write }) => write('letter 2'))
   const read = () => texts.map(({ text }) => text)
   for (const text of texts) {
-    text.text = '潮水'
-    expect(read()).toEqual(['潮水', '潮水'])
+    text.text = '潮水 '
+    expect(read()).toEqual(['潮水 ', '潮水 '])
     text.clear('潮水')
     expect(read()).toEqual(['', ''])
   }

@@ -20,6 +20,9 @@ function keep(changed: Record<string, string | undefined>): void {
   changes.value++
 }
 
+/** Some forms send what was typed without the blanks around it. */
+const isSame = (typed: string, sent: string) => typed.trim() === sent.trim()
+
 /** What people have written about in this tab since the start. */
 const typed = new Set<string>()
 
@@ -36,7 +39,7 @@ export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 
 /** After a restart nobody else knows that it has arrived. The same words may be typed anew meanwhile, and stay. */
 export function forgetText(sent: string): void {
   for (const [key, text] of Object.entries(unsentTexts()))
-    if (text === sent && !typed.has(key)) keep({ [key]: undefined })
+    if (isSame(text, sent) && !typed.has(key)) keep({ [key]: undefined })
 }
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
@@ -71,7 +74,7 @@ export class UnsentText {
 
   /** It has arrived. Another text may have been begun since. */
   clear(sent: string): void {
-    if (this.text === sent) this.text = ''
+    if (isSame(this.text, sent)) this.text = ''
   }
 
   /** What its field shows. */

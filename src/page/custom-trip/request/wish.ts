@@ -56,7 +56,7 @@ export function toRequest(type: CustomTripRequest['type'], wish: Wish, remark: s
     wx: wish.wx.trim(),
     company_name: wish.companyName.trim(),
     company_email: wish.companyEmail.trim(),
-    remark,
+    remark: remark.trim(),
   }
 }
 
