@@ -18,6 +18,16 @@ async function logInAgain(app: Traveller, phone: string) {
   await app.tap('阅读并同意', '登录')
 }
 
+async function writeFeedback(app: Traveller) {
+  await app.visit('/FeedbackPage')
+  await app.fill('反馈内容', '字太小')
+}
+
+async function findFeedback(app: Traveller) {
+  await app.visit('/FeedbackPage')
+  await expect(app.page.getByLabel('反馈内容')).toHaveValue('字太小')
+}
+
 test('a post waits for its writer when their login has run out, and for nobody else', async ({ app, page }) => {
   await app.startLoggedIn()
   await app.visit('/StrategyPublish', {})
@@ -39,8 +49,7 @@ test('a post waits for its writer when their login has run out, and for nobody e
   await app.isAt('/main')
   expect(await app.openPages()).toEqual(['/main'])
 
-  await app.visit('/FeedbackPage')
-  await app.fill('反馈内容', '字太小')
+  await writeFeedback(app)
   await runOut(app)
   await app.isAt('/login')
   await app.back()
@@ -69,11 +78,9 @@ test('what is being written also waits when the login has run out in another tab
 
 test('who reloads on the login page goes on after it where they were, also with what they were writing', async ({
   app,
-  page,
 }) => {
   await app.startLoggedIn()
-  await app.visit('/FeedbackPage')
-  await app.fill('反馈内容', '字太小')
+  await writeFeedback(app)
   await app.back()
   await app.visit('/reserve/orderList', 1)
   await runOut(app)
@@ -82,8 +89,7 @@ test('who reloads on the login page goes on after it where they were, also with 
   await app.sees('登录已失效')
   await logInAgain(app, '13800138000')
   await app.isAt('/reserve/orderList')
-  await app.visit('/FeedbackPage')
-  await expect(page.getByLabel('反馈内容')).toHaveValue('字太小')
+  await findFeedback(app)
 })
 
 test('what was half-written when the browser ended is there after a new login, which no question covers', async ({
@@ -91,8 +97,7 @@ test('what was half-written when the browser ended is there after a new login, w
   page,
 }) => {
   await app.startLoggedIn()
-  await app.visit('/FeedbackPage')
-  await app.fill('反馈内容', '字太小')
+  await writeFeedback(app)
   const next = await app.otherTab()
   await runOut(app)
   await page.close()
@@ -100,6 +105,5 @@ test('what was half-written when the browser ended is there after a new login, w
   await next.isAt('/login')
   await logInAgain(next, '13800138000')
   await next.isAt('/main')
-  await next.visit('/FeedbackPage')
-  await expect(next.page.getByLabel('反馈内容')).toHaveValue('字太小')
+  await findFeedback(next)
 })
