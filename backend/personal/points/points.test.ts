@@ -128,7 +128,7 @@ test('what needs no post arrives at once, as often as the goods allow', async ()
   ])
 })
 
-test('only its owner confirms a parcel, once it was sent', async () => {
+test('only its owner confirms a parcel, once it was sent; until then it follows a corrected address', async () => {
   const [app, other] = [await newcomer(600), await newcomer()]
   for (const _ of [1, 2]) await app.post('/points/exchange', { id: POSTCARDS, address_id: app.address_id })
   const [, { id = 0 } = {}] = await historyOf(app)
@@ -139,6 +139,7 @@ test('only its owner confirms a parcel, once it was sent', async () => {
   expect(await ordersOf(app)).toMatchObject([{ status: 0 }, { status: 2, tracking_number: 'SF1' }])
 
   await app.post('/address/update', { ...ADDRESS, id: app.address_id, details: '新家' })
+  expect(await (await openDesk('积分发货')).text()).toContain('新家')
   const sentTo = `/address/details?id=${(await ordersOf(app))[1]?.address_id}`
   expect((await app.get(sentTo)).data).toMatchObject(ADDRESS)
   expect((await other.get(sentTo)).code).not.toBe(SUCCESS)

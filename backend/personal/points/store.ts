@@ -45,8 +45,8 @@ export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
 
 followsAddresses((address) => {
-  for (const prize of rewards.list({ user_id: address.user_id, status: DeliveryStatus.unsent }))
-    if (prize.prize_id && prize.address?.id === address.id) rewards.change(prize, { address })
+  for (const parcel of rewards.list({ user_id: address.user_id, status: DeliveryStatus.unsent }))
+    if (parcel.address?.id === address.id) rewards.change(parcel, { address })
 })
 
 // `addressIdOf` tells a parcel's.
