@@ -5,7 +5,6 @@ import { dayIn } from '../../base/time.ts'
 import { vocations } from '../../personal/traveller/seed/travellers.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
-import { lastDayForPapers } from './order.ts'
 
 const app = await logIn()
 
@@ -150,9 +149,8 @@ test('files are taken between payment and confirmation; the type changes before 
   })
 })
 
-test.each([
-  ['a Tuesday', 20, new Date(2027, 1, 2), '2027-01-05'],
-  ['a Monday', 1, new Date(2027, 1, 1), '2027-01-29'],
-])('papers for a visa on %s come in %i working days before', (_, workingDays, start, day) => {
-  expect(lastDayForPapers(start, workingDays)).toBe(day)
+test('an order names the same last day for its papers as the form, whatever weekends lie between', async () => {
+  const { order_id } = (await app.post('/visa/pay', { ...WISH, start_date: dayIn(20) })).data
+  const { lines } = (await app.get(`/order/info?order_id=${order_id}`)).data
+  expect(lines).toContainEqual({ label: '材料截止', value: dayIn(15), price: null })
 })
