@@ -3,7 +3,7 @@ import { HeadType, InvoiceGenre, InvoiceTitleType, titleTypeFor } from '../../..
 import { StringUtil } from '../../../src/util/text.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../../base/endpoint.ts'
 import { picture } from '../../base/picture.ts'
-import { mustBeShown } from '../../base/shown.ts'
+import { mustBeShown, refuseChanged } from '../../base/shown.ts'
 import { moment } from '../../base/time.ts'
 import { type Order, orders } from '../store.ts'
 import { coverageOf, dropRefunded } from './coverage.ts'
@@ -24,7 +24,7 @@ const readEmail = ({ text }: Call) => (StringUtil.isEmail(text('email', '')) ? t
 function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> {
   const { account, number, text } = call
   const { name, type } = ownTitle(account, number('head_id'))
-  if (type !== titleTypeFor(number('genre'), number('type'))) refuse('发票抬头与发票类型不符')
+  if (type !== titleTypeFor(number('genre'), number('type'))) refuseChanged('发票抬头与发票类型不符')
   mustBeShown(call, 'shown_title', name, '发票抬头已在别处修改')
   return {
     ...readCompany(call, type),
@@ -41,7 +41,7 @@ function readWish(call: Call): Omit<KeptInvoice, 'id' | 'order_ids' | 'amount'> 
 }
 
 function apply(call: Call, covered: Order[]): KeptInvoice {
-  if (!covered.every(isInvoiceable)) refuse('含有不能开票的订单')
+  if (!covered.every(isInvoiceable)) refuseChanged('有订单已不能开票，请核对后重新提交')
   const invoice = invoices.add({ ...readWish(call), ...coverageOf(covered) })
   for (const order of covered) orders.change(order, { invoice_id: invoice.id })
   return invoice
@@ -50,8 +50,8 @@ function apply(call: Call, covered: Order[]): KeptInvoice {
 /** The invoice keeps its id and all its orders but the refunded ones, even if the request names only some. */
 function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
-  if (!invoice.isIssued) refuse('发票尚未开具')
-  if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuse('订单不属于这张发票')
+  if (!invoice.isIssued) refuseChanged('发票尚未开具')
+  if (named.some(({ invoice_id }) => invoice_id !== invoice.id)) refuseChanged('订单不属于这张发票')
   return invoices.change(dropRefunded(invoice), readWish(call))
 }
 

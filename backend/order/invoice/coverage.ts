@@ -1,6 +1,6 @@
 import { RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { addAmounts } from '../../../src/util/money.ts'
-import { refuse } from '../../base/endpoint.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { sellerOf } from '../life.ts'
 import { type Order, orders } from '../store.ts'
 import type { KeptInvoice } from './seed/invoices.ts'
@@ -33,7 +33,7 @@ function releaseOrders(list: Order[]): void {
 export function dropRefunded(invoice: KeptInvoice): KeptInvoice {
   const covered = ordersOf(invoice)
   const coverage = coverageOf(covered)
-  if (!coverage.order_ids.length) refuse('发票所含的订单都已申请退款')
+  if (!coverage.order_ids.length) refuseChanged('发票所含的订单都已申请退款')
   releaseOrders(covered.filter(hasRefund))
   forgetFiles(invoice)
   return invoices.change(invoice, coverage)

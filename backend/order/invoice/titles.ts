@@ -10,13 +10,14 @@ import { numbersIn } from '../../../src/util/record.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import type { Account } from '../../base/people.ts'
+import { refuseChanged } from '../../base/shown.ts'
 import { type KeptTitle, seededTitles } from './seed/invoices.ts'
 
 export const invoiceTitles = ofAccount<KeptTitle>('invoiceTitles', seededTitles)
 
 /** Somebody else's title is as unknown as a deleted one. */
 export const ownTitle = (account: Account, id: number): KeptTitle =>
-  invoiceTitles.first({ id, user_id: account.id }) ?? refuse('发票抬头不存在')
+  invoiceTitles.first({ id, user_id: account.id }) ?? refuseChanged('发票抬头不存在')
 
 /** The texts that a title or an invoice of this type must have; a person has none. */
 export function readCompany({ text }: Call, type: InvoiceTitleType): CompanyTexts {

@@ -5,7 +5,7 @@ import { navigator } from '@/navigation/Navigator'
 import { downloadWithProgress } from '@/platform/storage/download'
 import type { InvoiceHead, InvoiceOrderData } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { noAnswer, ok } from '@/service/model/BaseModel'
+import { CHANGED, noAnswer, ok } from '@/service/model/BaseModel'
 import { HeadType, InvoiceGenre, InvoiceTitleType } from '@/service/model/invoiceKinds'
 import { ProductType } from '@/service/model/kinds'
 import { canSave, saveForUser } from '@/ui/download/saveForUser'
@@ -252,9 +252,9 @@ describe('the form', () => {
     expect(splitAttention(content, '$&说明')).toEqual(parts)
   })
 
-  test('the confirmation sends once, holds on meanwhile, and can send again after a failure', async () => {
-    const [beforeBack, onSent] = [vi.fn(), vi.fn()]
-    const sheet = new InvoiceInfoConfirmController({ beforeBack, isWaiting: false }, onSent)
+  test('the confirmation sends once, holds on meanwhile, and closes after a refusal only if what it shows is old', async () => {
+    const [beforeBack, close, onSent] = [vi.fn(), vi.fn(), vi.fn()]
+    const sheet = new InvoiceInfoConfirmController({ beforeBack, close, isWaiting: false }, onSent)
     const mayClose = beforeBack.mock.lastCall?.[0]
     const application = {
       order_ids: [4],
@@ -272,6 +272,10 @@ describe('the form', () => {
     expect([toast(), mayClose(), onSent.mock.calls]).toEqual(['网络不通', true, []])
     await sheet.drawBill(application)
     expect(onSent).toHaveBeenCalledExactlyOnceWith({})
+    expect(close).not.toHaveBeenCalled()
+    service.invoiceApply.mockResolvedValueOnce({ ...refused, code: CHANGED })
+    await sheet.drawBill(application)
+    expect(close).toHaveBeenCalledOnce()
   })
 })
 

@@ -5,7 +5,7 @@ import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { InvoiceApplication } from '@/service/api/invoice'
 import * as MainService from '@/service/MainService'
-import { SUCCESS } from '@/service/model/BaseModel'
+import { CHANGED, SUCCESS } from '@/service/model/BaseModel'
 import { splitAttention } from './attention'
 
 export class InvoiceInfoConfirmController extends Reactive {
@@ -13,12 +13,14 @@ export class InvoiceInfoConfirmController extends Reactive {
 
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
-    if (answer.code === SUCCESS) this.onSent({ id: answer.data?.id ?? undefined })
-    else ToastUtil.showToast(answer.message || '开票失败')
+    if (answer.code === SUCCESS) return this.onSent({ id: answer.data?.id ?? undefined })
+    // Another tap here would send the same again. The form below shows what has changed.
+    if (answer.code === CHANGED) this.sheet.close()
+    ToastUtil.showToast(answer.message || '开票失败')
   })
 
   constructor(
-    sheet: Pick<Entry, 'beforeBack' | 'isWaiting'>,
+    private readonly sheet: Pick<Entry, 'beforeBack' | 'close' | 'isWaiting'>,
     private readonly onSent: (invoice: { id?: number }) => void,
   ) {
     super()
