@@ -11,12 +11,20 @@ export const givesUp = async (content: string) =>
 /**
  * Lets no way back take along what somebody has filled in, unless they say so. What is being sent already can be
  * left, but not given up. An order form needs no words of its own.
+ * @param onGivenUp forgets what would otherwise be back in the next form
  */
-export function askBeforeLeaving(entry: Entry, content?: string, isFilledIn = () => entry.wasFilledIn): void {
+export function askBeforeLeaving(
+  entry: Entry,
+  content?: string,
+  isFilledIn = () => entry.wasFilledIn,
+  onGivenUp = () => {},
+): void {
   entry.isOrderForm = content === undefined
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
     if (entry.isSending) return leavesWhileSending()
-    return givesUp(content ?? '订单尚未提交,确认放弃？')
+    const isGivenUp = await givesUp(content ?? '订单尚未提交,确认放弃？')
+    if (isGivenUp) onGivenUp()
+    return isGivenUp
   }, isFilledIn)
 }

@@ -54,7 +54,9 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     void this.serviceTags.refresh()
     void this.hotAreas.refresh()
     fillOwnContact(this.wish, 'contact', 'mobile')
-    askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn)
+    askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn, () => {
+      this.remark.text = ''
+    })
     // After the field was drawn: cut back before that, its text would seem unchanged, and what was typed would stay.
     for (const limit of LIMITS)
       watch(
