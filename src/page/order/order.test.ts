@@ -7,6 +7,7 @@ import { anOrder } from '@/booking/order/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { OrderRecord } from '@/service/api/order'
+import { trackChange } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
@@ -87,7 +88,7 @@ describe('the list', () => {
 
   test('a second tap sends nothing, other orders stay usable, and the toast waits for new rows', async () => {
     const page = await start(0, anOrder(), anOrder({ order_id: 'B2' }))
-    service.orderCancel.mockResolvedValue(ok(null))
+    service.orderCancel.mockImplementation(() => trackChange(Promise.resolve(ok(null))))
     service.orderList.mockImplementation(
       () => new Promise((done) => setTimeout(done, 100, ok({ result: [], total: 0 }))),
     )
@@ -96,7 +97,7 @@ describe('the list', () => {
     expect(service.orderCancel.mock.calls.flat()).toEqual([{ order_id: 'A1' }, { order_id: 'B2' }])
     expect(toast()).toBeUndefined()
     expect(page.list.actions.runningFor(anOrder())).toBe('cancel')
-    await pass(100)
+    await pass(110)
     expect(toast()).toBe('取消成功')
     expect(page.list.actions.runningFor(anOrder())).toBeUndefined()
   })
@@ -122,6 +123,28 @@ describe('the list', () => {
     service.orderDelete.mockResolvedValue(ok(null))
     await page.list.actions.press('delete', anOrder())
     expect(service.orderDelete).toHaveBeenCalledTimes(requests)
+  })
+
+  test('who deletes an order on the third page keeps the pages above it', async () => {
+    const page = await start(0)
+    let stored = ['A1', 'A2', 'A3', 'A4'].map((order_id, id) => anOrder({ order_id, id }))
+    service.orderList.mockImplementation(async (asked) =>
+      ok({ result: stored.slice(asked.page - 1, asked.page), total: stored.length }),
+    )
+    await page.list.orders.refresh()
+    await page.list.orders.more()
+    await page.list.orders.more()
+    const shown = () => page.list.orders.items.map(({ order_id }) => order_id)
+    expect(shown()).toEqual(['A1', 'A2', 'A3'])
+
+    vi.mocked(ask).mockResolvedValue('confirm')
+    service.orderDelete.mockImplementation(({ order_id }) => {
+      stored = stored.filter((order) => order.order_id !== order_id)
+      return trackChange(Promise.resolve(ok(null)))
+    })
+    void page.list.actions.press('delete', anOrder({ order_id: 'A3' }))
+    await pass(10)
+    expect(shown()).toEqual(['A1', 'A2', 'A4'])
   })
 })
 

@@ -69,7 +69,8 @@ export class OrderList extends Reactive {
 
   private async changed(change: Change) {
     if (change === 'refundWithdrawn') ToastUtil.showToast('已取消退款')
-    await this.reload()
+    // Not `reload`, which begins again with the first page: whoever is far down the list stays there.
+    await this.orders.catchUp()
     if (change === 'cancelled') ToastUtil.showToast('取消成功')
     if (change === 'deleted') ToastUtil.showToast('删除成功')
   }
