@@ -141,6 +141,22 @@ test('a finger that rolls still taps; one that is drawn pulls the list or turns 
   expect(await drawFar(-20, 0)).toBe(true)
 })
 
+test('a second thumb, of which an iPhone has told no beginning, taps and draws nothing', async ({ app }) => {
+  await app.start()
+  await app.visit('/setting')
+  await app.sees('关于我们')
+  const isPrevented = await app.page.evaluate(() => {
+    const tell = (type: string, identifier: number, clientX: number, clientY: number) => {
+      const target = document.elementFromPoint(clientX, clientY) ?? document.body
+      const touches = [new Touch({ identifier, target, clientX, clientY })]
+      return !target.dispatchEvent(new TouchEvent(type, { bubbles: true, cancelable: true, touches }))
+    }
+    tell('touchstart', 1, 5, 200)
+    return tell('touchmove', 2, 300, 230)
+  })
+  expect(isPrevented).toBe(false)
+})
+
 test('a swipe back may begin a pixel off its way, and is left to a browser that goes back by itself', async ({
   app,
 }) => {

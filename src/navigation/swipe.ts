@@ -70,6 +70,7 @@ export function useSwipe(entry: Entry) {
     event.stopPropagation()
     // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
     event.target?.addEventListener('touchend', released as EventListener, { once: true })
+    event.target?.addEventListener('touchcancel', cancelled, { once: true })
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
     // The lowest page has nothing below it to show.
@@ -100,5 +101,5 @@ export function useSwipe(entry: Entry) {
     if (isPage) navigator.swiped.value = share
   }
 
-  return { drawn, touched, moved, cancelled }
+  return { drawn, touched, moved }
 }

@@ -23,7 +23,6 @@ export class PullDown {
   ) {
     area.addEventListener('touchstart', (event) => this.touched(event), { passive: true })
     area.addEventListener('touchmove', (event) => this.moved(event), { passive: false })
-    area.addEventListener('touchcancel', this.released)
   }
 
   /** Goes to the top and shows the header until a refresh is over. */
@@ -64,6 +63,7 @@ export class PullDown {
     event.stopPropagation()
     // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
     event.target?.addEventListener('touchend', this.released, { once: true })
+    event.target?.addEventListener('touchcancel', this.released, { once: true })
     // The resistance grows with the distance.
     this.offset = MAX_OFFSET * (1 - Math.exp(-Math.max(0, down) / 260))
     this.place(this.offset, 'none')
