@@ -1,0 +1,27 @@
+import { expect, inDays, test } from '../support/journey.ts'
+
+const UPRIGHT = { width: 768, height: 1024 }
+const ON_ITS_SIDE = { width: 1024, height: 768 }
+test.use({ viewport: UPRIGHT })
+
+test('an order form has room on a tablet that is turned on its side, and keeps what was typed', async ({ app }) => {
+  const width = () => app.page.evaluate(() => innerWidth)
+  await app.startLoggedIn('/packageInfo', 1)
+  await app.tap(inDays(3), '立即预定')
+  const remark = app.top.getByPlaceholder('其他备注留言')
+  await remark.fill('靠窗')
+  expect(await width()).toBe(375)
+
+  await app.page.setViewportSize(ON_ITS_SIDE)
+  await expect.poll(width).toBe(ON_ITS_SIDE.width)
+  const form = await app.top.boundingBox()
+  expect(form?.width).toBe(375)
+  expect(form?.height).toBeGreaterThan(700)
+  await expect(remark).toHaveValue('靠窗')
+
+  await app.page.setViewportSize(UPRIGHT)
+  await expect.poll(width).toBe(375)
+  await expect(remark).toHaveValue('靠窗')
+  await app.tap('前往付款')
+  await app.sees('微信支付')
+})
