@@ -127,9 +127,12 @@ test('a refund is asked for with a photo, withdrawn, asked for again and accepte
   await app.sees('订单正在退款，等待处理')
   await app.tap('查看退款')
   await app.sees('修改申请')
+  // Else the app hears of the refund within ten seconds, and the button is gone before the tap.
+  const hearAgain = await app.holdUp('/v1/appQuery10s')
   await app.operator.press('退款', SNORKELLING.order_id, '同意退款')
   await app.tap('修改申请')
   await app.sees('已退款￥375.20')
+  hearAgain()
   await app.seesNo('修改申请')
   await app.back()
   await app.back()

@@ -40,11 +40,14 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
 
   await askForRefund(app)
   await app.tap('查看退款')
+  // Else the app hears of the staff's step within ten seconds, and the button is gone before the tap.
+  const hearAgain = await app.holdUp('/v1/appQuery10s')
   await app.operator.press('机票', ROUND_TRIP, '同意退票')
   await app.tap('取消退款')
   await app.tapIn(app.sheet, '取消退款')
   await app.sees('没有可以取消的申请')
   await expect(app.page.getByRole('button', { name: '取消退款' })).toHaveCount(0)
+  hearAgain()
   await app.back()
   await app.operator.press('机票', ROUND_TRIP, '完成退款', { 退款金额: '680' })
   await openAgain(app, ROUND_TRIP)
