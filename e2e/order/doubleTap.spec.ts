@@ -8,11 +8,11 @@ const UNPAID = 1
 // As on real phones: with animations, and with quick taps.
 test.use({ isHasty: true, contextOptions: { reducedMotion: 'no-preference' } })
 
-/** A finger at one spot, whose taps carry the given time stamps. */
-async function fingerOn(app: Traveller, part: Locator) {
-  const { x = 0, y = 0, width = 0, height = 0 } = (await part.boundingBox()) ?? {}
+/** A finger at one spot, whose taps carry the given time stamps. `height` is 0 at the top of the part and 1 at its bottom. */
+async function fingerOn(app: Traveller, part: Locator, height = 0.5) {
+  const { x = 0, y = 0, width = 0, height: boxHeight = 0 } = (await part.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
-  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  const touchPoints = [{ x: x + width / 2, y: y + boxHeight * height }]
   // Touches keep the machine's time, also in a run on another date.
   const start = performance.timeOrigin + performance.now()
   return async (delay: number) => {
@@ -139,4 +139,16 @@ test('whatever turns with each tap is turned once by two', async ({ app }) => {
       expect(await stateOf(toggle), `${page}, ${gap} ms apart`).not.toBe(before)
     }
   }
+})
+
+test('two neighbouring tags that are tapped quickly are both chosen', async ({ app }) => {
+  await app.startLoggedIn('/StrategyPublish', {})
+  const upper = app.top.getByRole('button', { name: '海岛', exact: true })
+  const lower = app.top.getByRole('button', { name: '小众秘境', exact: true })
+  await expect(upper).toHaveAttribute('aria-pressed', 'false')
+  const taps = [await fingerOn(app, upper, 0.8), await fingerOn(app, lower, 0.2)] as const
+  await taps[0](0)
+  await expect(upper).toHaveAttribute('aria-pressed', 'true')
+  await taps[1](300)
+  await expect(lower).toHaveAttribute('aria-pressed', 'true')
 })

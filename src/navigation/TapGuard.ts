@@ -4,6 +4,8 @@ import type { Entry } from './Entry'
 const REPEAT_MS = 550
 /** The two taps of a double tap are less than this apart. */
 const REPEAT_PX = 40
+/** So close to the first tap, a second one is meant for the same button, even if it lands beyond its edge. */
+const SPREAD_PX = 15
 
 /**
  * The guard watches what becomes of the controls that were tapped last, this many at a time. The latest alone wouldn't do: it
@@ -108,7 +110,7 @@ export class TapGuard {
     if (!last || time === last.time) return false
     const surface = this.top()?.surface
     const hasJustChanged = (tap: Watched) =>
-      tap.surface === surface && time - tap.changedAt < REPEAT_MS && isNear(tap, press)
+      tap.surface === surface && time - tap.changedAt < REPEAT_MS && isNear(tap, press) && !isNextChoice(tap, press)
     if (this.watched.some(hasJustChanged)) return true
     if (time - last.time >= REPEAT_MS || !isNear(last, press)) return false
     if (last.surface !== surface) return true
@@ -124,7 +126,17 @@ const STATES = ['aria-pressed', 'aria-expanded', 'aria-checked', 'aria-label']
 const stateOf = (control: Element | null) =>
   [...STATES.map((name) => control?.getAttribute(name)), control?.textContent].join().replace(/\d/g, '')
 
-const isNear = (one: Press, other: Press) => Math.hypot(one.x - other.x, one.y - other.y) < REPEAT_PX
+const isNear = (one: Press, other: Press, distance = REPEAT_PX) =>
+  Math.hypot(one.x - other.x, one.y - other.y) < distance
+
+/**
+ * Whether somebody chooses one thing and then its neighbour, such as two tags of a post. All that a choice changes is its own
+ * looks, while other buttons bring something up around them, or move it.
+ */
+function isNextChoice(tap: Tap, press: Press): boolean {
+  const wasChoice = !!tap.control?.matches('[aria-pressed], [aria-checked]') && !hasGivenWay(tap)
+  return wasChoice && press.control !== null && press.control !== tap.control && !isNear(tap, press, SPREAD_PX)
+}
 
 function isBox(control: Element | null): boolean {
   const field = control instanceof HTMLLabelElement ? control.control : control
