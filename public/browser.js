@@ -39,3 +39,10 @@ if (screen.orientation) {
   screen.orientation.addEventListener('change', choosePageWidth)
   visualViewport.addEventListener('resize', choosePageWidth)
 }
+
+// After an update a browser may still have the old start page, whose script has gone from the server: people would see
+// nothing. A reload brings the new page. It is tried once, or a script that never arrives would have the page reload forever.
+window.addEventListener('load', () => {
+  const hasStarted = document.getElementById('app').hasChildNodes()
+  if (!hasStarted && performance.getEntriesByType('navigation')[0].type !== 'reload') location.reload()
+})

@@ -20,7 +20,8 @@ self.addEventListener('fetch', (event) => {
 
 async function bringPage(request) {
   const line = new AbortController()
-  const page = fetch(request, { signal: line.signal })
+  // Many web servers don't say how long the page stays valid. The browser would take it from its cache for days.
+  const page = fetch(request, { cache: 'no-cache', signal: line.signal })
   // A line can die in the middle of it.
   const whole = page.then((answer) => answer.clone().arrayBuffer())
   const pause = new Promise((resolve) => setTimeout(resolve, TIME_LIMIT))

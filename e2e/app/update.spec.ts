@@ -51,3 +51,9 @@ test('a page that came with an update opens after a restart, which waits for wha
   await page.evaluate(() => window.mucheng?.navigator.backToShell())
   await app.sees('我的行程')
 })
+
+test('an old start page whose script has gone gives way to the new one', async ({ app, page }) => {
+  await page.route('**/assets/index-*.js', (route) => route.fulfill({ status: 404 }), { times: 1 })
+  await app.start()
+  await app.isAt('/main')
+})
