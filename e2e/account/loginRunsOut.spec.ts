@@ -107,3 +107,18 @@ test('what was half-written when the browser ended is there after a new login, w
   await next.isAt('/main')
   await findFeedback(next)
 })
+
+test('a friend’s link waits behind the login page, also through a reload', async ({ app, page }) => {
+  await app.startLoggedIn()
+  await writeFeedback(app)
+  await app.answer('/advert/list?position=appStart', [])
+  const next = await app.otherTab()
+  await runOut(app)
+  await next.page.goto(`${page.url()}?share=MS0x`)
+  await page.close()
+  await next.isAt('/login')
+  await next.comeBack()
+  await logInAgain(next, '13800138000')
+  await next.isAt('/packageInfo')
+  expect(await next.openPages()).toEqual(['/main', '/packageInfo'])
+})

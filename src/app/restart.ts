@@ -46,9 +46,14 @@ const ownLogin = () => md5(getUserToken())
 
 const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
 
-/** Whoever is on the home page alone, or hasn't got past the start page, starts as always. */
-const isUnderWay = ([lowest, ...others]: Entry[]) =>
-  lowest?.name === SHELL && (others.length > 0 || mainShell.pageIndex > 0)
+/**
+ * Whoever is on the home page alone, or hasn't got past the start page, starts as always. So does whoever has to log in again
+ * before a friend's link opens: the login page comes up by itself, and the linked page after it.
+ */
+function isUnderWay([lowest, ...others]: Entry[]): boolean {
+  const opened = mainShell.sharedCode ? others.filter(({ name }) => name !== '/login') : others
+  return lowest?.name === SHELL && (opened.length > 0 || mainShell.pageIndex > 0)
+}
 
 /**
  * An order form that nobody has touched is complete: after a lost order people would stand before the button that orders

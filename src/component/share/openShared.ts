@@ -2,12 +2,14 @@ import { openGuide } from '@/app/jump/openGuide'
 import { openHotel } from '@/app/jump/openHotel'
 import { openNote } from '@/app/jump/openNote'
 import { HotelStay } from '@/app/place/HotelStay'
+import { renewLogin } from '@/app/user/renewLogin'
+import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
 import { hotelsIn } from '@/service/api/hotel'
 import type { ActivityCard, ComboCard } from '@/service/api/promotion'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, dataOf, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { ContentType, HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
 import { openProduct } from '../product/openProduct'
 import { openPromotion } from '../promotion/promotion'
@@ -23,7 +25,7 @@ const LOST = new Error('No answer has arrived')
 /** What can't be asked for isn't gone. */
 async function answerTo<Data>(request: Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
   const answer = await request
-  if (answer.code === FAILED) throw LOST
+  if (!hasAnswered(answer)) throw LOST
   return answer
 }
 
@@ -101,15 +103,15 @@ const finders: Record<ShareType, Finder> = {
 }
 
 /**
- * Opens what the code of a shared link stands for, unless the user has gone elsewhere meanwhile. Returns whether that is
- * settled: on a bad line another try may find it.
+ * Opens what the code of a shared link stands for, unless the user has left the home page meanwhile. Returns whether that is
+ * settled. It isn't on a bad line, or when the login page has come up because the login has run out: then try again later.
  */
-export async function openShared(code: string): Promise<boolean> {
-  const from = navigator.top
+export async function openShared(code: string, home: Entry): Promise<boolean> {
   const { type, id } = readCode(code) ?? {}
   try {
     const open = type && id !== undefined ? await finders[type]?.(id) : undefined
-    if (navigator.top === from) open?.()
+    if (!home.isOnTop) return !renewLogin.isRunning
+    open?.()
     return true
   } catch (error) {
     if (error === LOST) return false
