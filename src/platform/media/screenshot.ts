@@ -25,8 +25,11 @@ function decodeAtOnce(copy: Node): void {
   if (copy instanceof HTMLImageElement) copy.decoding = 'sync'
 }
 
-/** A page may show another origin's picture without being allowed to read it. */
+/**
+ * A page may show another origin's picture without being allowed to read it. Object stores allow it only in answers to
+ * requests that name the page's origin, and what the browser has kept from showing the picture answers none: so it asks again.
+ */
 async function read({ src }: HTMLImageElement): Promise<void> {
-  const answer = await fetch(src)
+  const answer = await fetch(src, { cache: 'no-cache' })
   if (!answer.ok) throw new Error(`The server answered ${answer.status}`)
 }

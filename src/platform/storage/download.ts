@@ -20,7 +20,8 @@ export async function downloadWithProgress(
   signal?: AbortSignal,
 ): Promise<File> {
   if (!DATA_URL.test(address) && !isDownloadable(address)) throw new Error(`Nothing is downloaded from ${address}`)
-  const answer = await fetch(address, { signal })
+  // What the browser has kept from showing a picture may not be read (`screenshot.ts`).
+  const answer = await fetch(address, { cache: 'no-cache', signal })
   if (!answer.ok || !answer.body) throw new Error(`The server answered ${answer.status}`)
   const content = await new Response(answer.body.pipeThrough(meter(sizeOf(answer), onProgress))).blob()
   const file = new File([content], nameOf(address), { type: answer.headers.get('Content-Type') ?? '' })
