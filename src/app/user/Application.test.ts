@@ -122,21 +122,17 @@ test('the query sets the clock and the counters', async () => {
   expect([Application.msgNum, Application.orderNums]).toEqual([12, [2, 0, 0, 0, 1]])
 })
 
-test('a paid order and a notice are news, letters and the first counts are none', async () => {
+test('an order that was paid on the other phone is news, the first count is none', async () => {
   const readAgain = vi.fn()
   watch(news, readAgain, { flush: 'sync' })
   MainService.saveUserToken('anna')
-  for (const [counts, times] of [
-    [{ pay_unpaid: 2, msg_num: 4, pri_num: 1 }, 0],
-    [{ pay_unpaid: 2, msg_num: 4, pri_num: 1 }, 0],
-    [{ pay_unpaid: 1, msg_num: 4, pri_num: 1 }, 1],
-    [{ pay_unpaid: 1, msg_num: 6, pri_num: 3 }, 1],
-    // The letters were read while the notice came.
-    [{ pay_unpaid: 1, msg_num: 4, pri_num: 0 }, 2],
-    [{ pay_unpaid: 1, msg_num: 0, pri_num: 0 }, 2],
+  for (const [pay_unpaid, times] of [
+    [2, 0],
+    [2, 0],
+    [1, 1],
   ] as const) {
     void Application.query10s()
-    await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, ...counts })
+    await (await next('/main/v1/appQuery10s')).answer({ now: 1_700_000_000, pay_unpaid })
     expect(readAgain).toHaveBeenCalledTimes(times)
   }
 })

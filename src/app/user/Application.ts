@@ -20,8 +20,6 @@ const nobody = () => ({
   /** Unread messages, and the private letters among them. */
   msgNum: 0,
   pri_num: 0,
-  /** What else was unread at the last query. The message centre sets `pri_num` in between. */
-  noticeNum: 0,
   /** Orders to pay, to be confirmed, not yet travelled, to be reviewed, and after-sales. */
   orderNums: [0, 0, 0, 0, 0],
   knowsOrders: false,
@@ -105,14 +103,9 @@ export const Application = reactive({
     Application.pri_num = toCount(news.pri_num)
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
     const counted = orders.map(toCount)
-    const notices = Application.msgNum - Application.pri_num
-    // Another phone or the staff has moved one on, and what people are looking at may still show it as it was. An order
-    // whose money is paid back stays among the after-sales: only the notice to its buyer tells. Letters tell of no order,
-    // and may come by the minute.
-    const hasNews = `${counted}` !== `${Application.orderNums}` || notices > Application.noticeNum
-    if (Application.knowsOrders && hasNews) tellNews()
+    // Another phone or the staff has moved one on, and what people are looking at may still show it as it was.
+    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) tellNews()
     Application.orderNums = counted
-    Application.noticeNum = notices
     Application.knowsOrders = true
     return answer
   },

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
 import { refuseOrder, startController } from '@/app/state/testing'
+import { Application } from '@/app/user/Application'
 import type { ListedOrder } from '@/booking/order/list/OrderList'
 import { headingOf } from '@/booking/order/page/heading'
 import { anOrder } from '@/booking/order/testing'
@@ -169,6 +170,14 @@ describe("an order's page", () => {
     await pass(60_000)
     expect(service.orderInfo).toHaveBeenCalledTimes(2)
     expect(line()).toContain('15:00')
+  })
+
+  test('it shows that the money is back as soon as its buyer gets the notice', async () => {
+    const { page } = await start(anOrder({ refund_status: 20 }))
+    service.orderInfo.mockResolvedValue(ok(anOrder({ refund_status: 23 })))
+    Application.msgNum++
+    await pass(100)
+    expect(page.order.record.data?.refund_status).toBe(23)
   })
 
   test('a deleted order closes it', async () => {

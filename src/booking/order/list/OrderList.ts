@@ -1,6 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Pager, rowsIn } from '@/app/state/Pager'
 import { AppTime } from '@/app/time/AppTime'
+import { renewWithNotices } from '@/app/user/renewWithNotices'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderRecord } from '@/service/api/order'
@@ -42,6 +43,7 @@ export class OrderList extends Reactive {
       find: (id) => this.orders.items.find(({ order_id }) => order_id === id),
       changed: this.changed,
     })
+    renewWithNotices(this.orders)
     void this.reload()
   }
 

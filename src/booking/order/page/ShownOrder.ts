@@ -1,5 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
+import { renewWithNotices } from '@/app/user/renewWithNotices'
 import type { Entry } from '@/navigation/Entry'
 import { Reactive } from '@/navigation/Reactive'
 import type { OrderKey } from '@/service/api/order'
@@ -40,6 +41,7 @@ export class ShownOrder extends Reactive {
     private readonly habits: Habits = {},
   ) {
     super()
+    renewWithNotices(this.record)
     this.actions = new OrderActions(
       { entry, holder: this.record, find: () => this.record.data, changed: this.changed },
       key.type,

@@ -1,5 +1,6 @@
 import { tellFailures } from '@/app/feedback/tellFailures'
 import { Loader } from '@/app/state/Loader'
+import { renewWithNotices } from '@/app/user/renewWithNotices'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -26,6 +27,7 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
   })
 
   override onInit() {
+    renewWithNotices(this.orderInfo)
     tellFailures(this.orderInfo, '查看订单方案失败')
     void this.getOrderInfo()
     void this.refundRule.refresh()

@@ -4,6 +4,7 @@ import { action } from '@/app/state/action'
 import { ifStillSo } from '@/app/state/ifStillSo'
 import { Loader } from '@/app/state/Loader'
 import { momentOf } from '@/app/time/AppTime'
+import { renewWithNotices } from '@/app/user/renewWithNotices'
 import { confirmDeleting, confirmWithdrawing } from '@/booking/order/OrderActions'
 import { PaymentClock } from '@/booking/order/page/PaymentClock'
 import { payOrder } from '@/booking/pay/payOrder'
@@ -57,6 +58,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   })
 
   override onInit() {
+    renewWithNotices(this.orderData)
     void this.bindData()
   }
 

@@ -4,6 +4,7 @@ import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
+import { renewWithNotices } from '@/app/user/renewWithNotices'
 import { confirmWithdrawing } from '@/booking/order/OrderActions'
 import ReasonSheet from '@/booking/refund/ReasonSheet.vue'
 import { Attachments } from '@/component/upload/Attachments'
@@ -81,6 +82,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   })
 
   override onInit() {
+    renewWithNotices(this.saved)
     void this.reasons.refresh()
     if (this.isEdit) void this.bindInfoData()
     else this.saved.take(this.orderData)
