@@ -3,6 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { AppTime } from '@/app/time/AppTime'
 import { findViewerId } from '@/app/user/findViewerId'
 import { Reactive } from '@/navigation/Reactive'
+import { isInForeground, onBackground } from '@/platform/phone/lifeCycle'
 import { preferences } from '@/platform/storage/preferences'
 import type { ChatGroup } from '@/service/api/service-chat'
 import { ConsultSocket, type Envelope, type LineEvent } from '@/service/chat/ConsultSocket'
@@ -18,6 +19,7 @@ import {
   type ServerEvents,
 } from '@/service/chat/consult'
 import { countChange, tellNews } from '@/service/connection/changes'
+import { forgetWithUser } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl, HOUR } from '@/util/time'
@@ -30,12 +32,26 @@ import { readMessages } from './storedMessages'
 const STATUS_CHECKS = 30
 /** Older messages are only sent again when the user asks for it. */
 const RESENT_WITHIN_MS = HOUR
+/**
+ * So long after a change the history is written, with all that has changed since. Each write takes the whole of it, and
+ * after years that blocks the app for a moment: a tap on 发送 would show nothing meanwhile.
+ */
+const STORED_WITHIN_MS = 500
 
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
 
 /** The back end's times order a chat, the same for both sides. What is on its way gets its time there. */
 const placeOf = ({ status, time }: ConsultMessage) =>
   status === Delivery.sending ? Number.POSITIVE_INFINITY : Number(time) || 0
+
+/** Chats with changes that aren't written yet. */
+const unstored = new Set<Conversation>()
+
+// Letters stay on the phone for the user's next login, and after a logout it is too late to write them. The chat with
+// customer service is removed right after this.
+forgetWithUser(() => {
+  for (const chat of unstored) chat.storeNow()
+})
 
 const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
 
@@ -71,6 +87,8 @@ export abstract class Conversation extends Reactive {
   /** Messages that the server refused are sent again only at a tap. */
   private readonly refused = new Set<string>()
   private stopSharing = () => {}
+  /** A phone may end a hidden app without a word. A reload and a closed tab hide it, too. */
+  private readonly stopStoringWhenHidden = onBackground(this.storeNow)
 
   constructor() {
     super()
@@ -157,7 +175,9 @@ export abstract class Conversation extends Reactive {
   }
 
   end(): void {
+    this.storeNow()
     this.hasEnded = true
+    this.stopStoringWhenHidden()
     this.backlog.end()
     this.stopSharing()
     this.outbox.close()
@@ -194,7 +214,16 @@ export abstract class Conversation extends Reactive {
 
   /** Late answers of an ended chat must not overwrite the next visit's, nor reach the next account. */
   store(): void {
-    if (this.isOpen) this.writeStored()
+    if (!this.isOpen) return
+    const isPlanned = unstored.has(this)
+    unstored.add(this)
+    if (!isInForeground()) this.storeNow()
+    else if (!isPlanned) setTimeout(this.storeNow, STORED_WITHIN_MS)
+  }
+
+  /** Writes the changes that still wait for it, if there are any. */
+  storeNow(): void {
+    if (unstored.delete(this) && this.isOpen) this.writeStored()
   }
 
   /** Other tabs of the browser store the same chat under that key: each takes over what the others have sent. */
@@ -205,7 +234,8 @@ export abstract class Conversation extends Reactive {
   }
 
   protected takeOver(stored: ConsultMessage[]): void {
-    const sent = stored.filter((message) => !isUnconfirmed(message) && !this.find(message.mark))
+    const known = new Set(toRaw(this.messageList).map(({ mark }) => mark))
+    const sent = stored.filter((message) => !isUnconfirmed(message) && !known.has(message.mark))
     if (sent.length === 0) return
     this.messageList.push(...sent)
     this.arrange()

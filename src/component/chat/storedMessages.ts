@@ -35,7 +35,8 @@ export function forgetLetters(userId: number, peerId?: number): void {
 /** Where the phone has no room for all, the oldest of `messages` go; `others` stay. */
 export function storeMessages(key: string, messages: ConsultMessage[], others: ConsultMessage[] = []): void {
   const fits = (kept: ConsultMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))
-  for (let kept = toRaw(messages); kept.length > 0; kept = kept.slice(Math.ceil(kept.length / 4))) {
+  // Written through Vue's proxies, a long history would take several times as long.
+  for (let kept = toRaw(messages).map(toRaw); kept.length > 0; kept = kept.slice(Math.ceil(kept.length / 4))) {
     if (fits(kept)) return
   }
   // Nothing can be stored at all: they last until the app ends.

@@ -4,6 +4,7 @@ import { startController } from '@/app/state/testing'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import { changeCount, news } from '@/service/connection/changes'
+import { loginOut, session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, ok } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -12,6 +13,7 @@ import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
+vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
 vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => ME }))
 
@@ -34,6 +36,10 @@ let screen: EventTarget & { visibilityState?: string }
 const pages: { close(): void }[] = []
 const stored = (): ConsultMessage[] => JSON.parse(storage.get(KEY) ?? '[]')
 const marksOf = (list: readonly { mark: string }[]) => list.map(({ mark }) => mark)
+
+function show(visibilityState: string) {
+  Object.assign(screen, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+}
 
 function start(canSend = true) {
   const { page, entry } = startController(PrivateLetterPageController, { otherUserInfo: { id: PEER }, canSend })
@@ -138,9 +144,6 @@ test('after a break it asks from the last letter before it, until it has an answ
 
 test('a lost line is tried again slower and slower, but not in the background or after the page', async () => {
   const { line, entry } = await open()
-  const show = (visibilityState: string) => {
-    Object.assign(screen, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
-  }
   const pauses = []
   for (let attempt = 0; attempt < 7; attempt++) {
     const since = Date.now()
@@ -223,6 +226,23 @@ test('in a full storage the oldest letters go', async () => {
   const { line, letters } = await open()
   for (const mark of 'abcdef') await line.tell('receiveMsg', letter(mark, 1))
   expect([marksOf(stored()).join(''), letters.messageList.length]).toEqual(['def', 6])
+})
+
+test.each([
+  ['half a second later', () => vi.advanceTimersByTimeAsync(500)],
+  ['when the app is hidden or reloaded', () => show('hidden')],
+  ['when the chat ends', () => pages[0]?.close()],
+  ['when the user logs out', loginOut],
+])('what changes in quick succession is written once, %s', async (_, happens) => {
+  const { line } = await open(letter('before', 10))
+  show('visible')
+  const write = vi.spyOn(storage, 'set')
+  for (const mark of ['a', 'b']) await line.tell('receiveMsg', letter(mark, 20))
+  expect(marksOf(stored())).toEqual(['before'])
+  session.token = 'own'
+  await happens()
+  expect(marksOf(stored())).toEqual(['before', 'a', 'b'])
+  expect(write.mock.calls.filter(([key]) => key === KEY)).toHaveLength(1)
 })
 
 test('two pages share one conversation, which ends with the last of them', async () => {
