@@ -5,7 +5,7 @@ import { HTTPException } from 'hono/http-exception'
 import { admitStaff } from './base/admitStaff.ts'
 import { type Endpoints, mount, NOT_SIGNED_IN, REFUSED } from './base/endpoint.ts'
 import { serveIcons } from './base/icon.ts'
-import { type Desk, serveOperator } from './base/operator.ts'
+import { type StaffTable, serveOperator } from './base/operator.ts'
 import { signedIn } from './base/people.ts'
 import { servePictures } from './base/picture.ts'
 import { inPassing } from './base/store.ts'
@@ -52,7 +52,7 @@ export { consult } from './personal/chat/socket.ts'
 /** What the file of a feature exports: its endpoints below "/main", and tables for the operator's staff. */
 interface Feature {
   endpoints: Endpoints
-  desks?: Desk[]
+  staffTables?: StaffTable[]
 }
 
 const features: Feature[] = [
@@ -128,7 +128,7 @@ map.serveDrawings(server)
 server.use('/operator/*', admitStaff)
 serveOperator(
   server,
-  features.flatMap(({ desks = [] }) => desks),
+  features.flatMap(({ staffTables = [] }) => staffTables),
 )
 
 server.notFound((context) => context.json({ code: 404, message: '暂未开放', data: null }, 404))

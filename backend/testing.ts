@@ -52,15 +52,15 @@ export async function logIn(phone = '13800138000') {
 process.env.OPERATOR_KEY = '5ebcd9'
 
 /** The operator's page, as the staff's browser gets it. */
-export const openDesk = (title: string, request: RequestInit = {}) =>
+export const openTable = (title: string, request: RequestInit = {}) =>
   server.request(`/operator?desk=${encodeURIComponent(title)}`, {
     ...request,
     headers: { origin: 'http://localhost', cookie: `operator_key_=${process.env.OPERATOR_KEY}` },
   })
 
 /** Presses a button there, with what is typed into its fields. A refusal has the status 409. */
-export const operate = (desk: string, row: number | string, action: string, ...values: string[]) =>
-  openDesk(desk, {
+export const operate = (staffTable: string, row: number | string, action: string, ...values: string[]) =>
+  openTable(staffTable, {
     method: 'POST',
     body: new URLSearchParams([['row', String(row)], ['action', action], ...values.map((value) => ['value', value])]),
   })

@@ -1,4 +1,4 @@
-// Starts the app from the page and the files that it was last used with, where the line is gone or hangs. Else the page
+// Starts the app from the page and the files that it was last used with, where the connection is gone or hangs. Else the page
 // comes from the server, so nobody stays with an old build. A file's name tells its content: a kept one is never outdated,
 // and may be all that is left of it. The payment's pages and the staff's lie on the same origin, and pass by.
 const HOME = `${location.origin}/`
@@ -8,7 +8,7 @@ const TIME_LIMIT = 5000
 
 const cacheName = 'offline'
 const openCache = () => caches.open(cacheName)
-/** Where the phone's storage fails, the line may still do. */
+/** Where the phone's storage fails, the connection may still do. */
 const findKept = (address) => caches.match(address, { cacheName }).catch(() => undefined)
 
 self.addEventListener('fetch', (event) => {
@@ -22,7 +22,7 @@ async function bringPage(request) {
   const line = new AbortController()
   // Many web servers don't say how long the page stays valid. The browser would take it from its cache for days.
   const page = fetch(request, { cache: 'no-cache', signal: line.signal })
-  // A line can die in the middle of it.
+  // A connection can die in the middle of it.
   const whole = page.then((answer) => answer.clone().arrayBuffer())
   const pause = new Promise((resolve) => setTimeout(resolve, TIME_LIMIT))
   if (await Promise.race([whole, pause]).catch(() => false)) return page

@@ -22,7 +22,7 @@ interface Row {
 }
 
 /** A table on the page where the operator's staff work. */
-export interface Desk {
+export interface StaffTable {
   title: string
   columns: string[]
   rows(): Row[]
@@ -63,11 +63,11 @@ const script = `
     if (!isInUse()) document.querySelector('section').replaceWith(page.querySelector('section'))
   }, 3000)`
 
-const addressOf = ({ title }: Desk) => `/operator?desk=${encodeURIComponent(title)}`
+const addressOf = ({ title }: StaffTable) => `/operator?desk=${encodeURIComponent(title)}`
 
-function actionView(desk: Desk, row: Row, name: string, action: Action) {
+function actionView(staffTable: StaffTable, row: Row, name: string, action: Action) {
   const field = (label: string) => html`<input name="value" aria-label="${label}" placeholder="${label}">`
-  return html`<form method="post" action="${addressOf(desk)}"><input type="hidden" name="row" value="${row.id}">${
+  return html`<form method="post" action="${addressOf(staffTable)}"><input type="hidden" name="row" value="${row.id}">${
     'asks' in action ? action.asks.map(field) : ''
   }<button name="action" value="${name}">${name}</button></form> `
 }
@@ -77,32 +77,32 @@ function lineView({ text, files = [] }: Line) {
   return html`<div>${text}${links}</div>`
 }
 
-function rowView(desk: Desk, row: Row) {
-  const actions = Object.entries(row.actions ?? {}).map(([name, action]) => actionView(desk, row, name, action))
+function rowView(staffTable: StaffTable, row: Row) {
+  const actions = Object.entries(row.actions ?? {}).map(([name, action]) => actionView(staffTable, row, name, action))
   return html`<tr>${row.cells.map((cell) => html`<td>${Array.isArray(cell) ? cell.map(lineView) : cell}</td>`)}<td>${actions}</td></tr>`
 }
 
-function deskView(desk: Desk) {
-  const rows = desk.rows()
-  const table = html`<table><tr>${desk.columns.map((name) => html`<th>${name}</th>`)}<th></th></tr>${rows.map((row) => rowView(desk, row))}</table>`
-  return html`<section><h2>${desk.title}</h2>${rows.length ? table : html`<p class="empty">暂无</p>`}</section>`
+function tableView(staffTable: StaffTable) {
+  const rows = staffTable.rows()
+  const table = html`<table><tr>${staffTable.columns.map((name) => html`<th>${name}</th>`)}<th></th></tr>${rows.map((row) => rowView(staffTable, row))}</table>`
+  return html`<section><h2>${staffTable.title}</h2>${rows.length ? table : html`<p class="empty">暂无</p>`}</section>`
 }
 
-function pageView(desks: readonly Desk[], shown: Desk, refusal?: string) {
-  const link = (desk: Desk) =>
-    html`<a href="${addressOf(desk)}" ${desk === shown ? raw('aria-current="page"') : ''}>${desk.title}</a>`
+function pageView(staffTables: readonly StaffTable[], shown: StaffTable, refusal?: string) {
+  const link = (staffTable: StaffTable) =>
+    html`<a href="${addressOf(staffTable)}" ${staffTable === shown ? raw('aria-current="page"') : ''}>${staffTable.title}</a>`
   return webPage(
     '沐程运营台',
     style,
     html`<h1>沐程运营台</h1><p>本地后端：在这里做运营人员和短信的事</p>
-    <div class="desks"><nav>${desks.map(link)}</nav>
-    <main>${refusal ? html`<p role="alert">${refusal}</p>` : ''}${deskView(shown)}</main></div>
+    <div class="desks"><nav>${staffTables.map(link)}</nav>
+    <main>${refusal ? html`<p role="alert">${refusal}</p>` : ''}${tableView(shown)}</main></div>
     <script>${raw(script)}</script>`,
   )
 }
 
-function carryOut(desk: Desk, form: FormData): void {
-  const row = desk.rows().find(({ id }) => String(id) === form.get('row'))
+function carryOut(staffTable: StaffTable, form: FormData): void {
+  const row = staffTable.rows().find(({ id }) => String(id) === form.get('row'))
   const [, action] = Object.entries(row?.actions ?? {}).find(([name]) => name === form.get('action')) ?? []
   if (!action) refuse('这一行已经变了，请看最新的状态')
   const typed = form.getAll('value').map((value) => String(value).trim())
@@ -114,24 +114,25 @@ function carryOut(desk: Desk, form: FormData): void {
 }
 
 /** Shows one table at a time: the one that `?desk=` names, else the first. */
-export function serveOperator(server: Hono, desks: readonly Desk[]): void {
-  const deskOf = (title: string | undefined) => (title ? desks.find((desk) => desk.title === title) : desks[0])
+export function serveOperator(server: Hono, staffTables: readonly StaffTable[]): void {
+  const tableOf = (title: string | undefined) =>
+    title ? staffTables.find((staffTable) => staffTable.title === title) : staffTables[0]
 
   server.get('/operator', (context) => {
-    const desk = deskOf(context.req.query('desk'))
-    return desk ? context.html(pageView(desks, desk)) : context.notFound()
+    const staffTable = tableOf(context.req.query('desk'))
+    return staffTable ? context.html(pageView(staffTables, staffTable)) : context.notFound()
   })
 
   server.post('/operator', csrf({ origin: (origin, context) => origin === originOf(context) }), async (context) => {
-    const desk = deskOf(context.req.query('desk'))
-    if (!desk) return context.notFound()
+    const staffTable = tableOf(context.req.query('desk'))
+    if (!staffTable) return context.notFound()
     const form = await context.req.formData()
     try {
-      allOrNothing(() => carryOut(desk, form))
-      return context.redirect(addressOf(desk), 303)
+      allOrNothing(() => carryOut(staffTable, form))
+      return context.redirect(addressOf(staffTable), 303)
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
-      return context.html(pageView(desks, desk, error.message), 409)
+      return context.html(pageView(staffTables, staffTable, error.message), 409)
     }
   })
 }

@@ -1,5 +1,5 @@
 import type { Endpoints } from '../base/endpoint.ts'
-import type { Desk } from '../base/operator.ts'
+import type { StaffTable } from '../base/operator.ts'
 import { expireOrders } from './life.ts'
 import * as list from './list.ts'
 import * as payment from './payment.ts'
@@ -19,7 +19,7 @@ export const endpoints: Endpoints = {
   ...rewards.endpoints,
 }
 
-export const desks: Desk[] = [progress.desk, refund.desk, payment.desk]
+export const staffTables: StaffTable[] = [progress.staffTable, refund.staffTable, payment.staffTable]
 
 /** There are no timers: whatever is due is done before the next request. */
 export function catchUp(): void {

@@ -42,7 +42,7 @@ export interface Seller<Details = unknown> {
   /** What its buyers choose from, if not a traveller's reasons. */
   readonly refundReasons?: RefundReason[]
   /** What the staff does at a table of the product's own, in place of that for all orders. */
-  readonly ownDesk?: 'steps' | 'steps and refunds'
+  readonly ownTable?: 'steps' | 'steps and refunds'
   /** What its vouchers look like, if not like a tour's. */
   readonly voucher?: PictureName
 }

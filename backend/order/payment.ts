@@ -7,7 +7,7 @@ import { PaymentStatus } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import { keysOf } from '../../src/util/record.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import type { Desk } from '../base/operator.ts'
+import type { StaffTable } from '../base/operator.ts'
 import { picture } from '../base/picture.ts'
 import { mustBeShown } from '../base/shown.ts'
 import { allOrNothing, collection } from '../base/store.ts'
@@ -103,7 +103,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '收银台',
   columns: ['之后发起的支付', '状态'],
   rows: () =>

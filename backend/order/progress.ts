@@ -2,7 +2,7 @@ import type { ProductInfo, Voucher } from '../../src/service/api/order.ts'
 import { type OrderStage, PackageStatus, stageOf } from '../../src/service/model/orderStage.ts'
 import { formatFixed } from '../../src/util/money.ts'
 import type { Whole } from '../base/endpoint.ts'
-import type { Action, Desk } from '../base/operator.ts'
+import type { Action, StaffTable } from '../base/operator.ts'
 import { accounts } from '../base/people.ts'
 import { picture } from '../base/picture.ts'
 import { newestFirst } from '../base/time.ts'
@@ -43,13 +43,13 @@ const steps: Partial<Record<OrderStage, { state: string; button: string; action(
   toReview: { state: '待评价', button: '完成订单', action: moveTo(PackageStatus.completed) },
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '订单',
   columns: ['订单号', '产品', '预订信息', '联系人', '实付', '状态'],
   rows: () =>
     newestFirst(orders.list({ pid: 0 })).flatMap((order) => {
       const step = steps[stageOf(order)]
-      if (!step || sellerOf(order)?.ownDesk) return []
+      if (!step || sellerOf(order)?.ownTable) return []
       const { lines, dates, product_info } = describeOrder(order)
       const { date, base, username, phone, contact_phone, contact_email }: ProductInfo = product_info ?? {}
       const when = dates?.[0] ?? date ?? `${base?.in_date}至${base?.out_date}`

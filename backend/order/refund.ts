@@ -3,7 +3,7 @@ import type * as api from '../../src/service/MainService.ts'
 import { RefundStatus, stageOf, wasPaid } from '../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../src/util/money.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse } from '../base/endpoint.ts'
-import type { Action, Desk, Line } from '../base/operator.ts'
+import type { Action, Line, StaffTable } from '../base/operator.ts'
 import { mustBeShown } from '../base/shown.ts'
 import { moment, newestFirst } from '../base/time.ts'
 import { readAssets } from '../personal/file/index.ts'
@@ -119,11 +119,11 @@ export const refundLines = (order: Order): Line[] =>
     : []
 
 /** A table of the open requests among some orders, with what the staff can do about each. */
-export function refundDesk(
+export function refundTable(
   title: string,
   list: () => Order[],
   actionsOf: (order: Order) => Record<string, Action>,
-): Desk {
+): StaffTable {
   return {
     title,
     columns: ['订单号', '产品', '申请', '申请金额'],
@@ -140,8 +140,8 @@ export function refundDesk(
   }
 }
 
-export const desk = refundDesk(
+export const staffTable = refundTable(
   '退款',
-  () => orders.list().filter((order) => sellerOf(order)?.ownDesk !== 'steps and refunds'),
+  () => orders.list().filter((order) => sellerOf(order)?.ownTable !== 'steps and refunds'),
   (order) => ({ 同意退款: payBack(order) }),
 )

@@ -34,7 +34,7 @@ test('a login that is answered without a token has failed', async ({ app }) => {
   await app.isAt('/login')
 })
 
-test('a login whose answer is lost is there when the line is back', async ({ app }) => {
+test('a login whose answer is lost is there when the connection is back', async ({ app }) => {
   await openLogin(app)
   await enterCode(app, '13800138001')
   await app.loseLine('/account/login')

@@ -1,7 +1,9 @@
 import { expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
-test('on a slow line an address takes no corrections once it is being saved, and can be left', async ({ app }) => {
+test('on a slow connection an address takes no corrections once it is being saved, and can be left', async ({
+  app,
+}) => {
   await app.startLoggedIn('/PointsDeliveryAddress')
   const answer = await app.holdUp('/address/update')
   await app.page.getByRole('button', { name: '修改地址' }).first().tap()

@@ -85,7 +85,7 @@ test('the coupon centre offers to load its tabs again, and shows no cards under 
   await app.seesNo('新人首单立减')
 })
 
-test('a collected coupon shows it once the line is back', async ({ app }) => {
+test('a collected coupon shows it once the connection is back', async ({ app }) => {
   const card = app.page.getByRole('article', { name: '全场满减' })
   await app.startLoggedIn('/me/coupon', undefined, '13800138002')
   await app.sees('全场满减')

@@ -9,7 +9,7 @@ const ENVELOPE = 17
 const NOTE = 8
 const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'
 
-/** Sends a form on a line that dies with the answer, and brings the line back once people have heard of it. */
+/** Sends a form on a connection that dies with the answer, and brings the connection back once people have heard of it. */
 async function sendLate(app: Traveller, path: string, send: () => Promise<void>) {
   await app.loseLine(path)
   const sending = send()
@@ -41,7 +41,7 @@ async function writePost(app: Traveller) {
 
 const posts = (app: Traveller) => app.top.getByRole('button', { name: '红树林里' })
 
-/** Publishes a draft on a line that dies with the answer, and presses the back key. */
+/** Publishes a draft on a connection that dies with the answer, and presses the back key. */
 async function loseDraft(app: Traveller) {
   await app.startLoggedIn('/me/my_main_page', 1)
   await writePost(app)

@@ -174,14 +174,14 @@ test('who has changed nothing has only the record read again on the way back, no
 })
 
 test.describe('the list follows what the page of an order has read', () => {
-  for (const { title, desk, number, step, now } of [
-    { title: '落日双体帆船晚餐', desk: '订单', number: '8800211002', step: '确认订单', now: '商家已确认，等待出行' },
-    { title: '清迈', desk: '机票', number: '8800215003', step: '出票', now: '机票已出票,等待出行' },
+  for (const { title, table, number, step, now } of [
+    { title: '落日双体帆船晚餐', table: '订单', number: '8800211002', step: '确认订单', now: '商家已确认，等待出行' },
+    { title: '清迈', table: '机票', number: '8800215003', step: '出票', now: '机票已出票,等待出行' },
   ])
     test(title, async ({ app }) => {
       await app.startLoggedIn('/reserve/orderList', TO_CONFIRM)
       await expect(row(app, title)).toHaveCount(1)
-      await app.operator.press(desk, number, step)
+      await app.operator.press(table, number, step)
       await app.tap(title)
       await app.sees(now)
       await app.back()
@@ -189,7 +189,7 @@ test.describe('the list follows what the page of an order has read', () => {
     })
 })
 
-test('a page that found no line opens whole when the phone is taken out again', async ({ app }) => {
+test('a page that found no connection opens whole when the phone is taken out again', async ({ app }) => {
   await app.startLoggedIn()
   await app.cut('/combo/offer')
   await app.visit('/home/new_ship/info', { id: 101, promotion_type: 3 })
@@ -214,7 +214,7 @@ test('money that arrives shows wherever one goes back to', async ({ app }) => {
   await expect(wallet).not.toHaveText(before)
 })
 
-test.describe('what a lost request left out comes by itself once the line is back', () => {
+test.describe('what a lost request left out comes by itself once the connection is back', () => {
   for (const { what, at, argument, cut, without, comes, goes } of [
     { what: 'the tabs of the home page', at: '/main', cut: '/subject/hot', without: '推荐', comes: '海岛游' },
     {

@@ -94,7 +94,7 @@ async function isKept({ page }: Traveller) {
   await expect.poll(find, { timeout: 60_000 }).toBe(true)
 }
 
-test('the app starts without a line, and goes on by itself once there is one', async ({ app, context }) => {
+test('the app starts without a connection, and goes on by itself once there is one', async ({ app, context }) => {
   await app.start()
   await isKept(app)
   await context.setOffline(true)

@@ -76,7 +76,7 @@ test('points that came on the other phone count at once', async ({ app }) => {
   await expect(app.sheet).toContainText('收货地址')
 })
 
-test('what could not be read on the way back is read once the line has returned', async ({ app }) => {
+test('what could not be read on the way back is read once the connection has returned', async ({ app }) => {
   await app.startLoggedIn('/reserve/orderList', TO_CONFIRM)
   const order = rows(app).filter({ hasText: SNORKELLING })
   await expect(order).toHaveCount(1)

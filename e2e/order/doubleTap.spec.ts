@@ -92,7 +92,7 @@ test('the second tap on a button that went with its row does nothing to the next
   await expect(app.sheet).toHaveCount(0)
 })
 
-test('on a slow line the next traveller who moves up takes no tap for half a second', async ({ app }) => {
+test('on a slow connection the next traveller who moves up takes no tap for half a second', async ({ app }) => {
   await app.startLoggedIn('/me/myContact')
   await app.page.route('**/user/info/remove*', async (route) => {
     await app.page.waitForTimeout(2000)

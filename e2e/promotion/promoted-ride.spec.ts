@@ -121,7 +121,7 @@ test('a flash sale starts under its open sheet, and a page that failed tries aga
   await app.sees('请选择套餐类型和出发日期')
 })
 
-test('the promotion of a product that is off line closes its page', async ({ app }) => {
+test('the promotion of a product that is off sale closes its page', async ({ app }) => {
   await app.start()
   await app.visit(FERRY, { id: 114, promotion_type: 2 })
   await app.sees('该内容已下线或删除')

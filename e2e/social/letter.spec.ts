@@ -106,7 +106,7 @@ test('Enter doesn’t send while an input method composes, and a held emoji offe
   await expect(rows(app, 'OK')).toHaveText([/OK好的 👍🏽/])
 })
 
-test('an answer that comes while the line is down is there when it stands again', async ({ app }) => {
+test('an answer that comes while the connection is down is there when it stands again', async ({ app }) => {
   let line: WebSocketRoute | undefined
   let network = Promise.resolve()
   let mend = () => {}

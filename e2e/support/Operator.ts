@@ -13,8 +13,8 @@ export class Operator {
   }
 
   /** Presses a button in the row that holds the given words: `press('账号', '13800138000', '停用')`. */
-  press(desk: string, words: string, action: string, fields: Record<string, string> = {}): Promise<void> {
-    return this.atRow(desk, words, async (row) => {
+  press(table: string, words: string, action: string, fields: Record<string, string> = {}): Promise<void> {
+    return this.atRow(table, words, async (row) => {
       for (const [label, value] of Object.entries(fields)) await row.getByLabel(label, { exact: true }).fill(value)
       // The page reloads with the result; Chromium may hang when a tab closes during that.
       await Promise.all([
@@ -25,16 +25,16 @@ export class Operator {
   }
 
   /** Opens a file that the row links to. */
-  fileAt(desk: string, words: string, name: string): Promise<Buffer> {
-    return this.atRow(desk, words, async (row) => {
+  fileAt(table: string, words: string, name: string): Promise<Buffer> {
+    return this.atRow(table, words, async (row) => {
       const path = await row.getByRole('link', { name }).getAttribute('href')
       return (await this.context.request.get(new URL(path ?? '', this.address).href)).body()
     })
   }
 
-  private async atRow<Result>(desk: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
+  private async atRow<Result>(table: string, words: string, work: (row: Locator) => Promise<Result>): Promise<Result> {
     const page = await this.context.newPage()
-    await page.goto(`${this.address}operator?desk=${encodeURIComponent(desk)}`)
+    await page.goto(`${this.address}operator?desk=${encodeURIComponent(table)}`)
     const row = page.getByRole('row').filter({ hasText: words }).last()
     while (!(await row.isVisible())) await page.reload()
     const result = await work(row)

@@ -248,7 +248,7 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'lose', path }])
   }
 
-  /** The same where the line dies with the first of them, so that the app can't ask what became of it either. */
+  /** The same where the connection dies with the first of them, so that the app can't ask what became of it either. */
   async loseLine(path: string) {
     const isIt = (url: URL) => concerns({ kind: 'lose', path }, url)
     await this.page.context().route(isIt, async (route) => {
@@ -268,7 +268,7 @@ export class Traveller {
     await this.page.waitForTimeout(2500)
   }
 
-  /** Mends the line and taps what offers another try, unless the page has tried again by itself before. */
+  /** Restores the connection and taps what offers another try, unless the page has tried again by itself before. */
   async tryAgain(button = this.page.getByRole('button', { name: /点击|重试/ })) {
     await this.mend()
     await button

@@ -52,9 +52,9 @@ async function checkOut(app: Traveller, amount: number, buttons: string[], way?:
 }
 
 const byStaff =
-  (desk: string, ...steps: string[]) =>
+  (table: string, ...steps: string[]) =>
   async (app: Traveller, { number }: Purchase) => {
-    for (const step of steps) await app.operator.press(desk, number, step)
+    for (const step of steps) await app.operator.press(table, number, step)
   }
 
 async function sendRefund(app: Traveller, shownAmount: string) {

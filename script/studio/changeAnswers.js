@@ -8,7 +8,7 @@
 /** @type {Record<string, (route: import('@playwright/test').Route, data: unknown) => Promise<void>>} */
 const changes = {
   fail: (route) => route.abort(),
-  // The back end has done its work when the line goes.
+  // The back end has done its work when the connection goes.
   lose: async (route) => {
     await route.fetch()
     await route.abort()

@@ -142,8 +142,8 @@ test('the pages of a hotel open for the nights that were chosen last, which they
 
 test.each([
   ['a cache that brings the same build again is asked once', 1000, ['old', 'old', 'old'], 1],
-  ['a build that came again because the line was slow is left later', 60_000, ['old', 'old'], 2],
-  ['an older build that is back without a line is left again', 1000, ['old', 'new', 'old'], 2],
+  ['a build that came again because the connection was slow is left later', 60_000, ['old', 'old'], 2],
+  ['an older build that is back without a connection is left again', 1000, ['old', 'new', 'old'], 2],
 ])('%s', async (_, wait, builds, restarts) => {
   const restart = vi.fn()
   vi.stubGlobal('location', { reload: restart })

@@ -94,7 +94,7 @@ async function isReplaced(): Promise<boolean> {
  * and opens the same pages, unless something would be lost.
  */
 export const restartIfReplaced = action(async () => {
-  // Some cache may bring the same build again, and again. But the line may also have been too slow for the new one.
+  // Some cache may bring the same build again, and again. But the connection may also have been too slow for the new one.
   if ((leftBuild === ownBuild() && performance.now() < CIRCLE_MS) || !(await isReplaced())) return
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
   const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
@@ -120,7 +120,7 @@ export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
-    // Once another build has come, the older one may still be back for want of a line, and must be left again.
+    // Once another build has come, the older one may still be back for want of a connection, and must be left again.
     leftBuild = restart?.build === ownBuild() ? restart.build : undefined
     // Whoever had other pages open had gone on from there.
     if (restart?.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode

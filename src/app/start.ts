@@ -3,7 +3,7 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { forApp } from '@/navigation/view'
 import { push } from '@/platform/outside/push'
-import { type Sender, serveApp } from '@/service/connection/host'
+import { connectApp, type SendingPage } from '@/service/connection/app'
 import * as MainService from '@/service/MainService'
 import { LoadingUtil } from './feedback/LoadingUtil'
 import { ToastUtil } from './feedback/ToastUtil'
@@ -17,14 +17,14 @@ import { Application } from './user/Application'
 import { renewLogin } from './user/renewLogin'
 
 /** Joins the app's services and starts what they do first. `main.ts` calls this once, before anything else. */
-export function connectApp(): void {
-  serveApp({
+export function startServices(): void {
+  connectApp({
     hasConsented: AppInfo.isAgreePrivacy,
     serverNow: () => AppTime.serverNow,
     translate,
     showToast: ToastUtil.showToast,
     showLoading: LoadingUtil.showLoading,
-    sender,
+    sendingPage,
     tellOutcome,
     loggedIn,
     loggedOut: push.removeAlias,
@@ -38,7 +38,7 @@ export function connectApp(): void {
   void onPageStart()
 }
 
-function sender(): Sender {
+function sendingPage(): SendingPage {
   const { top, topPage } = navigator
   return {
     isOpen: () => top?.isOpen ?? false,

@@ -32,7 +32,7 @@ interface Tap extends Press {
   readonly surface: unknown
 }
 
-/** A control that was tapped: on a slow line it goes, or becomes another, long after that. */
+/** A control that was tapped: on a slow connection it goes, or becomes another, long after that. */
 interface Watched extends Tap {
   stateNow: string | undefined
   changedAt: number

@@ -13,7 +13,7 @@ import { useInFront } from './useInFront'
 export enum View {
   none = 0,
   /** It lies under a sheet, which may show the same data. */
-  dimmed = 1,
+  behindSheet = 1,
   full = 2,
 }
 

@@ -1,7 +1,7 @@
 import { whenIdle } from '@/platform/phone/idle'
+import { app } from './connection/app'
 import { BaseService, type RequestOptions } from './connection/BaseService'
 import { Env } from './connection/Env'
-import { host } from './connection/host'
 import { channelId, devicePlatform } from './connection/installation'
 import { ProductType } from './model/kinds'
 
@@ -28,7 +28,7 @@ export async function appLog(
   id: number | null | undefined,
   productType: ProductType = ProductType.tour,
 ) {
-  const doing = { op: action, tp: productType, lid: id ?? 0, t: host.serverNow(), d: 0, cid: channelId() }
+  const doing = { op: action, tp: productType, lid: id ?? 0, t: app.serverNow(), d: 0, cid: channelId() }
   // The logged tap shows its effect first.
   await whenIdle()
   return log.post<unknown>('/v1/log', doing, QUIETLY)

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { type ConnectedApp, connectApp } from './connection/app'
 import { Env } from './connection/Env'
-import { type ServiceHost, serveApp } from './connection/host'
 import { saveUserToken } from './connection/session'
 import { uploadFiles } from './upload'
 
@@ -13,7 +13,7 @@ beforeEach(() => {
     fileTemporaryUrl: 'https://file.example/temporary',
     imgUploadUrl: 'https://file.example/uploads',
   })
-  serveApp({ showToast, loggedIn() {} } as Partial<ServiceHost> as ServiceHost)
+  connectApp({ showToast, loggedIn() {} } as Partial<ConnectedApp> as ConnectedApp)
   saveUserToken('mine')
 })
 

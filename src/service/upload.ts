@@ -1,5 +1,5 @@
+import { app } from './connection/app'
 import { Env } from './connection/Env'
-import { host } from './connection/host'
 import { readEnvelope } from './connection/request'
 import { getUserToken, personHere } from './connection/session'
 import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
@@ -35,7 +35,7 @@ export async function uploadFiles(files: readonly File[], { signal, failure }: U
     const urls = (answer as UploadAnswer | null)?.data?.baseurl
     if (isWanted() && Array.isArray(urls) && urls.length >= files.length) return urls
   }
-  if (isWanted()) host.showToast(failure ?? (permit.code === SUCCESS ? '上传失败' : '获取令牌失败'))
+  if (isWanted()) app.showToast(failure ?? (permit.code === SUCCESS ? '上传失败' : '获取令牌失败'))
   return []
 }
 

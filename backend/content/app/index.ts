@@ -8,7 +8,7 @@ import { unreadLetters } from '../../personal/chat/unread.ts'
 import { countUnread } from '../../personal/message/unread.ts'
 import { advertsAt } from '../home/seed/adverts.ts'
 import { agreementOf } from './seed/agreements.ts'
-import { desk, newestVersion } from './version.ts'
+import { newestVersion, staffTable } from './version.ts'
 
 export const endpoints: Endpoints = {
   'GET /domain/list': ({ origin }): DomainList => ({
@@ -40,4 +40,4 @@ export const endpoints: Endpoints = {
   'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({ baidumap: null, amap: null }),
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

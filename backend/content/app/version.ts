@@ -4,7 +4,7 @@ import { stream } from 'hono/streaming'
 import { version } from '../../../package.json'
 import type { VersionModel } from '../../../src/service/api/app.ts'
 import type { Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { collection } from '../../base/store.ts'
 
 /** The app counts its builds in the same way: 1.2.3 is 10203. */
@@ -57,7 +57,7 @@ export function serveUpdates(server: Hono): void {
   })
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '应用版本',
   columns: ['最新版本', '版本号'],
   rows: () => {

@@ -7,7 +7,7 @@ const [owner, other] = [await logIn(), await logIn('13800138001')]
 const kept = async (query: string, app = owner): Promise<number[]> =>
   (await app.get(`/mine/favorite?${query}`)).data.result.map(({ id }: { id: number }) => id)
 
-test('the newest favourite comes first, and one that is off line stays', async () => {
+test('the newest favourite comes first, and one that is off sale stays', async () => {
   await owner.get('/boat/favorite?id=101')
   expect(await kept('type=4')).toEqual([101, 106, 109, 107, OFF_LINE_FERRY])
 })

@@ -16,4 +16,4 @@ export const endpoints: Endpoints = {
   ...commentEndpoints('guide', 'guide', guides.findGuide),
 }
 
-export const desks = [notes.desk]
+export const staffTables = [notes.staffTable]

@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { FavouriteType, MessageCategory, NoteStatus, NoticeSubject } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, type Call, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
 import { mentions } from '../../base/mentions.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { type Account, OPERATOR_ID, personOf } from '../../base/people.ts'
 import { places } from '../../base/places.ts'
 import { newestFirst } from '../../base/time.ts'
@@ -157,7 +157,7 @@ function rowOf(note: Note) {
   }
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '攻略',
   columns: ['编号', '标题', '作者', '状态', '时间'],
   rows: () =>

@@ -1,7 +1,7 @@
 import { MessageCategory, ReportNotice, ReportObject, ReportState } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
-import type { Action, Desk } from '../../base/operator.ts'
+import type { Action, StaffTable } from '../../base/operator.ts'
 import { type Account, personOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
 import { notify, paragraphs } from '../../personal/message/notify.ts'
@@ -125,7 +125,7 @@ function rowOf(report: Report) {
   }
 }
 
-export const desks: Desk[] = [
+export const staffTables: StaffTable[] = [
   {
     title: '举报',
     columns: ['举报人', '内容', '原文', '作者', '原因', '时间', '状态'],

@@ -3,7 +3,7 @@ import type { HolidayCombo, HolidayProduct } from '../../../src/service/api/spec
 import type * as api from '../../../src/service/MainService.ts'
 import { LinkType, RecommendedType } from '../../../src/service/model/kinds.ts'
 import { type AnswerTo, Confirmation, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import type { Account } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
@@ -84,7 +84,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '假期专题',
   columns: ['名称', '链接', ...PERIOD_COLUMNS],
   rows: () =>

@@ -5,4 +5,4 @@ import * as redEnvelope from './redEnvelope.ts'
 
 export const endpoints: Endpoints = { ...lottery.endpoints, ...holiday.endpoints, ...redEnvelope.endpoints }
 
-export const desks = [lottery.desk, holiday.desk, redEnvelope.desk]
+export const staffTables = [lottery.staffTable, holiday.staffTable, redEnvelope.staffTable]

@@ -4,7 +4,7 @@ import { PointsSource, ProductType } from '../../../src/service/model/kinds.ts'
 import { parseTime } from '../../../src/util/time.ts'
 import { ofAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { type Account, personOf } from '../../base/people.ts'
 import { mustBeRunning, PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
 import { picture, thumbnail } from '../../base/picture.ts'
@@ -195,7 +195,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '抽奖专题',
   columns: ['名称', '链接', ...PERIOD_COLUMNS, '抽奖次数'],
   rows: () =>

@@ -3,7 +3,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { stageOf, wasPaid } from '../../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { type AnswerTo, type Endpoints, refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells, stateOf } from '../../base/period.ts'
 import { picture } from '../../base/picture.ts'
@@ -116,7 +116,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '现金红包',
   columns: ['名称', '方式', '总进度', ...PERIOD_COLUMNS],
   rows: () =>

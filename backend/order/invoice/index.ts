@@ -3,6 +3,6 @@ import * as application from './application.ts'
 import * as lists from './lists.ts'
 import * as titles from './titles.ts'
 
-export { desks } from './desks.ts'
+export { staffTables } from './staffTables.ts'
 
 export const endpoints: Endpoints = { ...application.endpoints, ...lists.endpoints, ...titles.endpoints }

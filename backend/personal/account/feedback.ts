@@ -1,7 +1,7 @@
 import { DateUtl } from '../../../src/util/time.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import { type Endpoints, refuse } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { personOf } from '../../base/people.ts'
 import { readAssets } from '../file/index.ts'
 
@@ -27,7 +27,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desks: Desk[] = [
+export const staffTables: StaffTable[] = [
   {
     title: '意见反馈',
     columns: ['时间', '用户', '内容', '附件'],

@@ -1,13 +1,13 @@
 import type { Endpoints } from '../../base/endpoint.ts'
 import * as bindings from './bindings.ts'
 import * as blacklist from './blacklist.ts'
-import { accountDesk, codeDesk } from './desks.ts'
 import * as feedback from './feedback.ts'
 import * as login from './login/login.ts'
 import * as password from './password.ts'
 import * as profile from './profile.ts'
 import * as regions from './regions.ts'
 import * as security from './security.ts'
+import { accountTable, codeTable } from './staffTables.ts'
 
 export const endpoints: Endpoints = {
   ...bindings.endpoints,
@@ -20,4 +20,4 @@ export const endpoints: Endpoints = {
   ...security.endpoints,
 }
 
-export const desks = [codeDesk, accountDesk, ...feedback.desks]
+export const staffTables = [codeTable, accountTable, ...feedback.staffTables]

@@ -4,7 +4,7 @@ import * as history from './history.ts'
 import * as letters from './letters.ts'
 import * as robot from './robot.ts'
 
-export { desks } from './desks.ts'
+export { staffTables } from './staffTables.ts'
 
 export const endpoints: Endpoints = {
   ...agents.endpoints,

@@ -7,9 +7,9 @@ import { inPassing } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { toggle } from '../../base/toggle.ts'
 import { readAllFromService, unreadFromService, unreadLetters } from '../chat/unread.ts'
-import { desk } from './desk.ts'
 import { type Message, messages } from './notify.ts'
 import { noticeRecord } from './record.ts'
+import { staffTable } from './staffTable.ts'
 import './seed/notices.ts'
 import { countUnread, isReminded, muted, waitingFor } from './unread.ts'
 
@@ -87,4 +87,4 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

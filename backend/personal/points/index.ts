@@ -5,7 +5,7 @@ import * as records from './records.ts'
 import * as signIn from './signIn.ts'
 import * as tasks from './tasks.ts'
 
-export { desks } from './desks.ts'
+export { staffTables } from './staffTables.ts'
 
 export const endpoints: Endpoints = {
   ...signIn.endpoints,

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { PointsOrder, PointsRecord, PointsTask } from '../../../src/service/api/points.ts'
 import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
-import { logIn, openDesk, operate } from '../../testing.ts'
+import { logIn, openTable, operate } from '../../testing.ts'
 import { book } from './ledger.ts'
 import { ledger, rewards } from './store.ts'
 
@@ -139,7 +139,7 @@ test('only its owner confirms a parcel, once it was sent; until then it follows 
   expect(await ordersOf(app)).toMatchObject([{ status: 0 }, { status: 2, tracking_number: 'SF1' }])
 
   await app.post('/address/update', { ...ADDRESS, id: app.address_id, details: '新家' })
-  expect(await (await openDesk('积分发货')).text()).toContain('新家')
+  expect(await (await openTable('积分发货')).text()).toContain('新家')
   const sentTo = `/address/details?id=${(await ordersOf(app))[1]?.address_id}`
   expect((await app.get(sentTo)).data).toMatchObject(ADDRESS)
   expect((await other.get(sentTo)).code).not.toBe(SUCCESS)
@@ -180,10 +180,10 @@ test('an address goes to the prizes that need one, and only one’s own', async 
   expect(await unaddressed()).toHaveLength(ids.length - 3)
   const corrected = { ...ADDRESS, id: 2, details: '龙井路 9 号' }
   await app.post('/address/update', corrected)
-  const desk = async () => (await openDesk('积分发货')).text()
-  expect(await desk()).toContain(corrected.details)
+  const staffTable = async () => (await openTable('积分发货')).text()
+  expect(await staffTable()).toContain(corrected.details)
   await app.get('/address/delete?id=2')
-  expect(await desk()).toContain(corrected.details)
+  expect(await staffTable()).toContain(corrected.details)
   const sent = (await ordersOf(app, 2)).find(({ status }) => status === 1)
   expect((await app.post('/points/lottery/address', { ids: [sent?.id], address_id: 1 })).code).not.toBe(SUCCESS)
 })

@@ -2,7 +2,7 @@ import type * as api from '../../../src/service/MainService.ts'
 import { TaskKind } from '../../../src/service/model/kinds.ts'
 import { outlivesAccount } from '../../base/belongings.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { personOf } from '../../base/people.ts'
 import { moment } from '../../base/time.ts'
 import { countForTasks } from '../points/tasks.ts'
@@ -34,7 +34,7 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desks: Desk[] = [
+export const staffTables: StaffTable[] = [
   {
     title: '分享记录',
     columns: ['用户', '时间'],

@@ -4,7 +4,7 @@ import { Business, MessageCategory, MoneyFlow, Payout, PayType, Settling } from 
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { beforeAccountGoes, outlivesAccount } from '../../base/belongings.ts'
 import { type AnswerTo, type Endpoints, refuse } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { accounts, personOf } from '../../base/people.ts'
 import { picture } from '../../base/picture.ts'
 import { moment, newestFirst } from '../../base/time.ts'
@@ -184,7 +184,7 @@ function actionsOn(withdrawal: Withdrawal) {
   }
 }
 
-export const desks: Desk[] = [
+export const staffTables: StaffTable[] = [
   {
     title: '提现',
     columns: ['用户', '金额', '方式', '申请时间', '状态'],

@@ -11,8 +11,8 @@ import { cancelOrder } from '../../order/life.ts'
 import { startPayment } from '../../order/payment.ts'
 import { newOrderNumber } from '../../order/sell.ts'
 import { isUnpaid, orders } from '../../order/store.ts'
-import { desk } from './desk.ts'
 import { destinations, hotAreas, introductions, planOf, services } from './seed/customTrips.ts'
+import { staffTable } from './staffTable.ts'
 import {
   type CustomTrip,
   customTrips,
@@ -26,7 +26,7 @@ import {
   titleOf,
 } from './trips.ts'
 
-export const desks = [desk]
+export const staffTables = [staffTable]
 
 const MOST_DESTINATIONS = 5
 const MOST_TRAVELLERS = 300

@@ -96,7 +96,7 @@ export function mustLieAhead({ request }: CustomTrip): void {
 const moveTrip = ({ product_id }: Order, status: number) => void customTrips.change({ id: product_id }, { status })
 
 export const payments = sell<null>(ProductType.customTrip, {
-  ownDesk: 'steps and refunds',
+  ownTable: 'steps and refunds',
   describe: ({ title }) => ({ title, product_info: null }),
 
   mustBePayable({ product_id }) {

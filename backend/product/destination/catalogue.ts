@@ -1,6 +1,6 @@
 import type { AreaCard } from '../../../src/service/api/destination.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { photo, picture } from '../../base/picture.ts'
 import { collection } from '../../base/store.ts'
 import { averageScore, reviewsOf, seedReviews } from '../../personal/review/index.ts'
@@ -39,7 +39,7 @@ export function areaCard({ id, name, english, tag, visitors, introduce, pictures
   }
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '目的地',
   columns: ['编号', '国家', '名称', '状态'],
   rows: () =>

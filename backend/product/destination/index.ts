@@ -6,7 +6,7 @@ import { picture, video } from '../../base/picture.ts'
 import { rankingPlaces } from '../../base/rankings.ts'
 import { addReview } from '../../personal/review/index.ts'
 import { reviewTalk } from '../../personal/review/talk.ts'
-import { areaCard, desk, findArea, openArea, openAreas } from './catalogue.ts'
+import { areaCard, findArea, openArea, openAreas, staffTable } from './catalogue.ts'
 import type { Area } from './seed/areas.ts'
 import { countries } from './seed/countries.ts'
 import './rankings.ts'
@@ -68,4 +68,4 @@ export const endpoints: Endpoints = {
   'POST /area/comment/delete': (call) => talk.remove(call, call.number('id')),
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

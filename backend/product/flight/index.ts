@@ -1,11 +1,11 @@
 import type { Endpoints } from '../../base/endpoint.ts'
 import * as book from './book.ts'
 import * as cities from './cities.ts'
-import { desk } from './desk.ts'
 import * as order from './order.ts'
 import * as passengers from './passengers.ts'
 import * as requests from './requests.ts'
 import * as search from './search.ts'
+import { staffTable } from './staffTable.ts'
 
 export const endpoints: Endpoints = {
   ...cities.endpoints,
@@ -16,4 +16,4 @@ export const endpoints: Endpoints = {
   ...requests.endpoints,
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

@@ -46,7 +46,7 @@ function dropRebooking(order: FlightOrder, amount: number): void {
 const REFUNDS: number[] = [Ticketing.refundAsked, Ticketing.refunding, Ticketing.refunded]
 
 export const flightOrders = sell<Tickets>(ProductType.flight, {
-  ownDesk: 'steps and refunds',
+  ownTable: 'steps and refunds',
 
   describe({ title, details }) {
     const { status, search, passengers, username, phone } = details

@@ -10,12 +10,12 @@ import { addTopic } from '../../base/topics.ts'
 import { favourites, isFavourite, toggleFavourite } from '../../personal/favourite/index.ts'
 import { averageScore, type Review, reviewRecord, reviewsOf, seedReviews } from '../../personal/review/index.ts'
 import { findByDidaId, findHotel } from './catalogue.ts'
-import { noteVisit } from './desk.ts'
 import { cancellationSteps, havePassed, mealOf, nightsAskedFor, type Offer, offersOf } from './offer.ts'
 import { hotels } from './seed/hotels.ts'
 import { policies } from './seed/policies.ts'
 import { hotelReviews } from './seed/reviews.ts'
 import type { Room } from './seed/rooms.ts'
+import { noteVisit } from './staffTable.ts'
 
 seedReviews('hotel', hotelReviews)
 addTopic(NoticeSubject.hotel, (id) => {

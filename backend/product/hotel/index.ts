@@ -1,9 +1,9 @@
 import type { Endpoints } from '../../base/endpoint.ts'
-import { desk } from './desk.ts'
 import * as details from './details.ts'
 import * as order from './order.ts'
 import * as quote from './quote.ts'
 import * as search from './search.ts'
+import { staffTable } from './staffTable.ts'
 
 export const endpoints: Endpoints = {
   ...search.endpoints,
@@ -12,4 +12,4 @@ export const endpoints: Endpoints = {
   ...order.endpoints,
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

@@ -4,7 +4,7 @@ import { DayStatus, ProductType } from '../../../src/service/model/kinds.ts'
 import { PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { vary } from '../../base/vary.ts'
@@ -65,7 +65,7 @@ function moveTo({ order_id }: Order, day: number): void {
   else reachedDays.add({ order_id, day })
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '进行中的行程',
   columns: ['订单号', '行程', '进度'],
   rows: () =>

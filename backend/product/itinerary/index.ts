@@ -8,7 +8,7 @@ import { collection } from '../../base/store.ts'
 import { newestFirst } from '../../base/time.ts'
 import { describeOrder } from '../../order/life.ts'
 import { type Order, orders } from '../../order/store.ts'
-import { daysOf, desk, eventsOf } from './days.ts'
+import { daysOf, eventsOf, staffTable } from './days.ts'
 
 const statusByProgress: Record<number, TripStatus> = {
   [PackageStatus.toConfirm]: TripStatus.toConfirm,
@@ -71,4 +71,4 @@ export const endpoints: Endpoints = {
   },
 }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

@@ -4,7 +4,7 @@ import { listedActivities, listedCombos } from './cards.ts'
 import * as order from './order.ts'
 import * as page from './page.ts'
 
-export { desks } from './desks.ts'
+export { staffTables } from './staffTables.ts'
 
 export const endpoints: Endpoints = {
   'GET /activity/list': (call): AnswerTo<typeof api.activityList> => call.page(listedActivities(call.visitor)),

@@ -109,7 +109,7 @@ test.each([
   ['a sale that is over', 113, {}, '活动已结束'],
   ['a sale that is sold out', 9, {}, '该产品已售罄'],
   ['a second order', 106, {}, '每人限购一单，你已经下过单了'],
-  ['a product off line', 114, {}, '该产品已下架'],
+  ['a product off sale', 114, {}, '该产品已下架'],
   ["another line's day", 102, { line_id: 502 }, '该日期不可预订'],
   ['two rides', 102, { adult_number: 2, members: [1, 2] }, '超出了活动的限购数量'],
   ['two riders', 102, { members: [1, 2] }, '出行人与数量不符'],

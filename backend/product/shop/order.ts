@@ -37,7 +37,7 @@ export const goodsOrders = sell<Purchase>(ProductType.goods, {
   },
   charge: () => 0,
   refundReasons: REASONS.map((reason, place) => ({ id: place + 1, reason })),
-  ownDesk: 'steps and refunds',
+  ownTable: 'steps and refunds',
 })
 goodsOrders.seed(seededGoodsOrders)
 

@@ -5,7 +5,7 @@ import { ProductType, TransferWay } from '../../../src/service/model/kinds.ts'
 import { NOT_QUOTED } from '../../../src/util/money.ts'
 import { addDays, DateUtl, weekdayName } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { collection } from '../../base/store.ts'
 import { isPeakDay } from '../../base/time.ts'
 import { vary } from '../../base/vary.ts'
@@ -100,7 +100,7 @@ export function daysOf({ id, ride, extra }: Line, count = PRICE_DAYS): Day[] {
   })
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '船票和接送机',
   columns: ['编号', '类别', '名称', '状态'],
   rows: () =>

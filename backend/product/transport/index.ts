@@ -1,9 +1,9 @@
 import type { Endpoints } from '../../base/endpoint.ts'
-import { desk } from './catalogue.ts'
+import { staffTable } from './catalogue.ts'
 import * as order from './order.ts'
 import * as products from './products.ts'
 import './rankings.ts'
 
 export const endpoints: Endpoints = { ...products.endpoints, ...order.endpoints }
 
-export const desks = [desk]
+export const staffTables = [staffTable]

@@ -108,7 +108,7 @@ function listOf({ page }: Call, type: RideType, pagingId: number, word: string) 
   return page(rides, rideCard)
 }
 
-/** A favourite that has gone off line can still be given up. */
+/** A favourite that has gone off sale can still be given up. */
 function toggleRide(call: Call, type: RideType, id: number): void {
   const family = type === ferry ? FavouriteType.ferry : FavouriteType.transfer
   toggleFavourite(call, family, isFavourite(call.account, family, id) ? id : findRide(id, type).id)

@@ -89,7 +89,7 @@ test('a ride is found by its kind and its place together', async () => {
   expect(result.map(({ name }: { name: string }) => name)).toContain('芭东至普吉机场接送机，舒适轿车准时到酒店')
 })
 
-test('what the staff take off line leaves the list, and has no page and no prices', async () => {
+test('what the staff take off sale leaves the list, and has no page and no prices', async () => {
   const found = async () => (await visitor.get('/boat/list?paging_id=1&name=斯米兰')).data.total
   expect(await found()).toBe(1)
   await operate('船票和接送机', 107, '下架')
@@ -98,7 +98,7 @@ test('what the staff take off line leaves the list, and has no page and no price
   expect((await visitor.get('/boat/date_price?pid=107&line_id=10701')).message).toBe('该产品已下架')
 })
 
-test('a favourite that is off line can be given up, but not taken again', async () => {
+test('a favourite that is off sale can be given up, but not taken again', async () => {
   const toggle = () => app.get(`/boat/favorite?id=${OFF_LINE_FERRY}`)
   await toggle()
   expect((await app.get('/mine/favorite?type=4')).data.result).not.toContainEqual(

@@ -29,7 +29,7 @@ function linesOf({ details: { start_date, workingDays, issued_at } }: Order<Visa
 
 export const visaOrders = sell<VisaApplication>(ProductType.visa, {
   describe: (order) => ({ title: order.title, product_info: orderedVisa(order), lines: linesOf(order) }),
-  ownDesk: 'steps',
+  ownTable: 'steps',
 })
 visaOrders.seed(seededVisaOrders)
 

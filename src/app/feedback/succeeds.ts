@@ -1,13 +1,19 @@
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { ToastUtil } from './ToastUtil'
+import { wordsFor } from './wordsFor'
 
-/** Returns whether the back end did it. It tells the person why not, and with a text for `success` also that it did. */
+/**
+ * Returns whether the back end did what was asked. If not, a toast says why: in the back end's words, or with `failure` where
+ * it gives none. `hidesReason`: the page shows its own words whatever the back end's reason was. `success` is for a toast that
+ * says that it worked.
+ */
 export async function succeeds(
   request: BaseModel<unknown> | Promise<BaseModel<unknown>>,
   failure: string,
-  success = '',
+  { success = '', hidesReason = false } = {},
 ): Promise<boolean> {
   const answer = await request
-  ToastUtil.showToast(answer.code === SUCCESS ? success : answer.message || failure)
+  const reason = hidesReason ? wordsFor(answer, failure) : answer.message || failure
+  ToastUtil.showToast(answer.code === SUCCESS ? success : reason)
   return answer.code === SUCCESS
 }

@@ -5,8 +5,8 @@ import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
-import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
+import type { Submission } from '@/service/model/submission'
 import { Drafts } from '../file/Drafts'
 import { tellOutcome } from './tellOutcome'
 
@@ -16,7 +16,7 @@ vi.mock('../file/Drafts')
 const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 const follow = vi.spyOn(navigator, 'follow').mockResolvedValue(undefined)
 
-const ORDER: Deed = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
+const ORDER: Submission = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
 
 beforeEach(() => {
   vi.clearAllMocks()

@@ -2,12 +2,12 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { LoginToken } from '@/service/api/account'
 import type { PaymentStart } from '@/service/api/common'
-import { tellNews } from '@/service/connection/changes'
-import type { Outcome } from '@/service/connection/host'
+import type { Outcome } from '@/service/connection/app'
+import { reloadVisible } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { dataOf, SUCCESS } from '@/service/model/BaseModel'
-import type { Deed } from '@/service/model/deed'
 import { PaymentStatus } from '@/service/model/orderStage'
+import type { Submission } from '@/service/model/submission'
 import { pause, until, within } from '@/util/async/wait'
 import { currentToast, ToastUtil } from '../feedback/ToastUtil'
 import { forgetText } from '../state/UnsentText'
@@ -46,11 +46,11 @@ async function standingOf(order: unknown): Promise<string | undefined> {
 }
 
 const removeDraft = (version: number) =>
-  import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(version)).then(tellNews, () => {})
+  import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(version)).then(reloadVisible, () => {})
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
-export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void> {
-  const { name, done = '已经提交', order, takes, draft, text } = deed
+export async function tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void> {
+  const { name, done = '已经提交', order, takes, draft, text } = submission
   if (!name) return
   const toast = currentToast.value
   const person = MainService.personHere()
@@ -69,7 +69,8 @@ export async function tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () =
   if (text) forgetText(text)
   if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
   const words = `上次的${name}${standing || done}`
-  const way: Deed['way'] = standing === WAITS && deed.way?.[0] === ORDERS ? [ORDERS, UNPAID] : deed.way
+  const way: Submission['way'] =
+    standing === WAITS && submission.way?.[0] === ORDERS ? [ORDERS, UNPAID] : submission.way
   if (!way) return ToastUtil.showToast(words)
   const isThere = navigator.topPage?.name === way[0]
   const buttons = isThere ? { confirm: '知道了', hideCancel: true } : { cancel: '知道了', confirm: '去查看' }

@@ -1,6 +1,6 @@
 import type { BaseModel } from '@/service/model/BaseModel'
 import { isAlike, isPlain, isRecord, keepRowsIn } from '@/util/record'
-import { Holder } from './Holder'
+import { RemoteData } from './RemoteData'
 
 /**
  * One record of the back end. A controller holds it in a field, and `LoadedView` shows it:
@@ -9,7 +9,7 @@ import { Holder } from './Holder'
  *
  * It is read again whenever it comes back into view, and until it has arrived.
  */
-export class Loader<Data> extends Holder<Data> {
+export class Loader<Data> extends RemoteData<Data> {
   /** Pages open again that were open before the app started anew: what they hand on is as old as that. */
   static isReopening = false
 
@@ -61,7 +61,7 @@ export class Loader<Data> extends Holder<Data> {
 }
 
 /** The common state of several loaders; an empty one has succeeded. */
-export function stateOfAll(...loaders: Pick<Holder, 'state'>[]): 'loading' | 'error' | 'success' {
+export function stateOfAll(...loaders: Pick<RemoteData, 'state'>[]): 'loading' | 'error' | 'success' {
   const states = loaders.map(({ state }) => state)
   if (states.includes('error')) return 'error'
   return states.includes('loading') ? 'loading' : 'success'

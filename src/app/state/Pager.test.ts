@@ -54,7 +54,7 @@ test('reads on until the total is reached, and a failed page again', async () =>
   expect(requests).toHaveLength(3)
 })
 
-test('a refused list has the reason, and one that found no line has none', async () => {
+test('a refused list has the reason, and one that found no connection has none', async () => {
   const pager = newPager()
   pager.refresh()
   await last().answer({ code: null, message: '该评论已删除', data: null })

@@ -1,11 +1,11 @@
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { identityOf, keepRows } from '@/util/record'
-import { Holder, type HolderOptions } from './Holder'
+import { RemoteData, type RemoteDataOptions } from './RemoteData'
 
 /** The rows of one page, mostly with the number of all rows. */
 export type Page<Item> = Item[] | { result?: Item[]; total?: number | null } | null
 
-export interface PagerOptions extends HolderOptions {
+export interface PagerOptions extends RemoteDataOptions {
   /** How many rows a full page has. A shorter one is the last; only lists that don't tell their total need it. */
   readonly pageSize?: number
   /** They come in another order each time, or were sorted here: known rows keep their places, and take their new values. */
@@ -21,7 +21,7 @@ export interface PagerOptions extends HolderOptions {
  *
  * The function may read the controller's tab or filter. Rows that may have changed are read again when they come into view.
  */
-export class Pager<Item> extends Holder<Page<Item>, PagerOptions> {
+export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
   items: Item[] = []
   /** There are no further rows. */
   isEnd = false

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
+vi.mock('@/service/connection/app', () => ({ app: { loggedOut() {} } }))
 
 const stored = new Map<string, string>()
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { preferences } from '@/platform/storage/preferences'
-import { serveApp } from '@/service/connection/host'
+import { connectApp } from '@/service/connection/app'
 import { AppInfo, checkVersion, rememberOrigin } from './AppInfo'
 
 vi.mock('@/platform/phone/device', () => ({ buildNumber: 12 }))
@@ -26,7 +26,7 @@ test.each([
   [{ version_code: 12, audit: 1 }, true],
 ])('with %j as the newest version, under review: %s', async (version, isAudit) => {
   vi.stubEnv('DEV', false)
-  serveApp({ hasConsented: () => false, translate: (key: string) => key } as never)
+  connectApp({ hasConsented: () => false, translate: (key: string) => key } as never)
   const domains = { data: [], socket: '', file_upload: '', image_address: '' }
   const answer = async (address: string) => {
     return Response.json({ code: 20000, data: address.endsWith('/domain/list') ? domains : version })

@@ -2,10 +2,10 @@ import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { watch } from 'vue'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
-import { news } from '@/service/connection/changes'
+import { reloads } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
-import { connectApp } from '../start'
+import { startServices } from '../start'
 import { AppTime } from '../time/AppTime'
 import { Application } from './Application'
 
@@ -43,7 +43,7 @@ beforeAll(async () => {
       requests.push({ path, token: headers.token, answer })
     })
   })
-  connectApp()
+  startServices()
   const domains = await next('/main/domain/list')
   await domains.answer({ data: [], socket: '', file_upload: '/file/uploads', image_address: '/' })
 })
@@ -124,7 +124,7 @@ test('the query sets the clock and the counters', async () => {
 
 test('an order that was paid on the other phone is news, the first count is none', async () => {
   const readAgain = vi.fn()
-  watch(news, readAgain, { flush: 'sync' })
+  watch(reloads, readAgain, { flush: 'sync' })
   MainService.saveUserToken('anna')
   for (const [pay_unpaid, times] of [
     [2, 0],

@@ -4,7 +4,7 @@ import { push } from '@/platform/outside/push'
 import { preferences } from '@/platform/storage/preferences'
 import type { UserProfile } from '@/service/api/account'
 import type { ShareInfo } from '@/service/api/app'
-import { tellNews } from '@/service/connection/changes'
+import { reloadVisible } from '@/service/connection/changes'
 import { session } from '@/service/connection/session'
 import * as LogService from '@/service/LogService'
 import * as MainService from '@/service/MainService'
@@ -104,7 +104,7 @@ export const Application = reactive({
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
     const counted = orders.map(toCount)
     // Another phone or the staff has moved one on, and what people are looking at may still show it as it was.
-    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) tellNews()
+    if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) reloadVisible()
     Application.orderNums = counted
     Application.knowsOrders = true
     return answer

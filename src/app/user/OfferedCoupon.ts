@@ -35,5 +35,5 @@ export class OfferedCoupon {
 export async function collectCoupon(coupon: Partial<Coupon>, position: CouponPosition): Promise<boolean> {
   if (!requireLogin()) return false
   const { id = 0, product_type = 0 } = coupon
-  return succeeds(MainService.couponReceive({ id, position, product_type }), '领取失败', '领取成功')
+  return succeeds(MainService.couponReceive({ id, position, product_type }), '领取失败', { success: '领取成功' })
 }

@@ -19,7 +19,7 @@ afterEach(() => vi.useRealTimers())
 test.each([
   [7, true],
   [8, false],
-])('on a bad line it asks until it knows whose login it is: %i', async (user_id, isOwn) => {
+])('on a bad connection it asks until it knows whose login it is: %i', async (user_id, isOwn) => {
   profileOf.mockResolvedValueOnce(noAnswer()).mockResolvedValueOnce(person(user_id))
   const answer = isOwnLogin('new')
   await vi.advanceTimersByTimeAsync(2000)

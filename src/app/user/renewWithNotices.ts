@@ -1,9 +1,9 @@
 import { watch } from 'vue'
-import type { Holder } from '../state/Holder'
+import type { RemoteData } from '../state/RemoteData'
 import { Application } from './Application'
 
 /** Reads it again without a sign on the screen: what people see changes in its place. */
-export function renew(shown: Holder): void {
+export function renew(shown: RemoteData): void {
   shown.expire()
   void shown.catchUp()
 }
@@ -13,7 +13,7 @@ export function renew(shown: Holder): void {
  * order back, its buyer gets a notice, but the order stays among the after-sales: none of the counters that make the app
  * read everything in view again has changed.
  */
-export function renewWithNotices(shown: Holder): void {
+export function renewWithNotices(shown: RemoteData): void {
   watch(
     () => Application.msgNum,
     (now, before) => now > before && renew(shown),

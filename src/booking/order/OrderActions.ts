@@ -1,7 +1,7 @@
 import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Holder'
 import { ifStillSo } from '@/app/state/ifStillSo'
+import type { RemoteData } from '@/app/state/RemoteData'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -20,8 +20,8 @@ export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'received'
 /** The list or the page that has the buttons. */
 export interface OrderScreen {
   readonly entry: Entry
-  readonly holder: Holder
-  /** The order as its holder has it now. */
+  readonly source: RemoteData
+  /** The order as its source has it now. */
   find(order_id: string): OrderRecord | undefined
   /** Tells the person, and shows the order as it is now. */
   changed(change: Change): unknown
@@ -44,8 +44,8 @@ export class OrderActions {
 
   readonly press = action(
     async (button: OrderButton, { order_id }: OrderRecord) => {
-      const { holder, find } = this.screen
-      const now = await ifStillSo(holder, () => find(order_id), statesOfOrder)
+      const { source, find } = this.screen
+      const now = await ifStillSo(source, () => find(order_id), statesOfOrder)
       if (now) await this[button](now)
     },
     (_, { order_id }) => order_id,
@@ -131,7 +131,7 @@ export class OrderActions {
   /** The order may have gone on while its form was open. */
   private async openRefund(order: OrderRecord, isModify: boolean) {
     await navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
-    this.screen.holder.expire()
-    void this.screen.holder.catchUp()
+    this.screen.source.expire()
+    void this.screen.source.catchUp()
   }
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { navigator } from '@/navigation/Navigator'
 import { preferences } from '@/platform/storage/preferences'
-import { tellNews } from '@/service/connection/changes'
+import { reloadVisible } from '@/service/connection/changes'
 import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
@@ -15,7 +15,7 @@ import { pause } from '@/util/async/wait'
 const OPEN_PAYMENTS = 'openPayments'
 const ENDED: unknown[] = [PaymentStatus.paid, PaymentStatus.cancelled, PaymentStatus.expired]
 
-/** After a return to the app or from the payment page, and when the line is back. */
+/** After a return to the app or from the payment page, and when the connection is back. */
 const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
@@ -45,7 +45,7 @@ export async function askForPayment(order_id: string): Promise<void> {
   if (!isNews) return
   if (status) statuses.set(order_id, status)
   preferences.set(OPEN_PAYMENTS, others)
-  tellNews()
+  reloadVisible()
 }
 
 /** People can be back before the provider has told the back end of their payment. */

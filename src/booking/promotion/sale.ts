@@ -1,5 +1,5 @@
-import type { Holder } from '@/app/state/Holder'
 import { Loader } from '@/app/state/Loader'
+import type { RemoteData } from '@/app/state/RemoteData'
 import { refusalNow } from '@/app/state/refusalNow'
 import type { Offer } from '@/service/api/promotion'
 import type { BaseModel } from '@/service/model/BaseModel'
@@ -49,7 +49,7 @@ export const refusalIn = (outcome: Outcome): string | undefined =>
   typeof outcome === 'object' ? outcome.toast : undefined
 
 /** What a tap on the main button does, by the record as it is now. A button that was grey only changes: nobody has asked for more. */
-export async function outcomeNow(record: Holder, outcomeOf: () => Outcome): Promise<Outcome> {
+export async function outcomeNow(record: RemoteData, outcomeOf: () => Outcome): Promise<Outcome> {
   const wasGrey = refusalIn(outcomeOf()) !== undefined
   const refusal = await refusalNow(record, () => refusalIn(outcomeOf()))
   if (refusal) return { toast: refusal }

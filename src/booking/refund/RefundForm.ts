@@ -80,7 +80,7 @@ export class RefundForm extends Reactive {
           shown_fee,
         }),
     )
-    if (!(await succeeds(request, '提交失败', '提交成功'))) return
+    if (!(await succeeds(request, '提交失败', { success: '提交成功' }))) return
     this.entry.close()
   })
 

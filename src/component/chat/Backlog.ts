@@ -11,7 +11,7 @@ import { readMessages } from './storedMessages'
 /** A chat of which nothing is here is read by its last messages, and by those before them as one scrolls up. */
 const BEGINNING = 0
 const PAGE = 30
-/** Pause before the back end is asked again after a failure. It doubles each time, and ends once there is a line again. */
+/** Pause before the back end is asked again after a failure. It doubles each time, and ends once there is a connection again. */
 const RETRY_DELAY_MS = 5000
 
 /** What it needs of the `Conversation` that it completes. */

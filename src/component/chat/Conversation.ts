@@ -18,7 +18,7 @@ import {
   Party,
   type ServerEvents,
 } from '@/service/chat/consult'
-import { countChange, tellNews } from '@/service/connection/changes'
+import { expireAll, reloadVisible } from '@/service/connection/changes'
 import { forgetWithUser } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
@@ -303,7 +303,7 @@ export abstract class Conversation extends Reactive {
     this.fail(refused.mark)
     ToastUtil.showToast(message)
     // What the page knows of the other may be old, such as whether they take letters.
-    tellNews()
+    reloadVisible()
   }
 
   /** Takes over what was missed. */
@@ -378,7 +378,7 @@ export abstract class Conversation extends Reactive {
     this.socket.emit('read', { marks: [markOf(message)] })
     if (this.find(message.mark)) return
     this.append(message)
-    countChange()
+    expireAll()
   }
 
   private confirm({ mark, time }: MessageMark): void {
@@ -387,7 +387,7 @@ export abstract class Conversation extends Reactive {
     this.hearOfOwn([{ mark, status: Delivery.sent }])
     if (!message) return
     // The list of conversations ends each row with its last message.
-    countChange()
+    expireAll()
     this.arrange()
     this.onConfirmed()
     this.store()

@@ -2,7 +2,7 @@ import { type EffectScope, effectScope } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { endWithOwner } from '@/navigation/Reactive'
 import { forApp } from '@/navigation/view'
-import { tellNews } from '@/service/connection/changes'
+import { reloadVisible } from '@/service/connection/changes'
 import { personHere } from '@/service/connection/session'
 import { until } from '@/util/async/wait'
 import type { Conversation } from './Conversation'
@@ -42,7 +42,7 @@ export function sharedConversations<Shared extends Conversation>() {
       // The message itself is no longer on screen.
       if (hasFailed) ToastUtil.showToast('消息发送失败')
       // The list of conversations is in view again, with an older last letter.
-      else if (isSending) tellNews()
+      else if (isSending) reloadVisible()
     })
     return conversation
   }

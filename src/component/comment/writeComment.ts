@@ -18,5 +18,5 @@ export async function writeComment(
   const unsent = new UnsentText(about)
   const content = await navigator.sheet(CommentInput, { unsent }, { focuses: true })
   if (!content) return false
-  return unsent.send(content, () => succeeds(send(content), `${word}失败`, `${word}成功`))
+  return unsent.send(content, () => succeeds(send(content), `${word}失败`, { success: `${word}成功` }))
 }

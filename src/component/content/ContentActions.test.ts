@@ -34,7 +34,7 @@ async function show(kind: ContentKind<StrategyPost> = NOTE) {
     return isReadable ? ok({ ...held }) : failed
   })
   await loader.refresh()
-  return { loader, actions: new ContentActions(kind, { content: () => loader.data, holder: loader, onDeleted }) }
+  return { loader, actions: new ContentActions(kind, { content: () => loader.data, source: loader, onDeleted }) }
 }
 
 beforeEach(() => {
@@ -76,7 +76,7 @@ test('no tap takes a like back before its state has been read', async () => {
   expect(held.is_star).toBe(false)
 })
 
-test('nor does one on a screen that is behind, with or without a line to read it again', async () => {
+test('nor does one on a screen that is behind, with or without a connection to read it again', async () => {
   const { actions } = await show()
   held.is_star = true
   isReadable = false

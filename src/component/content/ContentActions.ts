@@ -1,9 +1,9 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Holder'
+import type { RemoteData } from '@/app/state/RemoteData'
 import { refusalNow } from '@/app/state/refusalNow'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { requireLogin } from '@/app/user/requireLogin'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -12,14 +12,14 @@ import type { Reactions } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { until } from '@/util/async/wait'
 import { shareContent } from '../share/shareContent'
-import type { ContentKind, Toggle } from './contentKinds'
+import type { ContentKind, ToggleRequest } from './contentKinds'
 
 /** The note or guide that a page shows. */
 export interface Shown<Content> {
   /** Undefined until loaded. */
   content(): Content | undefined
   /** What holds it. */
-  readonly holder: Holder
+  readonly source: RemoteData
   /** It was liked or kept, or no longer is. */
   onTurned?(): void
   onDeleted?(): void
@@ -44,8 +44,8 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   readonly likeByDoubleTap = action(async () => {
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
     await until(() => !this.like.isRunning)
-    const { holder } = this.shown
-    const refusal = await refusalNow(holder, () => (this.shown.content()?.is_star ? '你已点赞过了' : undefined))
+    const { source } = this.shown
+    const refusal = await refusalNow(source, () => (this.shown.content()?.is_star ? '你已点赞过了' : undefined))
     if (refusal) return ToastUtil.showToast(refusal)
     if (await this.like()) this.bursts++
   })
@@ -63,22 +63,25 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
 
   private readonly remove = action(async (id: number, closeSheet: () => void) => {
     if ((await ask({ title: '提示', content: '确定要删除吗？' })) !== 'confirm') return
-    if (!(await works(MainService.deleteMainStrategy({ id }), '删除失败', '删除成功'))) return
+    if (
+      !(await succeeds(MainService.deleteMainStrategy({ id }), '删除失败', { success: '删除成功', hidesReason: true }))
+    )
+      return
     closeSheet()
     this.shown.onDeleted?.()
   })
 
-  /** Returns whether the mark was turned. */
-  private async press(toggle: Toggle, key: keyof Reactions, count: keyof Reactions): Promise<boolean> {
+  /** Returns whether the toggle was turned. */
+  private async press(request: ToggleRequest, key: keyof Reactions, count: keyof Reactions): Promise<boolean> {
     const content = this.shown.content()
     if (!content) return false
     if (!MainService.isLogin()) {
       this.askToLogIn()
       return false
     }
-    const mark = markIn<Reactions>(this.shown.content, key, count)
+    const toggle = toggleIn<Reactions>(this.shown.content, key, count)
     const failure = this.kind.isQuiet ? undefined : '操作失败'
-    const isTurned = await turnMark(this.shown.holder, mark, (is_on) => toggle({ id: content.id, is_on }), failure)
+    const isTurned = await saveToggle(this.shown.source, toggle, (is_on) => request({ id: content.id, is_on }), failure)
     if (isTurned) this.shown.onTurned?.()
     return isTurned
   }

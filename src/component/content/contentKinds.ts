@@ -7,12 +7,12 @@ import { NoteStatus, ReportObject, ShareType } from '@/service/model/kinds'
 import { coverOf } from '@/util/noteAssets'
 import type { ShareContent } from '../share/content'
 
-export type Toggle = (parameters: Turn<{ id: number }>) => Promise<BaseModel<unknown>>
+export type ToggleRequest = (parameters: Turn<{ id: number }>) => Promise<BaseModel<unknown>>
 
 /** What differs between notes and guides when they are liked, kept, shared and deleted. */
 export interface ContentKind<Content> {
-  readonly star: Toggle
-  readonly favourite: Toggle
+  readonly star: ToggleRequest
+  readonly favourite: ToggleRequest
   /** It says nothing to a visitor or after a refusal, and isn't read again after a login. */
   readonly isQuiet?: boolean
   readonly sharingNeedsLogin?: boolean

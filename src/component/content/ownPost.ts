@@ -1,5 +1,5 @@
 import { LoadingUtil } from '@/app/feedback/LoadingUtil'
-import { works } from '@/app/feedback/works'
+import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
@@ -20,7 +20,7 @@ export async function showOwnPostMenu({ id }: StrategyPost, page: Entry): Promis
 
 /** Leads back to the user's home page; where that isn't open, only the post's own page goes. */
 export async function deletePost(id: number, page: Entry): Promise<void> {
-  if (!(await works(MainService.deleteMainStrategy({ id }), '删除失败'))) return
+  if (!(await succeeds(MainService.deleteMainStrategy({ id }), '删除失败', { hidesReason: true }))) return
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return
   page.close()
 }
@@ -28,5 +28,6 @@ export async function deletePost(id: number, page: Entry): Promise<void> {
 async function withdraw(id: number, page: Entry): Promise<void> {
   const hideLoading = LoadingUtil.showLoading({ msg: '取消审核中...' })
   const request = MainService.cancelStrategyCheck({ id }).finally(hideLoading)
-  if (await works(request, '取消失败', '取消成功')) void page.replace('/main/strategy/publish', id)
+  if (await succeeds(request, '取消失败', { success: '取消成功', hidesReason: true }))
+    void page.replace('/main/strategy/publish', id)
 }

@@ -8,5 +8,5 @@ export async function deleteComment(
   question = '是否删除该条评论',
 ): Promise<boolean> {
   if ((await ask({ title: '删除提示', content: question, confirm: '立即删除' })) !== 'confirm') return false
-  return succeeds(request(), '删除失败', '删除成功')
+  return succeeds(request(), '删除失败', { success: '删除成功' })
 }

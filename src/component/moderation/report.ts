@@ -17,6 +17,6 @@ export async function reportWithReason(reported: Reported, { mayBeEmpty = false,
     ToastUtil.showToast('请输入举报理由')
     return false
   }
-  if (await succeeds(MainService.report({ ...reported, describe }), '举报失败', '举报成功')) return true
+  if (await succeeds(MainService.report({ ...reported, describe }), '举报失败', { success: '举报成功' })) return true
   return top?.isOnTop ? reportWithReason(reported, { mayBeEmpty, typed: describe }) : false
 }

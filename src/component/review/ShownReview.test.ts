@@ -5,7 +5,7 @@ import { Application } from '@/app/user/Application'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import type { ProductReview } from '@/service/api/review'
-import { countChange } from '@/service/connection/changes'
+import { expireAll } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { FAILED, ok } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
@@ -24,7 +24,7 @@ const open = vi.spyOn(navigator, 'open')
 const sheet = vi.spyOn(navigator, 'sheet')
 /** Reads the reviews again whenever it is asked for them. */
 const readAgain = vi.fn(async () => ok({}))
-const holder = new Loader(readAgain)
+const source = new Loader(readAgain)
 
 const written = {
   id: 9,
@@ -33,7 +33,7 @@ const written = {
   user_info: { id: 4, nickname: '旅客', avatar: 'a' },
 }
 const shown = (family: FamilyName, record: Partial<ProductReview> = {}, viewerId = 0) =>
-  new ShownReview({ ...written, ...record }, { family: families[family], productId: 5, viewerId, holder })
+  new ShownReview({ ...written, ...record }, { family: families[family], productId: 5, viewerId, source })
 
 beforeEach(() => {
   vi.resetAllMocks()
@@ -54,7 +54,7 @@ test.each([
   async (family, star, sent, remove) => {
     star.mockResolvedValueOnce(refused(null)).mockResolvedValue(done)
     remove.mockImplementation(async () => {
-      countChange()
+      expireAll()
       return done
     })
     vi.mocked(ask).mockResolvedValueOnce('cancel').mockResolvedValue('confirm')

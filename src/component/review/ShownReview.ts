@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { toMainPage } from '@/app/jump/toMainPage'
-import type { Holder } from '@/app/state/Holder'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import type { RemoteData } from '@/app/state/RemoteData'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { navigator } from '@/navigation/Navigator'
 import type { Author } from '@/service/api/common'
 import type { PackageReview, ProductReview } from '@/service/api/review'
@@ -18,7 +18,7 @@ interface Setting {
   /** 0 for a visitor. */
   readonly viewerId: number
   /** What holds the review, where it can be liked or deleted. */
-  readonly holder?: Holder
+  readonly source?: RemoteData
 }
 
 /** A review as its card shows it, and what the card's buttons do. */
@@ -80,18 +80,18 @@ export class ShownReview {
       return void navigator.open('/login')
     }
     const { star } = this.family
-    const { holder } = this.setting
-    const mark = markIn(() => this.record, 'is_star', 'star_num')
-    if (star && holder) await turnMark(holder, mark, (is_on) => star(this.record.id, is_on), '操作失败')
+    const { source } = this.setting
+    const toggle = toggleIn(() => this.record, 'is_star', 'star_num')
+    if (star && source) await saveToggle(source, toggle, (is_on) => star(this.record.id, is_on), '操作失败')
   }
 
   async remove(): Promise<void> {
     const { remove } = this.family
-    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.holder?.catchUp()
+    if (remove && (await deleteComment(() => remove(this.record.id)))) void this.setting.source?.catchUp()
   }
 
   async unblock(): Promise<void> {
-    if (await unblockUser(this.userId)) void this.setting.holder?.catchUp()
+    if (await unblockUser(this.userId)) void this.setting.source?.catchUp()
   }
 
   offerMore(): void {

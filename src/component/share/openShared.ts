@@ -104,7 +104,7 @@ const finders: Record<ShareType, Finder> = {
 
 /**
  * Opens what the code of a shared link stands for, unless the user has left the home page meanwhile. Returns whether that is
- * settled. It isn't on a bad line, or when the login page has come up because the login has run out: then try again later.
+ * settled. It isn't on a bad connection, or when the login page has come up because the login has run out: then try again later.
  */
 export async function openShared(code: string, home: Entry): Promise<boolean> {
   const { type, id } = readCode(code) ?? {}

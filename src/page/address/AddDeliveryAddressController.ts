@@ -1,8 +1,8 @@
 import { watch } from 'vue'
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { works } from '@/app/feedback/works'
 import { LocationUtil } from '@/app/place/LocationUtil'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
@@ -85,7 +85,8 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
           ? MainService.createDeliveryAddress(changed)
           : MainService.updateDeliveryAddress({ id, ...changed }),
     )
-    if (await works(request, `${verb}失败，请重新尝试`, `${verb}成功`)) this.entry.close()
+    if (await succeeds(request, `${verb}失败，请重新尝试`, { success: `${verb}成功`, hidesReason: true }))
+      this.entry.close()
   })
 
   get title(): string {

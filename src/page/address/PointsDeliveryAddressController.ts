@@ -57,7 +57,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
 
   async deleteAddress({ id }: DeliveryAddress): Promise<void> {
     if ((await ask({ title: '确定要删除该地址吗？', confirm: '删除' })) !== 'confirm') return
-    if (!(await succeeds(MainService.deleteAddress({ id }), '删除失败', '删除成功'))) return
+    if (!(await succeeds(MainService.deleteAddress({ id }), '删除失败', { success: '删除成功' }))) return
     if (this.book.data) this.book.data.result = this.addressList.filter((other) => other.id !== id)
   }
 }

@@ -32,7 +32,7 @@ export class JourneyPageController extends Controller {
     async ({ order_sn }: Trip) => {
       if ((await ask({ title: '删除提示', content: '是否删除该行程', confirm: '立即删除' })) !== 'confirm') return
       const deleting = MainService.delTrip({ order_sn }).finally(LoadingUtil.showLoading())
-      if (await succeeds(deleting, '删除失败', '删除成功')) void this.bindData()
+      if (await succeeds(deleting, '删除失败', { success: '删除成功' })) void this.bindData()
     },
     ({ order_sn }) => order_sn,
   )

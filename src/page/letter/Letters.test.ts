@@ -3,7 +3,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
-import { changeCount, news } from '@/service/connection/changes'
+import { changeCount, reloads } from '@/service/connection/changes'
 import { loginOut, session } from '@/service/connection/session'
 import * as MainService from '@/service/MainService'
 import { ORDER_DELETED, ok } from '@/service/model/BaseModel'
@@ -13,7 +13,7 @@ import { PrivateLetterPageController } from './PrivateLetterPageController'
 
 vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
 vi.mock('@/service/MainService')
-vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
+vi.mock('@/service/connection/app', () => ({ app: { loggedOut() {} } }))
 vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => ME }))
 
@@ -142,7 +142,7 @@ test('after a break it asks from the last letter before it, until it has an answ
   expect(marksOf(letters.messageList).sort()).toEqual(['after', 'before', 'between'])
 })
 
-test('a lost line is tried again slower and slower, but not in the background or after the page', async () => {
+test('a lost connection is tried again slower and slower, but not in the background or after the page', async () => {
   const { line, entry } = await open()
   const pauses = []
   for (let attempt = 0; attempt < 7; attempt++) {
@@ -180,7 +180,7 @@ test('a text is taken at the tap and sent once; pictures and further typing go o
   expect(composer.text).toBe('')
 })
 
-test('without a line the text stays in the field', async () => {
+test('without a connection the text stays in the field', async () => {
   const { line, composer } = await open()
   await line.tell('connect_error')
   composer.text = '你好'
@@ -254,7 +254,7 @@ test('two pages share one conversation, which ends with the last of them', async
   expect(first.line.close).toHaveBeenCalled()
 })
 
-test('what went into a dead line goes out once more with the next one, under the same mark', async () => {
+test('what went into a dead connection goes out once more with the next one, under the same mark', async () => {
   const { line, letters } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
   await vi.advanceTimersByTimeAsync(6000)
@@ -319,7 +319,7 @@ test.each([
 ])('%s is sent though its page has closed, or fails with a word', async (_, send) => {
   for (const arrives of [true, false]) {
     const { line, letters, entry } = await open()
-    const newsBefore = news.value
+    const reloadsBefore = reloads.value
     while (letters.marks.takeNow());
     service.uploadFiles.mockImplementation(() => pause(5000).then(() => (arrives ? ['a.jpg'] : [])))
     service.getMessageMarks.mockImplementation(async () => {
@@ -334,7 +334,7 @@ test.each([
     if (sent) await line.tell('send', { mark: sent.mark, time: NOW })
     expect(line.close).toHaveBeenCalled()
     expect(toast.mock.lastCall?.[0] === '消息发送失败').toBe(!arrives)
-    expect(news.value > newsBefore).toBe(arrives)
+    expect(reloads.value > reloadsBefore).toBe(arrives)
   }
 })
 
@@ -350,7 +350,7 @@ test('a phone without a copy gets the letters from their end, and those before t
   expect(service.getGroupMessageList).toHaveBeenCalledTimes(5)
 })
 
-test('older letters that did not come are asked for as soon as there is a line again', async () => {
+test('older letters that did not come are asked for as soon as there is a connection again', async () => {
   const { letters, line } = await open(letter('last', 20))
   service.getGroupMessageList.mockResolvedValue(failed)
   void letters.readOlder()

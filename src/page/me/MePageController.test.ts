@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest'
-import { connectApp } from '@/app/start'
+import { startServices } from '@/app/start'
 import { startController } from '@/app/state/testing'
 import { Application } from '@/app/user/Application'
 import type { EntryOf } from '@/navigation/controller'
@@ -42,7 +42,7 @@ beforeAll(() => {
     const data = await answers[path]
     return data ? Response.json(ok(data)) : Response.error()
   })
-  connectApp()
+  startServices()
 })
 
 beforeEach(() => {

@@ -1,6 +1,6 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { keepLetterReminder } from '@/app/user/letterReminder'
 import { Controller } from '@/navigation/controller'
 import type { Reminder } from '@/service/api/message'
@@ -27,7 +27,7 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
         const reminder = find()
         if (reminder) this.keep(reminder)
       }
-      const turning = turnMark(this.reminders, markIn(find, 'is_remind'), request, '操作失败')
+      const turning = saveToggle(this.reminders, toggleIn(find, 'is_remind'), request, '操作失败')
       // Whoever goes back at once finds it turned there, too.
       keepShown()
       await turning

@@ -19,7 +19,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   readonly preview = new Loader(() => MainService.strategyComments({ id: this.id, page: 1, page_size: 3 }))
   readonly actions = new ContentActions(NOTE, {
     content: () => this.info,
-    holder: this.record,
+    source: this.record,
     onTurned: () => void this.bindData(),
     onDeleted: () => this.entry.close(),
   })

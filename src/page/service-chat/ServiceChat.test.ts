@@ -141,7 +141,7 @@ test.each([
   expect(service.saveMessage.mock.calls.map(([{ from_type }]) => from_type)).toEqual([3, 1, 3, 1])
 })
 
-test('what the robot did not get has failed, and is answered once there is a line again', async () => {
+test('what the robot did not get has failed, and is answered once there is a connection again', async () => {
   const { type, line } = await visit()
   service.saveMessage.mockResolvedValueOnce(failed)
   await type('在吗')
@@ -241,7 +241,7 @@ test.each([
   expect(said().at(-1)).toBe(last)
 })
 
-test('another agent takes over, and goes off line', async () => {
+test('another agent takes over, and goes offline', async () => {
   const { line, page, type } = await withAgent()
   await line.tell('new_admin', { admin_id: '9', admin_nickname: '阿澜' })
   await line.tell('lineStatus', { status: 2 })
@@ -271,7 +271,7 @@ test('what an agent writes later is answered to an agent, also after a while', a
   expect((await visit()).page.title).toBe('人工客服-小汐')
 })
 
-test('what an agent writes while one leaves without a line is answered to an agent, too', async () => {
+test('what an agent writes while one leaves without a connection is answered to an agent, too', async () => {
   const { entry, line } = await withAgent()
   await line.tell('disconnect')
   vi.setSystemTime(NOW + 5 * MINUTE)

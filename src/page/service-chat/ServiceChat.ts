@@ -60,7 +60,7 @@ export class ServiceChat extends Conversation {
   /** It is known whether the visit goes on with an agent. */
   private isServed = false
   private isResumed = false
-  /** The agent went off line: another one may serve now. */
+  /** The agent went offline: another one may serve now. */
   private hasAgentLeft = false
   /** The robot tells of each state of the agents once a visit. */
   private readonly toldStates = new Set<AgentState>()
@@ -204,7 +204,7 @@ export class ServiceChat extends Conversation {
   /** Who left an agent just now gets one again, and so does who comes to answer one. */
   private async resume(leftWith: string | undefined): Promise<void> {
     this.isResumed = AppTime.milliServerNow - (preferences.getInteger(LEAVE_TIME) ?? 0) < RESUMED_WITHIN
-    // The agent may have gone on while there was no line.
+    // The agent may have gone on while there was no connection.
     const wasEndedTooSoon = this.hasPulled && this.last?.mark === leftWith
     const { last } = this
     if (last && isNotice(last, NoticeKind.ended) && (this.isResumed || wasEndedTooSoon)) this.robot.takeBack(last)

@@ -30,7 +30,8 @@ export class MyContactController extends Controller<'/me/myContact'> {
 
   readonly setDefault = action(
     async ({ id }: Traveller) => {
-      if (await succeeds(MainService.userDefault({ id }), '设置失败', '设置成功')) void this.travellers.catchUp()
+      if (await succeeds(MainService.userDefault({ id }), '设置失败', { success: '设置成功' }))
+        void this.travellers.catchUp()
     },
     ({ id }) => id,
   )

@@ -1,5 +1,5 @@
 /**
- * Lets the app start without a line: `public/offline.js` keeps what has been fetched so far. Browsers offer this only to
+ * Lets the app start without a connection: `public/offline.js` keeps what has been fetched so far. Browsers offer this only to
  * pages that came over a safe connection, and some not at all.
  */
 export async function keepApp(): Promise<void> {

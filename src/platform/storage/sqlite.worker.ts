@@ -43,7 +43,7 @@ async function takeFiles() {
 }
 
 async function execute(statement: Statement): Promise<Outcome> {
-  // On a slow line it takes its time.
+  // On a slow connection it takes its time.
   await code
   const work = async () => {
     const files = await takeFiles()

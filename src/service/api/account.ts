@@ -2,19 +2,19 @@ import { type RequestOptions, WITH_TOKEN, WRITES, writes } from '../connection/B
 import { channelId, devicePlatform, inviteCode } from '../connection/installation'
 import { main } from '../connection/main'
 import { START_TIME_LIMIT } from '../connection/request'
-import type { Deed } from '../model/deed'
 import type { SignInType } from '../model/kinds'
+import type { Submission } from '../model/submission'
 import { PAGE_SIZE, type Paged } from './common'
 
 /** The same for everybody: a number from elsewhere brings its own calling code along. */
 const code = '+86'
 
 /** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */
-const asVisitor = (deed: Deed): RequestOptions => ({ writes: deed })
+const asVisitor = (submission: Submission): RequestOptions => ({ writes: submission })
 
 const LOGIN = asVisitor({ name: '登录', done: '已经成功', takes: 'login' })
-const CODE: Deed = { name: '验证码', done: '已经发送' }
-const VERIFIED: Deed = { name: '验证', done: '已经通过，请继续' }
+const CODE: Submission = { name: '验证码', done: '已经发送' }
+const VERIFIED: Submission = { name: '验证', done: '已经通过，请继续' }
 
 const origin = () => ({ channel_id: channelId(), invite_code: inviteCode(), source: devicePlatform() ?? '' })
 

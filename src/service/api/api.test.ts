@@ -3,7 +3,7 @@ import { ok } from '@/service/model/BaseModel'
 
 vi.hoisted(() => vi.stubEnv('VITE_DEFAULT_CONTACT_EMAIL', 'flights@example.com'))
 
-import { serveApp } from '../connection/host'
+import { connectApp } from '../connection/app'
 import { session } from '../connection/session'
 import * as MainService from '../MainService'
 import { ProductType } from '../model/kinds'
@@ -29,13 +29,13 @@ const fetch = vi.fn<typeof globalThis.fetch>(async () => Response.json(ok(DOMAIN
 beforeAll(() => {
   vi.stubGlobal('fetch', fetch)
   vi.spyOn(console, 'debug').mockImplementation(() => {})
-  serveApp({
+  connectApp({
     hasConsented: () => false,
     serverNow: () => 0,
     translate: (key) => key,
     showToast: () => {},
     showLoading: () => () => {},
-    sender: () => ({ isOpen: () => true, close: () => {}, waits: () => {} }),
+    sendingPage: () => ({ isOpen: () => true, close: () => {}, waits: () => {} }),
     tellOutcome: async () => {},
     loggedIn: () => {},
     loggedOut: () => {},

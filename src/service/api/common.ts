@@ -4,7 +4,7 @@ import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
-import type { Deed } from '../model/deed'
+import type { Submission } from '../model/submission'
 
 /** What most lists return: one page, and how many items there are in all. */
 export interface Paged<Item> {
@@ -55,11 +55,11 @@ export interface PaymentStart {
 /** How an order is paid, and what its form showed: with another sum or other papers the back end doesn't make it. */
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
-export const ORDER: Deed = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
+export const ORDER: Submission = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
 
 /** Every order has room for an attachment, which this app leaves empty. */
-export const startPayment = (path: string, order: Parameters, deed: Partial<Deed> = {}) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...deed }))
+export const startPayment = (path: string, order: Parameters, submission: Partial<Submission> = {}) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...submission }))
 
 /**
  * Where there is no such order, the back end may send an empty list. An order needn't repeat what was asked for: `withKey`

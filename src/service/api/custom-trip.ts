@@ -1,14 +1,14 @@
 import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
-import type { Deed } from '../model/deed'
 import type { CustomTripType } from '../model/kinds'
+import type { Submission } from '../model/submission'
 import { ORDER, type OrderedLine, type PaymentStart, type PayStart } from './common'
 
 /** The tab of the home page of custom trips that lists people's own. */
 export const CUSTOM_ORDERS_TAB = 1
 
-const ORDERS: Deed['way'] = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
+const ORDERS: Submission['way'] = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)

@@ -1,5 +1,5 @@
+import { app } from '../connection/app'
 import { CHECKS, WITH_TOKEN, WRITES } from '../connection/BaseService'
-import { host } from '../connection/host'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
 import { PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
@@ -274,7 +274,7 @@ export type HotelOrder = PayStart &
   }
 
 export const hotelBook = (order: HotelOrder) => {
-  host.showToast('确认订单')
+  app.showToast('确认订单')
   return startPayment('/hotel/book', order)
 }
 

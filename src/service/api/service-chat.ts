@@ -11,7 +11,7 @@ import { WITH_TOKEN, writes } from '../connection/BaseService'
 import { trackChange } from '../connection/changes'
 import { main } from '../connection/main'
 
-/** In milliseconds. On a line that is dead without saying so, a chat would otherwise wait for minutes. */
+/** In milliseconds. On a connection that is dead without saying so, a chat would otherwise wait for minutes. */
 const TIME_LIMIT = 15_000
 const WITHIN_LIMIT = { ...WITH_TOKEN, timeLimit: TIME_LIMIT }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { pause } from '@/util/async/wait'
-import type { ServiceHost } from './host'
+import type { ConnectedApp } from './app'
 import type { RequestOptions } from './request'
 
 const DOMAINS = {
@@ -18,7 +18,7 @@ let answers: Record<string, () => unknown>
 let requests: { url: string; init: RequestInit }[]
 /** Where people are when they send something. */
 let page: { isOpen: () => boolean; close: () => void; waits: ReturnType<typeof vi.fn<(isWaiting: boolean) => void>> }
-let host: { [Name in keyof ServiceHost]: ReturnType<typeof vi.fn<ServiceHost[Name]>> }
+let app: { [Name in keyof ConnectedApp]: ReturnType<typeof vi.fn<ConnectedApp[Name]>> }
 
 const ok = (data: unknown) => ({ code: 20000, message: null, data })
 
@@ -42,8 +42,8 @@ async function launch(stored: Record<string, string> = {}) {
   vi.resetModules()
   const { preferences } = await import('@/platform/storage/preferences')
   for (const [key, value] of Object.entries(stored)) preferences.set(key, value)
-  const { serveApp } = await import('./host')
-  serveApp(host)
+  const { connectApp } = await import('./app')
+  connectApp(app)
   const { main } = await import('./main')
   const { session, saveUserToken } = await import('./session')
   const { Env } = await import('./Env')
@@ -59,7 +59,7 @@ async function settled<T>(promise: Promise<T>): Promise<T> {
 }
 
 const requested = (path: string) => requests.filter(({ url }) => new URL(url).pathname === path)
-const toldOf = () => host.tellOutcome.mock.calls.map(([{ name }, outcome]) => [name, outcome])
+const toldOf = () => app.tellOutcome.mock.calls.map(([{ name }, outcome]) => [name, outcome])
 const headersOf = (path: string) => Object.fromEntries(new Headers(requested(path).at(-1)?.init.headers))
 
 beforeEach(() => {
@@ -71,13 +71,13 @@ beforeEach(() => {
   answers = { '/main/domain/list': () => ok(DOMAINS) }
   requests = []
   page = { isOpen: () => true, close: () => {}, waits: vi.fn() }
-  host = {
+  app = {
     hasConsented: vi.fn(() => false),
     serverNow: vi.fn(() => 1_700_000_000),
     translate: vi.fn((key) => key),
     showToast: vi.fn(),
     showLoading: vi.fn(() => () => {}),
-    sender: vi.fn(() => page),
+    sendingPage: vi.fn(() => page),
     tellOutcome: vi.fn(async () => {}),
     loggedIn: vi.fn(),
     loggedOut: vi.fn(),
@@ -115,7 +115,7 @@ describe('the choice of the server', () => {
     const { main } = await launch({ domainList: JSON.stringify([a]) })
     await settled(main.get('/tags/list'))
     expect(requests.at(-1)?.url).toBe(`${fallback}/main/tags/list`)
-    expect(host.showToast).not.toHaveBeenCalled()
+    expect(app.showToast).not.toHaveBeenCalled()
   })
 
   it("doesn't blame a server for the time that the phone was busy", async () => {
@@ -141,7 +141,7 @@ describe('the choice of the server', () => {
     answers['/main/domain/list'] = () => tries.shift()
     const { main, Env, preferences } = await launch()
     await settled(main.get('/tags/list'))
-    expect(host.showToast.mock.calls).toEqual([['请检查网络重新启动'], ['请检查网络重新启动']])
+    expect(app.showToast.mock.calls).toEqual([['请检查网络重新启动'], ['请检查网络重新启动']])
     expect(requested('/main/tags/list')).toHaveLength(1)
     expect(preferences.getList('domainList')).toEqual(['https://a.example', 'https://b.example'])
     expect(Env).toMatchObject({
@@ -180,7 +180,7 @@ describe('a request', () => {
     expect(preferences.getText('installationId')).toBeUndefined()
 
     vi.stubGlobal('navigator', { userAgent: 'Mozilla/5.0 (iPhone; CPU iPhone OS 18_0 like Mac OS X)' })
-    host.hasConsented.mockReturnValue(true)
+    app.hasConsented.mockReturnValue(true)
     await settled(main.get('/tags/list'))
     const headers = headersOf('/main/tags/list')
     expect(headers).toMatchObject({ model: 'iPhone', 'android-id': preferences.getText('installationId') })
@@ -197,7 +197,7 @@ describe('a request', () => {
     const { main } = await launch()
     const failure = { code: -1, message: 'httpError', data: null }
     expect(await settled(main.get('/tags/list', {}, { toastError: true }))).toEqual(failure)
-    expect(host.showToast.mock.calls).toEqual([['httpError']])
+    expect(app.showToast.mock.calls).toEqual([['httpError']])
   })
 
   it.each([
@@ -208,7 +208,7 @@ describe('a request', () => {
     const { main } = await launch()
     const answer = await settled(main.get('/tags/list', {}, { toastError: true }))
     expect(answer).toEqual({ code: 30001, message, data: null })
-    expect(host.showToast.mock.calls).toEqual([[shown]])
+    expect(app.showToast.mock.calls).toEqual([[shown]])
   })
 
   it('keeps every digit of an id', async () => {
@@ -217,7 +217,7 @@ describe('a request', () => {
     expect(await settled(main.get('/tags/list'))).toEqual(ok({ id: '1844674407370955161', price: 0.1 }))
   })
 
-  it('waits for a slow server, but not for minutes on a dead line', async () => {
+  it('waits for a slow server, but not for minutes on a dead connection', async () => {
     const { main } = await launch()
     await settled(main.get('/tags/list'))
     replyTimes = { 'https://api.example': 9_000 }
@@ -253,13 +253,13 @@ describe('a request', () => {
   it('ends when its loading box is closed, and closes the box when it ends', async () => {
     const { main } = await launch()
     const close = vi.fn()
-    host.showLoading.mockReturnValue(close)
+    app.showLoading.mockReturnValue(close)
     expect(await settled(main.get('/tags/list', {}, { showLoading: true }))).toMatchObject({ code: 20000 })
     expect(close).toHaveBeenCalledOnce()
 
     const answer = main.get('/tags/list', {}, { showLoading: true })
     await vi.advanceTimersByTimeAsync(5)
-    host.showLoading.mock.lastCall?.[0]?.onClose?.()
+    app.showLoading.mock.lastCall?.[0]?.onClose?.()
     expect(await settled(answer)).toMatchObject({ code: -1 })
   })
 })
@@ -295,7 +295,7 @@ describe('a request that writes, when its answer is lost', () => {
     expect(toldOf()).toEqual([])
   })
 
-  it('is asked for once the line has been silent for some seconds, later for a long text', async () => {
+  it('is asked for once the connection has been silent for some seconds, later for a long text', async () => {
     const { create, main } = await start()
     answers['/main/request/answer'] = known(placed)
     answers['/main/order/create'] = () => new Promise(() => {})
@@ -363,14 +363,14 @@ describe('a request that writes, when its answer is lost', () => {
     expect(toldOf()).toEqual([['order', placed]])
   })
 
-  it('is told when the line is back, also after a restart, but not to the next user', async () => {
+  it('is told when the connection is back, also after a restart, but not to the next user', async () => {
     const { create, preferences } = await start()
     await create()
     const stored = Object.fromEntries(preferences.keys('').map((key) => [key, preferences.getText(key) ?? '']))
     answers['/main/request/answer'] = known(placed)
     answers['/main/order/create'] = () => ok('another')
     let haveRead = () => {}
-    host.tellOutcome.mockReturnValueOnce(
+    app.tellOutcome.mockReturnValueOnce(
       new Promise((resolve) => {
         haveRead = resolve
       }),
@@ -385,12 +385,12 @@ describe('a request that writes, when its answer is lost', () => {
     const again = await launch(stored)
     await settled(again.followUp())
     await settled(again.followUp())
-    expect(host.tellOutcome).toHaveBeenCalledTimes(2)
+    expect(app.tellOutcome).toHaveBeenCalledTimes(2)
 
     const other = await launch(stored)
     other.saveUserToken('other')
     await settled(other.followUp())
-    expect(host.tellOutcome).toHaveBeenCalledTimes(2)
+    expect(app.tellOutcome).toHaveBeenCalledTimes(2)
   })
 })
 
@@ -419,7 +419,7 @@ describe('a form whose answer is lost', () => {
     const { find } = await send(FORM, { [name]: '想看海龟' })
     page.isOpen = () => false
     await find(saved)
-    expect(host.tellOutcome.mock.lastCall?.[0].text).toBe('想看海龟')
+    expect(app.tellOutcome.mock.lastCall?.[0].text).toBe('想看海龟')
   })
 
   it.each([
@@ -432,7 +432,7 @@ describe('a form whose answer is lost', () => {
     expect([page.waits.mock.lastCall, toldOf()]).toEqual([[false], []])
   })
 
-  it('ends with its own answer on a line that is too slow for questions', async () => {
+  it('ends with its own answer on a connection that is too slow for questions', async () => {
     const { main } = await launch()
     answers['/main/request/answer'] = () => new Promise(() => {})
     answers['/main/form/save'] = () => new Promise((resolve) => setTimeout(() => resolve(saved), 15_000))
@@ -451,7 +451,7 @@ describe('a form whose answer is lost', () => {
   it('ends also when it is sent again from a new page, and is sent once', async () => {
     const { find, main } = await send()
     page.isOpen = () => false
-    host.sender.mockReturnValue({ ...page, isOpen: () => true })
+    app.sendingPage.mockReturnValue({ ...page, isOpen: () => true })
     const again = main.post('/form/save', { phone: '138' }, FORM)
     expect(await find(saved)).toEqual(saved)
     expect([await again, requested('/main/form/save').length, toldOf()]).toEqual([saved, 1, []])
@@ -521,7 +521,7 @@ describe('a form whose answer is lost', () => {
     await wanted.find(saved)
     expect(toldOf()).toEqual([['login', saved]])
 
-    host.tellOutcome.mockClear()
+    app.tellOutcome.mockClear()
     for (const giveUp of [
       ({ typeLogin }: typeof wanted) => typeLogin('139'),
       () => vi.setSystemTime(Date.now() + 86_400_000),
@@ -669,8 +669,8 @@ describe('a disabled account', () => {
       expect(session.token).toBe('')
       expect(preferences.getText('loginToken')).toBeUndefined()
     }
-    expect(host.loggedOut).toHaveBeenCalledTimes(2)
-    expect(host.accountDisabled).toHaveBeenCalledOnce()
+    expect(app.loggedOut).toHaveBeenCalledTimes(2)
+    expect(app.accountDisabled).toHaveBeenCalledOnce()
   })
 
   it('leaves the next account alone when its answer is late', async () => {
@@ -681,7 +681,7 @@ describe('a disabled account', () => {
     }
     await settled(main.get('/user/profile', {}, { needToken: true }))
     expect(session.token).toBe('new')
-    expect(host.accountDisabled).not.toHaveBeenCalled()
+    expect(app.accountDisabled).not.toHaveBeenCalled()
   })
 })
 
@@ -696,7 +696,7 @@ it("takes over another tab's login, and keeps what its user has stored", async (
   for (const key of own) preferences.set(key, "the second user's")
   followOtherTab()
   followOtherTab()
-  expect([session.token, host.loggedIn.mock.calls]).toEqual(['second', [[]]])
+  expect([session.token, app.loggedIn.mock.calls]).toEqual(['second', [[]]])
   expect(own.map(preferences.getText)).toEqual(own.map(() => "the second user's"))
   expect(preferences.getText('leavePageTimestamp')).toBeUndefined()
 })

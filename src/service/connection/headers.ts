@@ -1,14 +1,14 @@
 import { md5 } from '@/platform/md5'
 import { buildNumber, deviceModel, installationId } from '@/platform/phone/device'
 import { preferences } from '@/platform/storage/preferences'
-import { host } from './host'
+import { app } from './app'
 import { session } from './session'
 
 /** What every request carries. Nothing of the device goes out before the user has consented. */
 export async function standardHeaders(needToken = false): Promise<Record<string, string>> {
   return {
     ...(needToken && session.token ? { token: session.token } : {}),
-    ...(host.hasConsented() ? await deviceHeaders() : {}),
+    ...(app.hasConsented() ? await deviceHeaders() : {}),
     terminal: '1',
     cid: preferences.getText('installChannel') ?? '1',
   }

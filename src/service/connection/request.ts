@@ -1,9 +1,9 @@
 import { readJson } from '@/util/json'
 import { isRecord } from '@/util/record'
 import { type BaseModel, UNKNOWN_LOGIN } from '../model/BaseModel'
-import type { Deed } from '../model/deed'
+import type { Submission } from '../model/submission'
+import { app } from './app'
 import { standardHeaders } from './headers'
-import { host } from './host'
 import { type Parameters, toQuery } from './query'
 import { logRequest } from './requestLog'
 
@@ -13,7 +13,7 @@ export interface RequestOptions {
   headers?: Record<string, string>
   needToken?: boolean
   /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
-  writes?: Deed
+  writes?: Submission
   /** It asks whether something can still be had as shown: a refusal says that the screen is behind. */
   checks?: boolean
   /** Shows the loading box, whose button cancels the request. */
@@ -31,7 +31,7 @@ const UNAUTHORIZED = 401
 /** The time limit of the requests without which the app can't start. */
 export const START_TIME_LIMIT = 5000
 
-/** Who waits longer has a dead line: a browser would take minutes to say so, and a page to offer another try. */
+/** Who waits longer has a dead connection: a browser would take minutes to say so, and a page to offer another try. */
 export const TIME_LIMIT = 30_000
 
 /** Sends one request and reads its envelope; throws when none arrives. */
@@ -45,7 +45,7 @@ export async function request<T>(
   const { signal } = cancellation
   const cancel = () => cancellation.abort()
   const timer = setTimeout(cancel, timeLimit)
-  const hideLoading = options.showLoading && host.showLoading({ onClose: cancel })
+  const hideLoading = options.showLoading && app.showLoading({ onClose: cancel })
   const log = (outcome: unknown) => {
     if (import.meta.env.DEV && logData) logRequest(method, address, parameters, outcome)
   }

@@ -1,5 +1,5 @@
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
-import { countChange } from './changes'
+import { expireAll } from './changes'
 
 /** By name, the numbers of a record that can move on without this phone's doing: the staff confirms, money arrives. */
 export type States = Readonly<Record<string, number>>
@@ -23,6 +23,6 @@ export async function seeStates<Data>(
     hasChanged ||= before === undefined ? isNews : before !== state
     seen.set(name, state)
   }
-  if (hasChanged) countChange()
+  if (hasChanged) expireAll()
   return answer
 }

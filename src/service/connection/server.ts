@@ -1,8 +1,8 @@
 import { preferences } from '@/platform/storage/preferences'
 import { pause } from '@/util/async/wait'
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
+import { app } from './app'
 import { Env } from './Env'
-import { host } from './host'
 import { request, START_TIME_LIMIT } from './request'
 
 /** What "/domain/list" returns. */
@@ -43,7 +43,7 @@ async function chooseServer(): Promise<string> {
   // A broken server may be the quickest to answer.
   if (fast && (await loadDomains(fast))) return fast
   while (!(await loadDomains(Env.apiUrl))) {
-    host.showToast('请检查网络重新启动')
+    app.showToast('请检查网络重新启动')
     await pause(RETRY_MS)
   }
   return Env.apiUrl

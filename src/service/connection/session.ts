@@ -1,6 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { preferences } from '@/platform/storage/preferences'
-import { host } from './host'
+import { app } from './app'
 
 /** The user is logged in while there is a token. */
 export const session = reactive({ token: preferences.getText('loginToken') ?? '' })
@@ -60,8 +60,8 @@ function forgetUser(): void {
 function enter(token: string, isSamePerson = false): void {
   if (!isSamePerson) people.value++
   session.token = token
-  if (token) host.loggedIn()
-  else host.loggedOut()
+  if (token) app.loggedIn()
+  else app.loggedOut()
 }
 
 /** `isSamePerson`: their login had run out, and what is theirs stays as it is. */

@@ -41,5 +41,8 @@ export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data })
 /** The answer of a request that has failed, or that the app didn't send. */
 export const noAnswer = (message: string | null = null) => ({ code: FAILED, message, data: null }) as const
 
-/** For pages whose user has left. An empty text would have them use their own words. */
-export const SILENCE = noAnswer(' ')
+/** Stands for the words of a refusal that shows nothing. An empty text won't do: pages then show words of their own. */
+export const WITHOUT_WORDS = ' '
+
+/** For pages whose user has left. */
+export const SILENCE = noAnswer(WITHOUT_WORDS)

@@ -43,7 +43,7 @@ export function usePlayback(
     { flush: 'post' },
   )
 
-  // What a lost line has stopped is tried again, each time after twice as long.
+  // What a lost connection has stopped is tried again, each time after twice as long.
   let wait = FIRST_WAIT_MS
   watch(
     () => inView() && entry.isOnTop && isInFront() && playback.value?.state.hasFailed,

@@ -39,7 +39,7 @@ export class OrderList extends Reactive {
     entry.keepChoices(this, 'type', 'status')
     this.actions = new OrderActions({
       entry,
-      holder: this.orders,
+      source: this.orders,
       find: (id) => this.orders.items.find(({ order_id }) => order_id === id),
       changed: this.changed,
     })

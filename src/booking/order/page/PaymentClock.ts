@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { Countdown } from '@/app/time/Countdown'
 import { Reactive } from '@/navigation/Reactive'
-import { countChange } from '@/service/connection/changes'
+import { expireAll } from '@/service/connection/changes'
 
 interface PaymentTime {
   /** Until when the order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */
@@ -23,7 +23,7 @@ export class PaymentClock extends Reactive {
     },
     onEnd: () => {
       // The back end closes the order by itself, also in the lists below.
-      countChange()
+      expireAll()
       this.time.onEnd()
     },
   })

@@ -43,7 +43,7 @@ export class ShownOrder extends Reactive {
     super()
     renewWithNotices(this.record)
     this.actions = new OrderActions(
-      { entry, holder: this.record, find: () => this.record.data, changed: this.changed },
+      { entry, source: this.record, find: () => this.record.data, changed: this.changed },
       key.type,
     )
   }

@@ -1,6 +1,6 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Holder'
+import type { RemoteData } from '@/app/state/RemoteData'
 import { Application } from '@/app/user/Application'
 import { requireLogin } from '@/app/user/requireLogin'
 import { Reactive } from '@/navigation/Reactive'
@@ -17,7 +17,7 @@ interface Host {
   readonly manner: GroupManner
   readonly clock: SaleClock
   /** Has the groups. */
-  readonly record: Pick<Holder, 'comeBack'>
+  readonly record: Pick<RemoteData, 'comeBack'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
   /** The user's full group goes on to order. */

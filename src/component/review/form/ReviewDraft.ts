@@ -43,7 +43,7 @@ export class ReviewDraft extends Reactive {
     if (!assets) return
     const { score, content, anonymous } = this
     const request = this.receiver.post({ score, anonymous, content, assets })
-    if (!request || !(await succeeds(request, '提交失败', '评价成功'))) return
+    if (!request || !(await succeeds(request, '提交失败', { success: '评价成功' }))) return
     this.unsent.clear(content)
     this.receiver.sent()
   })

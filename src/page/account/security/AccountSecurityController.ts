@@ -52,7 +52,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     const isSent = await succeeds(MainService.sendCodeWithToken({ operate }), '验证码发送失败')
     if (!isSent || !this.entry.isOnTop) return
     const use = async (sms_code: string) => {
-      const isUnbound = await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', '解绑成功')
+      const isUnbound = await succeeds(MainService.unbindThird({ type, sms_code }), '解绑失败', { success: '解绑成功' })
       if (isUnbound) void this.bindInfo.refresh()
       return isUnbound
     }

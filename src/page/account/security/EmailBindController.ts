@@ -19,6 +19,6 @@ export class EmailBindController extends Controller<'/me/emailBind'> {
     if (!StringUtil.isEmail(this.email)) return ToastUtil.showToast('请输入正确的邮箱地址')
     if (!this.code) return ToastUtil.showToast('请输入验证码')
     const request = MainService.bindEmail({ email: this.email, sms_code: this.code })
-    if (await succeeds(request, '绑定失败', '绑定邮箱成功')) this.entry.close()
+    if (await succeeds(request, '绑定失败', { success: '绑定邮箱成功' })) this.entry.close()
   })
 }

@@ -18,6 +18,6 @@ export class SetPassController extends Controller<'/setPass'> {
     if (!this.code) return ToastUtil.showToast('请输入验证码')
     if (!this.password) return ToastUtil.showToast('请输入密码')
     const request = MainService.savePass({ password: this.password, sms_code: this.code })
-    if (await succeeds(request, '设置失败', '设置成功')) this.entry.close()
+    if (await succeeds(request, '设置失败', { success: '设置成功' })) this.entry.close()
   })
 }

@@ -33,7 +33,8 @@ export class UnregisterAccountPageController extends Controller<'/UnregisterAcco
     const phone = await ownPhone()
     if (!phone) return ToastUtil.showToast(NO_PHONE)
     const userId = await findViewerId()
-    if (!(await succeeds(MainService.unregisterAccount({ sms_code, phone }), '注销失败', '注销成功'))) return
+    if (!(await succeeds(MainService.unregisterAccount({ sms_code, phone }), '注销失败', { success: '注销成功' })))
+      return
     MainService.loginOut()
     navigator.backTo('/main')
     await forgetAccount(userId)

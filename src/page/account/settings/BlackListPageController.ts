@@ -15,7 +15,7 @@ export class BlackListPageController extends Controller<'/BlackListPage'> {
   readonly remove = action(
     async ({ id }: BlockedUser) => {
       const request = MainService.removeBlackList({ user_id: id ?? 0 })
-      if (await succeeds(request, '移除失败', '移除成功')) this.list.remove((user) => user.id === id)
+      if (await succeeds(request, '移除失败', { success: '移除成功' })) this.list.remove((user) => user.id === id)
     },
     ({ id }) => id,
   )

@@ -17,7 +17,7 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
     if (!assets) return
     const content = this.unsent.text
     const request = MainService.sendFeedback({ content, assets })
-    if (!(await succeeds(request, '提交失败', '已收到您的反馈'))) return
+    if (!(await succeeds(request, '提交失败', { success: '已收到您的反馈' }))) return
     this.unsent.clear(content)
     this.entry.close()
   })

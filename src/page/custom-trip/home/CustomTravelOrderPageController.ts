@@ -26,7 +26,7 @@ export class CustomTravelOrderPageController extends Controller {
 
   readonly actions = new TripActions({
     entry: this.entry,
-    holder: this.orders,
+    source: this.orders,
     find: (id) => this.orders.items.find((trip) => trip.id === id),
     reload: () => this.bindData(),
     deleted: () => this.bindData(),

@@ -20,7 +20,7 @@ export class CustomTravelOrderDetailPageController extends Controller<'/home/jp/
 
   readonly actions = new TripActions({
     entry: this.entry,
-    holder: this.orderInfo,
+    source: this.orderInfo,
     find: () => this.orderInfo.data,
     reload: this.getOrderInfo,
     deleted: () => this.entry.close(),

@@ -1,7 +1,7 @@
-import { works } from '@/app/feedback/works'
+import { succeeds } from '@/app/feedback/succeeds'
 import { action } from '@/app/state/action'
-import type { Holder } from '@/app/state/Holder'
 import { ifStillSo } from '@/app/state/ifStillSo'
+import type { RemoteData } from '@/app/state/RemoteData'
 import { payOrder } from '@/booking/pay/payOrder'
 import { ask } from '@/navigation/ask'
 import type { Entry } from '@/navigation/Entry'
@@ -18,8 +18,8 @@ const MADE_OFFLINE = 2
 /** The list or the page that has the buttons. */
 export interface TripScreen {
   readonly entry: Entry
-  readonly holder: Holder
-  /** The trip as its holder has it now. */
+  readonly source: RemoteData
+  /** The trip as its source has it now. */
   find(id: number): CustomOrder | undefined
   reload(): unknown
   deleted(): unknown
@@ -33,8 +33,8 @@ export class TripActions {
 
   readonly press = action(
     async (button: TripButton, { id }: CustomOrder) => {
-      const { holder, find } = this.screen
-      const now = await ifStillSo(holder, () => find(id), statusOf)
+      const { source, find } = this.screen
+      const now = await ifStillSo(source, () => find(id), statusOf)
       if (now) await this[button](now)
     },
     (_, { id }) => id,
@@ -47,12 +47,14 @@ export class TripActions {
 
   protected async cancel({ id }: CustomOrder) {
     if ((await ask({ title: '取消订单您将不能享受定制服务', content: '是否确认取消？' })) !== 'confirm') return
-    if (await works(MainService.cancelCustomOrder({ id }), '取消订单失败')) await this.screen.reload()
+    if (await succeeds(MainService.cancelCustomOrder({ id }), '取消订单失败', { hidesReason: true }))
+      await this.screen.reload()
   }
 
   protected async delete({ id }: CustomOrder) {
     if ((await ask({ title: '删除订单', content: '是否确定删除？' })) !== 'confirm') return
-    if (await works(MainService.deleteCustomOrder({ id }), '删除订单失败')) await this.screen.deleted()
+    if (await succeeds(MainService.deleteCustomOrder({ id }), '删除订单失败', { hidesReason: true }))
+      await this.screen.deleted()
   }
 
   protected plan({ id, status }: CustomOrder) {
@@ -61,7 +63,7 @@ export class TripActions {
 
   /** Shows what it costs; an order that is due is paid from there. */
   protected async pay(order: CustomOrder) {
-    const { entry, holder } = this.screen
+    const { entry, source } = this.screen
     const onPay = () =>
       payOrder({
         from: entry,
@@ -71,8 +73,8 @@ export class TripActions {
         replacesPage: true,
       })
     await navigator.sheet(FeeSheet, { order, onPay })
-    holder.expire()
-    void holder.catchUp()
+    source.expire()
+    void source.catchUp()
   }
 
   protected refund(order: CustomOrder) {

@@ -23,7 +23,7 @@ const stored = ok({
 test.each([
   ['the reasons are refused', refused, stored, 'success', { offersReasons: false, caption: 'ill' }],
   ['the request is refused', quote, refused, 'success', { offersReasons: true, caption: '' }],
-  ['the line is dead', quote, noAnswer(), 'error', {}],
+  ['the connection is dead', quote, noAnswer(), 'error', {}],
 ])(
   'where %s, a request that was sent can still be changed and withdrawn: %#',
   async (_, reasons, info, state, form) => {

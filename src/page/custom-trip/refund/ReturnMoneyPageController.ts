@@ -1,6 +1,6 @@
 import { watch } from 'vue'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { confirmWithdrawing } from '@/booking/order/OrderActions'
@@ -44,7 +44,7 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
   readonly cancelReturnMoney = action(async () => {
     if (this.form.submit.isRunning || !(await confirmWithdrawing())) return
     const request = MainService.orderRefundCancel(keyOf(this.refund.data?.order))
-    if (await works(request, '取消退款申请失败')) this.entry.close()
+    if (await succeeds(request, '取消退款申请失败', { hidesReason: true })) this.entry.close()
   })
 
   override onInit() {

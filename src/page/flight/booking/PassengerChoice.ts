@@ -84,7 +84,7 @@ export class PassengerChoice extends Reactive {
   async delete({ id }: FlightPassenger): Promise<void> {
     if (this.ids.includes(id)) return ToastUtil.showToast('请先取消选中')
     if ((await ask({ content: '删除后不可恢复，确认删除该乘机人', confirm: '立即删除' })) !== 'confirm') return
-    if (!(await succeeds(MainService.planeDelUser({ id }), '删除失败', '删除成功'))) return
+    if (!(await succeeds(MainService.planeDelUser({ id }), '删除失败', { success: '删除成功' }))) return
     this.all.data = this.all.data?.filter((other) => other.id !== id)
     this.remove({ id })
   }

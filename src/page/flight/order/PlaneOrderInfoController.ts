@@ -119,7 +119,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
   }
 
   private async cancel(request: Promise<BaseModel<unknown>>) {
-    if (await succeeds(request, '取消失败', '取消成功')) await this.bindData()
+    if (await succeeds(request, '取消失败', { success: '取消成功' })) await this.bindData()
   }
 
   private async openRequest(page: '/PlaneRefund' | '/PlaneChange', isEdit: boolean, passenger?: number) {

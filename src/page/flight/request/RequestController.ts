@@ -72,13 +72,13 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     const assets = send && (await this.evidence.upload())
     if (!assets) return
     const request = send({ order_id: this.orderNumber, passenger, reason, phone, caption, assets })
-    if (await succeeds(request, '申请失败', '申请成功，等待审核')) this.entry.close()
+    if (await succeeds(request, '申请失败', { success: '申请成功，等待审核' })) this.entry.close()
   })
 
   readonly btnCancel = action(async () => {
     const withdraw = this.withdrawal()
     if (!withdraw || !(await confirmWithdrawing(this.kind.word))) return
-    if (await succeeds(withdraw(), '取消失败', '取消成功')) this.entry.close()
+    if (await succeeds(withdraw(), '取消失败', { success: '取消成功' })) this.entry.close()
   })
 
   override onInit() {

@@ -4,7 +4,7 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { stayOf } from '@/app/place/HotelStay'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { requireLogin } from '@/app/user/requireLogin'
 import { NO_ID } from '@/component/share/content'
@@ -13,7 +13,7 @@ import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { HotelInfoModel, HotelRooms, RoomPriceModel } from '@/service/api/hotel'
-import { countChange } from '@/service/connection/changes'
+import { expireAll } from '@/service/connection/changes'
 import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { HotelRegion, ProductType, ShareType } from '@/service/model/kinds'
@@ -54,9 +54,9 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   readonly toggleFavorite = action(async () => {
     if (!requireLogin()) return
-    const mark = markIn(() => this.hotelInfo, 'is_favorite')
+    const mark = toggleIn(() => this.hotelInfo, 'is_favorite')
     const request = (is_on: boolean) => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0, is_on })
-    if ((await turnMark(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
+    if ((await saveToggle(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
   })
 
   readonly book = action(async (room: RoomPriceModel, plan: HotelRooms) => {
@@ -76,7 +76,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     // The list that led here may still have another one.
     watch(
       () => lowestPrice(this.roomList, false),
-      (price) => price !== undefined && price !== this.listed.low_price && countChange(),
+      (price) => price !== undefined && price !== this.listed.low_price && expireAll(),
     )
     whenDayChanges(this.stay.passDay)
   }

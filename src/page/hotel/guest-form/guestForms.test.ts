@@ -4,7 +4,7 @@ import { loginOut, session } from '@/service/connection/session'
 import { DomesticGuests, InternationalGuests } from './guestForms'
 import { InfoHistoryRecord } from './savedGuests'
 
-vi.mock('@/service/connection/host', () => ({ host: { loggedOut() {} } }))
+vi.mock('@/service/connection/app', () => ({ app: { loggedOut() {} } }))
 
 const people = (adult: number, ...ageList: number[]) => ({ adult, ageList })
 const room = (id: number, adult: number, ...ageList: number[]) => ({ id, people: people(adult, ...ageList) })

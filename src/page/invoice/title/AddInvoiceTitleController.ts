@@ -3,7 +3,6 @@ import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
 import { succeeds } from '@/app/feedback/succeeds'
 import { tellFailures } from '@/app/feedback/tellFailures'
-import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { mergeChanges, saveChanges } from '@/app/state/saveChanges'
@@ -100,7 +99,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
       },
       (changed) => MainService.updateInvoiceTitle({ id, ...withoutBlanks(changed) }),
     )
-    if (await works(request, FAILURE)) this.entry.close()
+    if (await succeeds(request, FAILURE, { hidesReason: true })) this.entry.close()
   }
 
   private get complaint(): string | undefined {

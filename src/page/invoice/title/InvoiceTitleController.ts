@@ -1,4 +1,4 @@
-import { works } from '@/app/feedback/works'
+import { succeeds } from '@/app/feedback/succeeds'
 import { Pager } from '@/app/state/Pager'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -12,6 +12,7 @@ export class InvoiceTitleController extends Controller<'/me/order/invoice/title'
 
   async deleteInvoiceTitle(id: number): Promise<void> {
     const request = MainService.deleteInvoiceTitle({ id })
-    if (await works(request, '删除失败', '删除成功')) this.titles.remove((head) => head.id === id)
+    if (await succeeds(request, '删除失败', { success: '删除成功', hidesReason: true }))
+      this.titles.remove((head) => head.id === id)
   }
 }

@@ -29,7 +29,7 @@ export class Conversations {
     async (user: LetterUser) => {
       const pins = user.is_top !== 1
       const request = MainService.topLetterUsers({ uid: user.id, top_type: pins ? 'top' : 'un-top' })
-      if (!(await succeeds(request, '操作失败', pins ? '置顶成功' : '取消置顶'))) return
+      if (!(await succeeds(request, '操作失败', { success: pins ? '置顶成功' : '取消置顶' }))) return
       const moved = { ...user, is_top: Number(pins) }
       const others = this.list.items.filter(({ id }) => id !== user.id)
       this.list.items = pins ? [moved, ...others] : [...others, moved]

@@ -78,7 +78,7 @@ export class MsgPageController extends Controller<'/msg'> {
   }
 
   readonly readAll = action(async () => {
-    if (await succeeds(MainService.msgReadAll(), '操作失败', '消息全部已读')) void this.bindData()
+    if (await succeeds(MainService.msgReadAll(), '操作失败', { success: '消息全部已读' })) void this.bindData()
   })
 
   /** The entries are sorted before they show: they don't change places under a finger, also when they are renewed. */

@@ -50,4 +50,5 @@ export function cardOf(
 }
 
 /** Returns whether it's gone, and tells the user. */
-export const deleteNotice = ({ id }: Notice) => succeeds(MainService.msgDel({ msg_id: id }), '删除失败', '删除成功')
+export const deleteNotice = ({ id }: Notice) =>
+  succeeds(MainService.msgDel({ msg_id: id }), '删除失败', { success: '删除成功' })

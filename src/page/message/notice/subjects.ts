@@ -98,7 +98,7 @@ export async function openSubject(notice: Notice, category: MessageCategory, lis
   await pause(COMMENTS_DELAY_MS)
   if (!subject.showComments || content === list || !content?.isOnTop) return
   subject.showComments(tid, notice)
-  // A product that turns out to be off line closes its page.
+  // A product that turns out to be off sale closes its page.
   const comments = navigator.top
   content.onClose(() => comments?.close())
 }

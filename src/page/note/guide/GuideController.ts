@@ -16,7 +16,7 @@ export class GuideController extends Controller<'/strategy/guideInfo' | '/strate
 
   readonly actions = new ContentActions(this.entry.name === '/strategy/guideVideoInfo' ? VIDEO_GUIDE : GUIDE, {
     content: () => this.guide.data,
-    holder: this.guide,
+    source: this.guide,
   })
 
   override onInit() {

@@ -26,7 +26,7 @@ export abstract class TasksController extends Controller {
   protected abstract renewTasks(): Promise<unknown>
 
   private async drawDownTaskRewards(id: number): Promise<void> {
-    if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', '领取成功'))) return
+    if (!(await succeeds(MainService.drawDownTaskRewards({ id }), '领取失败', { success: '领取成功' }))) return
     await this.afterClaim()
   }
 

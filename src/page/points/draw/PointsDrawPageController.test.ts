@@ -98,7 +98,7 @@ test('a draw asks once a second, stops on its prize, and stays the single one th
   expect(dialog.mock.calls).toEqual([[OnePrizeDialog, { prizes }]])
 })
 
-test('a result is asked for until it comes, however long the line is dead', async () => {
+test('a result is asked for until it comes, however long the connection is dead', async () => {
   const { page } = await open()
   service.getPointsDrawPrizeResult.mockResolvedValue(failed)
   void page.postStartAni(1)

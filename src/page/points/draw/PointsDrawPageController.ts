@@ -139,7 +139,7 @@ export class PointsDrawPageController extends Controller {
     return answer.data.identification
   }
 
-  /** The draw is paid for: a dead line only delays what it has won. */
+  /** The draw is paid for: a dead connection only delays what it has won. */
   private async pollResult(identification: number): Promise<DrawResult | undefined> {
     while (this.entry.isOpen) {
       const answer = await MainService.getPointsDrawPrizeResult({ identification })

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
+import { succeeds } from '@/app/feedback/succeeds'
 import { currentToast, ToastUtil } from '@/app/feedback/ToastUtil'
-import { works } from '@/app/feedback/works'
 import { action } from '@/app/state/action'
 import { AddressChoice } from '@/booking/AddressChoice'
 import { parcelLabel } from '@/booking/address'
@@ -29,7 +29,7 @@ export class ExchangeViewController extends Reactive {
       shown_points: this.offer.price,
       remarks: this.remarks,
     })
-    if (await works(request, '兑换失败')) this.onExchanged()
+    if (await succeeds(request, '兑换失败', { hidesReason: true })) this.onExchanged()
   })
 
   constructor(

@@ -55,7 +55,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
       const ids = addressId ? [id] : waiting.map((order) => order.id)
       const request = MainService.pointsDrawUpdateAddress({ ids, address_id: chosen.id })
       const verb = addressId ? '更换' : '添加'
-      if (await succeeds(request, `地址${verb}失败`, `地址${verb}成功`)) await this.orders.catchUp()
+      if (await succeeds(request, `地址${verb}失败`, { success: `地址${verb}成功` })) await this.orders.catchUp()
     },
     ({ id }) => id,
   )

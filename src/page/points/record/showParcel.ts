@@ -1,4 +1,4 @@
-import { works } from '@/app/feedback/works'
+import { succeeds } from '@/app/feedback/succeeds'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
@@ -9,5 +9,8 @@ import type { Reward } from './Reward'
 export async function showParcel({ shipment }: Reward): Promise<boolean> {
   if (!(await navigator.dialog(DeliveryOrderView, { shipment }))) return false
   if ((await ask({ title: '确认已收到货吗？', cancel: '没有收', confirm: '确认收到' })) !== 'confirm') return false
-  return works(MainService.confirmReceive({ id: shipment.id }), '收货失败', '收货成功')
+  return succeeds(MainService.confirmReceive({ id: shipment.id }), '收货失败', {
+    success: '收货成功',
+    hidesReason: true,
+  })
 }

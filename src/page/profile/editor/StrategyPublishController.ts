@@ -13,7 +13,7 @@ import { navigator } from '@/navigation/Navigator'
 import { endWithOwner } from '@/navigation/Reactive'
 import { onBackground, onForeground } from '@/platform/phone/lifeCycle'
 import { requestPermission } from '@/platform/phone/permissions'
-import { countChange, news } from '@/service/connection/changes'
+import { expireAll, reloads } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
 import { MOST_POST_PICTURES } from '@/service/model/agreed'
 import { type BaseModel, dataOf, hasAnswered, noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
@@ -108,7 +108,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
         onCleanup(() => clearTimeout(timer))
       },
     )
-    watch(news, this.leaveSent)
+    watch(reloads, this.leaveSent)
     endWithOwner(onForeground(this.leaveSent))
     // In the background there is no time to fetch it.
     void DataBaseUtil.database.catch(() => {})
@@ -224,7 +224,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private async leaveSent() {
     if (!this.form.noChange || !(await this.draft.hasGone().catch(() => false))) return
     // The page below may still show it.
-    countChange()
+    expireAll()
     this.entry.close()
   }
 

@@ -1,5 +1,5 @@
+import { succeeds } from '@/app/feedback/succeeds'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { works } from '@/app/feedback/works'
 import { type Draft, Drafts } from '@/app/file/Drafts'
 import { userAvatarCache } from '@/app/file/userAvatarCache'
 import { navigator } from '@/navigation/Navigator'
@@ -96,7 +96,7 @@ export class MyMainPageController extends PersonalPageController {
   }
 
   private async updateUserInfo(changes: { background?: string; summary?: string }): Promise<boolean> {
-    if (!(await works(MainService.updateUserInfo(changes), '编辑失败'))) return false
+    if (!(await succeeds(MainService.updateUserInfo(changes), '编辑失败', { hidesReason: true }))) return false
     if (this.user.data && changes.background) {
       this.user.data.background_img = changes.background === DEFAULT_COVER ? '' : changes.background
     }

@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { refusalNow } from '@/app/state/refusalNow'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { isOpen } from '@/app/user/privacy'
 import { navigator } from '@/navigation/Navigator'
 import type { FollowList } from '@/service/api/profile'
@@ -17,9 +17,9 @@ const LISTS = {
 
 export class OtherMainPageController extends PersonalPageController {
   readonly toFocus = action(async () => {
-    const mark = markIn(() => this.user.data, 'is_follow')
+    const mark = toggleIn(() => this.user.data, 'is_follow')
     const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
-    if (!(await turnMark(this.user, mark, request, '操作失败'))) return
+    if (!(await saveToggle(this.user, mark, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
     // A tab that opens now has no number yet.
     if (TABS.some(({ privacy }) => this.user.data?.[privacy] === Audience.related)) void this.loadUser()

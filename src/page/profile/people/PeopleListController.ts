@@ -1,7 +1,7 @@
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { action } from '@/app/state/action'
 import { type Page, Pager, rowsIn } from '@/app/state/Pager'
-import { turnMark } from '@/app/state/turnMark'
+import { saveToggle } from '@/app/state/saveToggle'
 import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { isOpen } from '@/app/user/privacy'
@@ -56,7 +56,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
         },
       }
       const request = (is_on: boolean) => MainService.userMainFocus({ id, is_on })
-      const isTurned = await turnMark(this.people, mark, request, '操作失败')
+      const isTurned = await saveToggle(this.people, mark, request, '操作失败')
       if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
       this.people.remove((row) => row.id === id)
       ToastUtil.showToast('取消关注')

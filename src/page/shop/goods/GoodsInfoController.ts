@@ -1,6 +1,6 @@
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { Application } from '@/app/user/Application'
 import { findViewerId } from '@/app/user/findViewerId'
 import { requireLogin } from '@/app/user/requireLogin'
@@ -24,9 +24,9 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
 
   readonly favorite = action(async () => {
     if (!requireLogin()) return
-    const mark = markIn(() => this.goods, 'favorite')
+    const mark = toggleIn(() => this.goods, 'favorite')
     const request = (is_on: boolean) => MainService.goodsFavorite({ commodity_id: this.id, is_on })
-    await turnMark(this.record, mark, request, '收藏失败')
+    await saveToggle(this.record, mark, request, '收藏失败')
   })
 
   readonly buy = action(async () => {

@@ -50,7 +50,7 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a draw is spent once, waits for its result also on a dead line, and ends in the dialog of its prize', async () => {
+test('a draw is spent once, waits for its result also on a dead connection, and ends in the dialog of its prize', async () => {
   const page = await open()
   service.lotteryResult.mockResolvedValue(noAnswer())
   void page.postStart()

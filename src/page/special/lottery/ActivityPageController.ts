@@ -23,7 +23,7 @@ import { CLOSED, timeText } from './lotteryTexts'
 /** So many answers without a prize end the draw. */
 const POLLS = 10
 const POLL_INTERVAL_MS = 1000
-/** On a slow line the page shows without waiting longer for its pictures. */
+/** On a slow connection the page shows without waiting longer for its pictures. */
 const PICTURE_TIMEOUT_MS = 5000
 
 export class ActivityPageController extends Controller<'/home/activity'> {
@@ -112,7 +112,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     if (refusal) return ToastUtil.showToast(refusal)
     const { id = 0, details_id = 0 } = coupon
     const request = MainService.couponActivityReceive({ id, special_subject_details_id: details_id })
-    coupon.receive = await succeeds(request, '领取失败', '领取成功')
+    coupon.receive = await succeeds(request, '领取失败', { success: '领取成功' })
   }
 
   share(): void {
@@ -154,7 +154,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
       await pause(POLL_INTERVAL_MS)
       if (!this.entry.isOpen) break
       const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
-      // A dead line only delays what was won.
+      // A dead connection only delays what was won.
       if (answer.code !== FAILED) answers++
       const info = answer.code === SUCCESS ? answer.data?.info : undefined
       if (!info || Array.isArray(info)) continue

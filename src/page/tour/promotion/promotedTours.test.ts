@@ -118,7 +118,7 @@ test("the page shows the activity while the tour's record is still on its way", 
   expect(page.showType).toBe('success')
 })
 
-test("the page opens without the tour's record, and stays when a reload finds no line", async () => {
+test("the page opens without the tour's record, and stays when a reload finds no connection", async () => {
   service.groupOrTimeActivityDetail.mockResolvedValue(failure())
   service.packageInfo.mockResolvedValue(failure())
   const { page } = await openActivity()

@@ -30,7 +30,7 @@ async function open(data: RideAnswer) {
   return started
 }
 
-test.each<[RideAnswer]>([[[]], [null]])('a product that comes as %j is off line', async (data) => {
+test.each<[RideAnswer]>([[[]], [null]])('a product that comes as %j is off sale', async (data) => {
   const { entry } = await open(data)
   expect(toast).toHaveBeenLastCalledWith('该内容已下线或删除')
   expect(entry.isOpen).toBe(false)

@@ -1,5 +1,5 @@
 import { action } from '@/app/state/action'
-import { markIn, turnMark } from '@/app/state/turnMark'
+import { saveToggle, toggleIn } from '@/app/state/saveToggle'
 import { requireLogin } from '@/app/user/requireLogin'
 import { shareContent } from '@/component/share/shareContent'
 import { Controller } from '@/navigation/controller'
@@ -20,8 +20,8 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly favorite = action(async () => {
     if (!requireLogin()) return
     const { kind, product } = this
-    const mark = markIn(() => product.info, kind.favouriteKey)
-    await turnMark(product.record, mark, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
+    const mark = toggleIn(() => product.info, kind.favouriteKey)
+    await saveToggle(product.record, mark, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
   })
 
   readonly choose = action(async () => {

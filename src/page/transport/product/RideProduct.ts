@@ -38,7 +38,7 @@ export class RideProduct extends Reactive {
     return recordIn(this.record.data)
   }
 
-  /** One that is off line goes on loading while its page closes. */
+  /** One that is off sale goes on loading while its page closes. */
   get state(): ShowType {
     if (this.record.hasFailed) return 'error'
     return this.info ? 'success' : 'loading'
@@ -71,7 +71,7 @@ export class RideProduct extends Reactive {
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
 
-  /** What an order form begins with. The page closes if it went off line since. */
+  /** What an order form begins with. The page closes if it went off sale since. */
   infoToOrder(): RideInfo | undefined {
     if (!this.record.isGone) return this.info
     this.closeAsOffLine()

@@ -34,7 +34,7 @@ export class FeedNote extends Reactive {
     })
     this.actions = new ContentActions(kind.content, {
       content: () => this.details ?? entry(),
-      holder: this.record,
+      source: this.record,
       onDeleted: listeners.onDeleted,
     })
     // Also when somebody likes it here.

@@ -86,7 +86,7 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     const newest = order.data?.product_info?.user_info?.find(({ id }) => id === applicant.id)
     const files = this.files.addedTo(materialsOf(newest, isNecessary).find(({ id }) => id === this.material.id))
     const request = files.length ? this.send(files, newest) : this.clearMaterial()
-    if (await succeeds(request, '上传失败', '上传成功')) this.entry.close()
+    if (await succeeds(request, '上传失败', { success: '上传成功' })) this.entry.close()
   }
 
   private send(files: MaterialFile[], applicant: ApplicantEntry | undefined): Promise<BaseModel<unknown>> {

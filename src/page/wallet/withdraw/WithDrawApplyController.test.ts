@@ -59,7 +59,7 @@ test('without a way nothing is sent', async () => {
   expect(service.sendCodeWithToken).not.toHaveBeenCalled()
 })
 
-test('an account that may have been bound since is only missed when the line holds', async () => {
+test('an account that may have been bound since is only missed when the connection holds', async () => {
   service.bindInfo.mockResolvedValueOnce(ok({ wx: 0 } as const)).mockResolvedValueOnce(noAnswer('网络不通'))
   const { page } = await openForm(7)
   const weChat = { ...way(7), pay_type: PayType.weChat }

@@ -87,7 +87,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
 
   private async withdraw(way: WithdrawWay, sms_code: string) {
     const request = MainService.withdrawApply({ tid: way.id, amount: this.amount, sms_code })
-    const isAccepted = await succeeds(request, '提现申请失败', '提现申请成功')
+    const isAccepted = await succeeds(request, '提现申请失败', { success: '提现申请成功' })
     if (isAccepted) this.entry.close()
     return isAccepted
   }

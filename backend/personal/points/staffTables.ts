@@ -1,6 +1,6 @@
 import { addressText } from '../../../src/booking/address.ts'
 import { DeliveryStatus, TaskKind } from '../../../src/service/model/kinds.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { type Account, accounts, personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, periodActions, periodCells } from '../../base/period.ts'
 import { newestFirst } from '../../base/time.ts'
@@ -21,7 +21,7 @@ const send = (parcel: Reward) => ({
     rewards.change(parcel, { status: DeliveryStatus.sent, company_name, tracking_number }),
 })
 
-const sending: Desk = {
+const sending: StaffTable = {
   title: '积分发货',
   columns: ['用户', '来源', '物品', '收货人', '地址', '留言'],
   rows: () =>
@@ -42,7 +42,7 @@ const sending: Desk = {
     }),
 }
 
-const streaks: Desk = {
+const streaks: StaffTable = {
   title: '签到',
   columns: ['昵称', '手机号', '积分', '连续天数'],
   rows: () =>
@@ -70,7 +70,7 @@ const stepsFor = (user: Account) =>
       .map((task) => [`${BY_STAFF[task.kind]}+1`, () => countForTask(user, task)]),
   )
 
-const taskDesk: Desk = {
+const taskTable: StaffTable = {
   title: '积分任务',
   columns: ['昵称', '手机号', ...staffTasks.map(({ kind }) => BY_STAFF[kind] ?? '')],
   rows: () =>
@@ -81,7 +81,7 @@ const taskDesk: Desk = {
     })),
 }
 
-const drawDesk: Desk = {
+const drawTable: StaffTable = {
   title: '积分抽奖',
   columns: ['名称', '每次积分', ...PERIOD_COLUMNS],
   rows: () =>
@@ -92,4 +92,4 @@ const drawDesk: Desk = {
     })),
 }
 
-export const desks = [streaks, taskDesk, drawDesk, sending]
+export const staffTables = [streaks, taskTable, drawTable, sending]

@@ -1,7 +1,7 @@
 import type { Way } from '@/navigation/pages'
 
 /** A request that changes something, as people are told of it who have left its page before the answer came. */
-export interface Deed {
+export interface Submission {
   /** As in "上次的订单已经提交"; empty where nobody tapped for it. */
   readonly name: string
   /** What became of it when it has worked: "已经提交" unless told otherwise. */

@@ -2,7 +2,7 @@ import { ProductType, CustomTripStatus as Status } from '../../../src/service/mo
 import { PackageStatus, RefundStatus } from '../../../src/service/model/orderStage.ts'
 import { addAmounts, formatFixed } from '../../../src/util/money.ts'
 import { refuse } from '../../base/endpoint.ts'
-import type { Action, Desk } from '../../base/operator.ts'
+import type { Action, StaffTable } from '../../base/operator.ts'
 import { findRegion } from '../../base/regions.ts'
 import { moment } from '../../base/time.ts'
 import { cancelOrder, markPaid, move, refundOrder } from '../../order/life.ts'
@@ -63,7 +63,7 @@ function stepsOf(trip: CustomTrip): [state: string, actions: Record<string, Acti
   return steps[statusOf(trip)]
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '定制游',
   columns: ['订单号', '需求', '联系人', '预算', '应付', '状态'],
   rows: () =>

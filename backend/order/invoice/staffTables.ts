@@ -1,6 +1,6 @@
 import { companyFields, InvoiceGenre } from '../../../src/service/model/invoiceKinds.ts'
 import { formatFixed } from '../../../src/util/money.ts'
-import type { Action, Desk, Line } from '../../base/operator.ts'
+import type { Action, Line, StaffTable } from '../../base/operator.ts'
 import { newestFirst } from '../../base/time.ts'
 import type { Order } from '../store.ts'
 import { annul, currentCoverage, dropRefunded, hasRefund } from './coverage.ts'
@@ -21,7 +21,7 @@ function actionsOn(invoice: KeptInvoice): Record<string, Action> {
   return covered.some(hasRefund) ? { 按余下订单重开: () => issue(invoice) } : {}
 }
 
-const invoiceDesk: Desk = {
+const invoiceTable: StaffTable = {
   title: '发票',
   columns: ['订单号', '抬头', '内容', '金额', '邮箱', '状态'],
   rows: () =>
@@ -39,7 +39,7 @@ const invoiceDesk: Desk = {
     })),
 }
 
-const mailDesk: Desk = {
+const mailTable: StaffTable = {
   title: '发票邮件',
   columns: ['时间', '收件人', '抬头和附件'],
   rows: () =>
@@ -52,4 +52,4 @@ const mailDesk: Desk = {
       })),
 }
 
-export const desks = [invoiceDesk, mailDesk]
+export const staffTables = [invoiceTable, mailTable]

@@ -1,5 +1,5 @@
 import { type OrderStage, PackageStatus, stageOf } from '../../../src/service/model/orderStage.ts'
-import type { Desk, Line } from '../../base/operator.ts'
+import type { Line, StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { describeOrder, move } from '../../order/life.ts'
 import { asCell } from '../../order/lines.ts'
@@ -33,7 +33,7 @@ function linesOf(applicant: Applicant): Line[] {
   ]
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '签证',
   columns: ['订单号', '签证', '申请人和材料', '联系人', '状态'],
   rows: () =>

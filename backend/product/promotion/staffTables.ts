@@ -1,6 +1,6 @@
 import { PromotionType } from '../../../src/service/model/kinds.ts'
 import { refuse } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { personOf } from '../../base/people.ts'
 import { PERIOD_COLUMNS, type Period, periodActions, periodCells, RERUN_MS } from '../../base/period.ts'
 import { hasPassed, moment } from '../../base/time.ts'
@@ -26,7 +26,7 @@ function changePeriod(activity: Activity, period: Partial<Period>): void {
   if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * RERUN_MS) })
 }
 
-const offersDesk: Desk = {
+const offersTable: StaffTable = {
   title: '优惠活动',
   columns: ['活动', '产品', '剩余', ...PERIOD_COLUMNS],
   rows: () => [
@@ -44,7 +44,7 @@ function fill(activity: Activity, index: number): void {
   }
 }
 
-const groupsDesk: Desk = {
+const groupsTable: StaffTable = {
   title: '拼团',
   columns: ['产品', '团', '成员', '人数'],
   rows: () =>
@@ -61,4 +61,4 @@ const groupsDesk: Desk = {
     ),
 }
 
-export const desks = [offersDesk, groupsDesk]
+export const staffTables = [offersTable, groupsTable]

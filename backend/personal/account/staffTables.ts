@@ -1,9 +1,9 @@
 import { DateUtl } from '../../../src/util/time.ts'
 import { validCodes } from '../../base/code.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { accounts } from '../../base/people.ts'
 
-export const codeDesk: Desk = {
+export const codeTable: StaffTable = {
   title: '验证码',
   columns: ['发送到', '用途', '验证码', '有效期至'],
   rows: () =>
@@ -13,7 +13,7 @@ export const codeDesk: Desk = {
     })),
 }
 
-export const accountDesk: Desk = {
+export const accountTable: StaffTable = {
   title: '账号',
   columns: ['昵称', '手机号', '邮箱', '余额', '积分', '状态'],
   rows: () =>

@@ -1,9 +1,9 @@
 import { variantText } from '../../../src/booking/variant.ts'
 import { PackageStatus, RefundStatus, stageOf } from '../../../src/service/model/orderStage.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { move } from '../../order/life.ts'
-import { payBack, refundDesk } from '../../order/refund.ts'
+import { payBack, refundTable } from '../../order/refund.ts'
 import { type Order, orders } from '../../order/store.ts'
 import { goodsOrders } from './order.ts'
 import type { Purchase } from './purchase.ts'
@@ -17,7 +17,7 @@ function send(order: Order<Purchase>, company_name = '', tracking_number = ''): 
   move(order, { package_status: PackageStatus.toTravel })
 }
 
-const sending: Desk = {
+const sending: StaffTable = {
   title: '商城发货',
   columns: ['订单号', '商品', '规格', '收货人', '地址', '备注'],
   rows: () =>
@@ -42,11 +42,11 @@ const sending: Desk = {
       }),
 }
 
-const refunds = refundDesk('商城退款', goodsOrders.list, (order) => ({
+const refunds = refundTable('商城退款', goodsOrders.list, (order) => ({
   ...(order.refund_status === RefundStatus.accepted
     ? { 打款: payBack(order) }
     : { 同意退款: () => move(order, { refund_status: RefundStatus.accepted }) }),
   拒绝退款: () => move(order, { refund_status: RefundStatus.none, refund: undefined }),
 }))
 
-export const desks = [sending, refunds]
+export const staffTables = [sending, refunds]

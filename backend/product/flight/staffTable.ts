@@ -2,7 +2,7 @@ import { PackageStatus, PaymentStatus, RefundStatus } from '../../../src/service
 import { Ticketing } from '../../../src/service/model/ticketing.ts'
 import { addAmounts, formatFixed, subtractAmount } from '../../../src/util/money.ts'
 import { refuse } from '../../base/endpoint.ts'
-import type { Action, Desk } from '../../base/operator.ts'
+import type { Action, StaffTable } from '../../base/operator.ts'
 import { moment, newestFirst } from '../../base/time.ts'
 import { refundOrder } from '../../order/life.ts'
 import { asCell, explains } from '../../order/lines.ts'
@@ -142,7 +142,7 @@ function stepsOf(order: FlightOrder): [state: string, actions: Record<string, Ac
     : undefined
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '机票',
   columns: ['订单号', '行程', '实付', '状态', '乘机人和航班'],
   rows: () =>

@@ -1,11 +1,11 @@
 import type { BaseModel } from '../model/BaseModel'
-import type { Deed } from '../model/deed'
+import type { Submission } from '../model/submission'
 
 /** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. */
 export type Outcome = BaseModel<unknown> | null
 
 /** Where people are when they send something. */
-export interface Sender {
+export interface SendingPage {
   isOpen(): boolean
   /** Closes the page. */
   close(): void
@@ -14,7 +14,7 @@ export interface Sender {
 }
 
 /** What the requests need of the app above them. */
-export interface ServiceHost {
+export interface ConnectedApp {
   hasConsented(): boolean
   /** The server's time in seconds. */
   serverNow(): number
@@ -22,12 +22,12 @@ export interface ServiceHost {
   showToast(text: string): void
   /** Returns the function that closes the box; `onClose` runs however it was closed. */
   showLoading(options?: { msg?: string; onClose?: () => void }): () => void
-  sender(): Sender
+  sendingPage(): SendingPage
   /**
    * Tells people of an earlier request, and does what its answer brings: a login logs in. Resolves when they have read it.
    * `closeForm` closes the page that sent it.
    */
-  tellOutcome(deed: Deed, outcome: Outcome, closeForm?: () => void): Promise<void>
+  tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void>
   loggedIn(): void
   loggedOut(): void
   /** Called for every request that is refused until then: it asks for another login, or logs out. */
@@ -36,9 +36,9 @@ export interface ServiceHost {
   accountDisabled(): void
 }
 
-export let host: ServiceHost
+export let app: ConnectedApp
 
 /** `main.ts` calls this before anything else asks the back end. */
-export function serveApp(app: ServiceHost): void {
-  host = app
+export function connectApp(connected: ConnectedApp): void {
+  app = connected
 }

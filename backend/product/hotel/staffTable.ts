@@ -1,5 +1,5 @@
 import { refuse } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { roomTitle } from './offer.ts'
 import { type Hotel, hotels } from './seed/hotels.ts'
 import type { Plan, Room } from './seed/rooms.ts'
@@ -36,7 +36,7 @@ function rowOf(hotel: Hotel, room: Room, plan: Plan) {
   }
 }
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '酒店房价',
   columns: ['酒店（最近被浏览的和调整过的）', '房型', '平日价', '每晚房量'],
   rows: () =>

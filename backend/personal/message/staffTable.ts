@@ -1,6 +1,6 @@
 import { MessageCategory } from '../../../src/service/model/kinds.ts'
 import { refuse } from '../../base/endpoint.ts'
-import type { Desk } from '../../base/operator.ts'
+import type { StaffTable } from '../../base/operator.ts'
 import { accounts, ownerOf } from '../../base/people.ts'
 import { messages, notify, paragraphs } from './notify.ts'
 
@@ -15,7 +15,7 @@ const written = [
   ['活动通知', MessageCategory.activity],
 ] as const
 
-export const desk: Desk = {
+export const staffTable: StaffTable = {
   title: '通知',
   columns: ['类别', '已发出'],
   rows: () =>

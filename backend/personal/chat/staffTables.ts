@@ -1,6 +1,6 @@
 import { AgentState, ChatType, Party } from '../../../src/service/chat/consult.ts'
 import { refuse } from '../../base/endpoint.ts'
-import type { Action, Desk } from '../../base/operator.ts'
+import type { Action, StaffTable } from '../../base/operator.ts'
 import { type Account, accounts } from '../../base/people.ts'
 import { momentAt } from '../../base/time.ts'
 import { agentOf, agents, changeState, handOver, writeAs } from './agents.ts'
@@ -14,7 +14,7 @@ const STATES = new Map([
   [AgentState.offline, '离线'],
 ])
 
-const agentDesk: Desk = {
+const agentTable: StaffTable = {
   title: '客服',
   columns: ['客服', '状态'],
   rows: () =>
@@ -54,7 +54,7 @@ function rowOf(user: Account, asked: ChatMessage | undefined) {
   }
 }
 
-const chatDesk: Desk = {
+const chatTable: StaffTable = {
   title: '客服会话',
   columns: ['用户', '手机号', '接待', '最近的提问', '时间'],
   rows: () =>
@@ -65,4 +65,4 @@ const chatDesk: Desk = {
     }),
 }
 
-export const desks = [agentDesk, chatDesk]
+export const staffTables = [agentTable, chatTable]
