@@ -180,6 +180,21 @@ describe("an order's page", () => {
     expect(page.order.record.data?.refund_status).toBe(23)
   })
 
+  test('under another page it is read again only once it is back in view, however many notices come', async () => {
+    const { page, show } = await start(anOrder({ refund_status: 20 }))
+    const requests = service.orderInfo.mock.calls.length
+    service.orderInfo.mockResolvedValue(ok(anOrder({ refund_status: 23 })))
+    await show(false)
+    for (let notice = 0; notice < 3; notice++) {
+      Application.msgNum++
+      await pass(100)
+    }
+    expect(service.orderInfo).toHaveBeenCalledTimes(requests)
+    await show(true)
+    await pass(100)
+    expect(page.order.record.data?.refund_status).toBe(23)
+  })
+
   test('a deleted order closes it', async () => {
     const { page, entry } = await start()
     service.orderInfo.mockResolvedValue({ ...failed, code: 20001 })
