@@ -11,70 +11,74 @@ import { mainShell } from './jump/mainShell'
 import { action } from './state/action'
 import { Loader } from './state/Loader'
 
-/** A page to start with: its address, its argument, and what was chosen on it. */
+/** A page with which the app starts: its address, its argument, and what was chosen on it. */
 export type StartPage = [address: string, argument?: unknown, chosen?: Record<string, unknown>]
 
-/** What the restarted app is told, for this tab alone. */
+/** What the restarted app is to open. Each browser tab stores its own. */
 interface Restart {
-  /** Which was replaced last. */
-  readonly build?: string
+  /** From the bottom up. Empty if the app is to start as always. */
   readonly pages: StartPage[]
-  /** What the shell shows. */
+  /** Which tab of the shell was open. */
   readonly pageIndex: number
+  /** What a friend's link leads to. Empty once its page has opened. */
   readonly sharedCode: string
   readonly leftAt: number
-  /** Tells whether the same login opens them again. */
+  /** The pages open again only for the same login. */
   readonly login: string
+  /** See `leftBuild`. */
+  readonly build?: string
 }
-/** What older builds wrote as "restart" has its days in another form. */
+
 const RESTART = 'openPages'
 const SHELL = '/main'
-const TIME_LIMIT = 5000
-/** If a page that opens again fails, it does so within this time of the start. */
-const CIRCLE_MS = 30_000
-/** Whoever opens the app later than this begins something new. */
+const ANSWER_TIMEOUT_MS = 5000
+/** Whoever opens the app later than this begins something new: no page opens again. */
 const KEPT_FOR_MS = 3_600_000
+/** If a restart hasn't brought the new build, the page whose code is missing fails again within this time. */
+const FAILS_AGAIN_MS = 30_000
 
-/** The build from which the app was restarted last. */
+/** The build that the last restart was to replace by a newer one. If it still runs, that restart hasn't helped. */
 let leftBuild: string | undefined
 
-/** The script with which the start page begins; each build has another. */
+/** The address of the start page's first script: each build has another. */
 const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
 
-/** The token itself stands in one place alone. */
+/** A hash, because whoever reads the token itself could use the account. */
 const ownLogin = () => md5(getUserToken())
 
 const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kind === 'page' && isOpen)
 
-/**
- * Whoever is on the home page alone, or hasn't got past the start page, starts as always. So does whoever has to log in again
- * before a friend's link opens: the login page comes up by itself, and the linked page after it.
- */
-function isUnderWay([lowest, ...others]: Entry[]): boolean {
+/** Whether people have gone on from the home page, to another tab or page. Without that the app starts as always. */
+function hasGoneOn([lowest, ...others]: Entry[]): boolean {
+  // If the login has run out, the login page opens by itself, and the page of a friend's link after it. A restart repeats that.
   const opened = mainShell.sharedCode ? others.filter(({ name }) => name !== '/login') : others
   return lowest?.name === SHELL && (opened.length > 0 || mainShell.pageIndex > 0)
 }
 
 /**
- * An order form that nobody has touched is complete: after a lost order people would stand before the button that orders
- * once more. And nobody waits any more for what a page was to choose.
+ * Whether a page may open again. These may not:
+ * - a form that was filled in: it would be empty
+ * - an order form, even an untouched one. It may be complete by itself, and if the answer to an order was lost, its user would
+ *   stand before the button that orders a second time
+ * - a page that was to bring a result to the one below, which no longer waits for it after a restart
  */
 function canReopen(page: Entry): boolean {
-  const isFilledIn = page.wasTypedIn || page.holdsInput()
-  return page.name === SHELL || (isPlain(page.argument) && !isFilledIn && !page.isOrderForm && !page.isAwaited)
+  if (page.name === SHELL) return true
+  // What counts as input for the page may be more than typed text, such as chosen pictures, or less.
+  const wasFilledIn = page.wasTypedIn || page.holdsInput()
+  return isPlain(page.argument) && !wasFilledIn && !page.isOrderForm && !page.isAwaited
 }
 
-/** Returns whether there is storage for them. */
-function keepPages(open: Entry[]): boolean {
-  // What lies on a form, such as the next step of a new phone number, leads nowhere without it.
+/** Returns whether the browser has stored them. */
+function storePages(open: Entry[]): boolean {
+  // What lies above a page that stays closed may be its next step, and stays closed as well.
   const end = open.findIndex((page) => !canReopen(page))
-  const pages = (isUnderWay(open) ? open : [])
-    .slice(0, end < 0 ? undefined : end)
-    .map(({ name, parameters, argument, chosen }): StartPage => {
-      return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
-    })
+  const reopened = end < 0 ? open : open.slice(0, end)
+  const pages = (hasGoneOn(open) ? reopened : []).map(({ name, parameters, argument, chosen }): StartPage => {
+    return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
+  })
   const { pageIndex, sharedCode } = mainShell
-  const restart: Restart = { build: leftBuild, pages, pageIndex, sharedCode, leftAt: Date.now(), login: ownLogin() }
+  const restart: Restart = { pages, pageIndex, sharedCode, leftAt: Date.now(), login: ownLogin(), build: leftBuild }
   try {
     sessionStorage.setItem(RESTART, JSON.stringify(restart))
     return true
@@ -83,50 +87,39 @@ function keepPages(open: Entry[]): boolean {
   }
 }
 
-async function isReplaced(): Promise<boolean> {
-  const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined)
-  const page = answer?.ok ? await answer.text() : ''
-  return page.includes('id="app"') && !page.includes(ownBuild())
-}
-
 /**
- * For code that didn't arrive: once the server has another build, only a restart brings it. The app starts anew by itself
- * and opens the same pages, unless something would be lost.
- */
-export const restartIfReplaced = action(async () => {
-  // Some cache may bring the same build again, and again. But the connection may also have been too slow for the new one.
-  if ((leftBuild === ownBuild() && performance.now() < CIRCLE_MS) || !(await isReplaced())) return
-  const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
-  const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
-  if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
-  leftBuild = ownBuild()
-  // Without storage nobody would notice a circle.
-  if (keepPages(openPages())) location.reload()
-})
-
-/**
- * Whatever the phone does with the app while nobody sees it, people come back to where they were: also to what has opened
- * meanwhile. Of an app that breaks down before their eyes no page opens again.
+ * Keeps the open pages stored while the app is in the background, where the phone may end it at any time, and stores them at a
+ * reload. While people look at the app none are stored: a page that crashes the app would open again and crash it again.
  */
 export function keepPlace(): void {
   const isInFront = useInFront()
-  watch([() => (isInFront() ? [] : openPages()), ownLogin], ([pages]) => keepPages(pages))
-  // Not every browser hides the app before a reload.
-  window.addEventListener('pagehide', () => isInFront() && keepPages(openPages()))
+  watch([() => (isInFront() ? [] : openPages()), ownLogin], ([pages]) => storePages(pages))
+  // Some browsers reload the app without hiding it first.
+  window.addEventListener('pagehide', () => isInFront() && storePages(openPages()))
 }
 
-/** The pages that were open before the app started anew, from the bottom up, unless somebody has come for something else. */
+/**
+ * The pages that were open before the app restarted, from the bottom up. None if it is to start as always, or if somebody
+ * else has logged in, or a friend's link was followed.
+ */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
-    // Once another build has come, the older one may still be back for want of a connection, and must be left again.
+    // If another build runs now, the restart has helped and is forgotten. Without a connection the phone may start the older
+    // build once more, which must then be free to restart again.
     leftBuild = restart?.build === ownBuild() ? restart.build : undefined
-    // Whoever had other pages open had gone on from there.
-    if (restart?.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode
-    if (restart?.login !== ownLogin() || !restart.pages.length || mainShell.sharedCode) return undefined
-    if (Date.now() - restart.leftAt > KEPT_FOR_MS) return undefined
+    if (!restart) return undefined
+
+    // The restart came before the page of a friend's link had opened: it opens now. But if other pages were open, people had
+    // gone on to something else.
+    if (restart.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode
+    const isTooOld = Date.now() - restart.leftAt > KEPT_FOR_MS
+    if (!restart.pages.length || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
+
     mainShell.pageIndex = restart.pageIndex
+    // The pages' arguments may hold records from before the restart. Until the top page is built, loaders that are given one
+    // read it again.
     Loader.isReopening = true
     void until(() => !!navigator.topPage?.view.value && navigator.topPage.isBuilt).then(() => {
       Loader.isReopening = false
@@ -136,3 +129,30 @@ export function pagesToReopen(): StartPage[] | undefined {
     return undefined
   }
 }
+
+/** Whether the server has another build. In a wifi that asks for a login, another page may answer instead of the app. */
+async function hasNewBuild(): Promise<boolean> {
+  const signal = AbortSignal.timeout(ANSWER_TIMEOUT_MS)
+  const answer = await fetch('/', { cache: 'no-store', signal }).catch(() => undefined)
+  const page = answer?.ok ? await answer.text() : ''
+  return page.includes('id="app"') && !page.includes(ownBuild())
+}
+
+/**
+ * To be called when the code of a page didn't arrive. If the server has another build by now, that code has gone, and the app
+ * restarts with the same pages. It asks first if people would lose something.
+ */
+export const restartIfReplaced = action(async () => {
+  // Some caches bring the same build again, and the app would restart forever. Later it may try again: perhaps the connection
+  // was only too slow for the new build.
+  const hasFailedAgain = leftBuild === ownBuild() && performance.now() < FAILS_AGAIN_MS
+  if (hasFailedAgain || !(await hasNewBuild())) return
+
+  const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
+  const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
+  if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
+
+  leftBuild = ownBuild()
+  // Without storage the app couldn't know after the restart that it hasn't helped, and might restart forever.
+  if (storePages(openPages())) location.reload()
+})

@@ -3,52 +3,63 @@ import { preferences } from '@/platform/storage/preferences'
 import { personHere } from '@/service/connection/session'
 import { readRecord } from '@/util/json'
 
-/** The phone keeps them for all tabs, and forgets them with the user. */
+/** The phone stores the texts for all tabs, and `session.ts` deletes them when their user logs out. */
 const UNSENT = 'unsentTexts'
 
-const changes = shallowRef(0)
+const changeCount = shallowRef(0)
 
-/** All that the person here has typed and that hasn't arrived, by what it is about, and by a number once it was sent. */
+/**
+ * All that the user has typed and that hasn't arrived. What stands in a field has a key such as "note 6". What was sent from
+ * there has a number of its own behind that, such as "note 6#0.25", until it has arrived.
+ */
 function unsentTexts(): Record<string, string> {
-  // When they are to be read again.
-  void [changes.value, personHere()]
+  // The phone's storage isn't reactive. These two tell Vue when to read it again.
+  void [changeCount.value, personHere()]
   return (readRecord(preferences.getText(UNSENT) ?? '') ?? {}) as Record<string, string>
 }
 
-function keep(changed: Record<string, string | undefined>): void {
+/** Stores some texts, and deletes those that are undefined. */
+function store(changed: Record<string, string | undefined>): void {
   preferences.set(UNSENT, JSON.stringify({ ...unsentTexts(), ...changed }))
-  changes.value++
+  changeCount.value++
 }
 
 /** Some forms send what was typed without the blanks around it. */
 const isSame = (typed: string, sent: string) => typed.trim() === sent.trim()
 
-/** What people have written about in this tab since the start. */
-const typed = new Set<string>()
+/** The keys of the fields that were typed into in this tab since the app started. */
+const typedHere = new Set<string>()
 
-/** Those that were being sent when the app started, or have failed since. They are back in front of the next one. */
+/**
+ * The keys of sent texts that are back in their field, before what is typed there now: those whose request has failed, and
+ * those that were on their way when the app was closed or reloaded.
+ */
 const returned = reactive(new Set(Object.keys(unsentTexts())))
 
-/** Takes over what other tabs type and send. */
+/** Shows in this tab what other tabs type and send. */
 export function shareTexts(): void {
-  preferences.onOtherTab(UNSENT, () => changes.value++)
+  preferences.onOtherTab(UNSENT, () => changeCount.value++)
 }
 
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
 
-/** After a restart nobody else knows that it has arrived. The same words may be typed anew meanwhile, and stay. */
+/**
+ * For a text whose answer comes so late that its page has gone, as after a reload: nobody else would take it out of its field.
+ * If somebody has typed the same words there since, they stay.
+ */
 export function forgetText(sent: string): void {
   for (const [key, text] of Object.entries(unsentTexts()))
-    if (isSame(text, sent) && !typed.has(key)) keep({ [key]: undefined })
+    if (isSame(text, sent) && !typedHere.has(key)) store({ [key]: undefined })
 }
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
 export class UnsentText {
-  readonly key: string
+  /** All fields that show this text have the same id. Whoever sends it can tell by that whether another one is sending it. */
+  readonly id: string
 
-  /** @param about names what the text is about, or whom they write to, such as "note 6" */
+  /** @param about names what the text is about, or whom the user writes to, such as "note 6" */
   constructor(private readonly about: string) {
-    this.key = `${personHere()} ${about}`
+    this.id = `${personHere()} ${about}`
   }
 
   get text(): string {
@@ -56,28 +67,28 @@ export class UnsentText {
   }
 
   set text(text: string) {
-    typed.add(this.about)
+    typedHere.add(this.about)
     const replaced = Object.fromEntries(this.parts.map(([key]) => [key, undefined]))
-    keep({ ...replaced, [this.about]: text || undefined })
+    store({ ...replaced, [this.about]: text || undefined })
   }
 
-  /** Frees its field while a text is being sent, and brings it back if it doesn't arrive. */
-  async send(text: string, hasArrived: () => Promise<boolean>): Promise<boolean> {
+  /** Empties the field for the next text while `request` sends this one. If it doesn't arrive, it is back in the field. */
+  async send(text: string, request: () => Promise<boolean>): Promise<boolean> {
     const key = `${this.about}#${Math.random()}`
     this.text = ''
-    keep({ [key]: text })
-    const arrived = await hasArrived()
-    if (arrived) keep({ [key]: undefined })
+    store({ [key]: text })
+    const hasArrived = await request()
+    if (hasArrived) store({ [key]: undefined })
     else returned.add(key)
-    return arrived
+    return hasArrived
   }
 
-  /** It has arrived. Another text may have been begun since. */
+  /** For forms that keep the text in the field until it has arrived. If another one stands there by then, it stays. */
   clear(sent: string): void {
     if (isSame(this.text, sent)) this.text = ''
   }
 
-  /** What its field shows. */
+  /** The stored texts that the field shows, one after the other. */
   private get parts(): [key: string, text: string][] {
     const isBack = (key: string) => returned.has(key) && key.startsWith(`${this.about}#`)
     return Object.entries(unsentTexts()).filter(([key]) => key === this.about || isBack(key))

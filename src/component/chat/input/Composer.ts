@@ -10,7 +10,7 @@ export type Panel = 'emoji' | 'more'
 /** Pages of one chat share what is typed. It is sent once, also when its page has gone and another one shows it meanwhile. */
 const submit = action(
   (composer: Composer) => composer.sendText(),
-  (composer) => composer.unsent.key,
+  (composer) => composer.unsent.id,
 )
 
 /** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
@@ -45,7 +45,7 @@ export class Composer extends Reactive {
   }
 
   get isSending(): boolean {
-    return submit.runningWith(this.unsent.key) !== undefined
+    return submit.runningWith(this.unsent.id) !== undefined
   }
 
   get hasText(): boolean {
