@@ -24,8 +24,8 @@ export class Confirmation {
 export interface Call {
   /** The signed-in account. Reading it refuses visitors. */
   readonly account: Account
-  /** The same, or nothing for a visitor. */
-  readonly visitor: Account | undefined
+  /** The signed-in account, if there is one: visitors may look, too. */
+  readonly viewer: Account | undefined
   /** Whose the answer to a numbered request is. */
   readonly sender: Sender
   /** A parameter of the address or the body; without a default the request must bring it. */
@@ -94,14 +94,14 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     readText(plain(name, read(name) ?? otherwise ?? refuse(`缺少参数 ${name}`)), ...limit)
   return {
     get account() {
-      return this.visitor ?? refuse('请先登录', NOT_SIGNED_IN)
+      return this.viewer ?? refuse('请先登录', NOT_SIGNED_IN)
     },
-    get visitor() {
+    get viewer() {
       const account = signedIn(context.req.header('token'))
       return account && refuseDisabled(account)
     },
     get sender() {
-      const user_id = this.visitor?.id
+      const user_id = this.viewer?.id
       const { incoming }: Partial<HttpBindings> = context.env ?? {}
       return user_id ? { user_id, address: '' } : { user_id: 0, address: digest(incoming?.socket.remoteAddress ?? '') }
     },

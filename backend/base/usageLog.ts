@@ -6,7 +6,7 @@ import type { Call } from './endpoint.ts'
 /** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
 export const record =
   (kind: string) =>
-  ({ visitor, parameters }: Call): void => {
-    const line = { ...parameters, kind, at: Date.now(), user_id: visitor?.id ?? null }
+  ({ viewer, parameters }: Call): void => {
+    const line = { ...parameters, kind, at: Date.now(), user_id: viewer?.id ?? null }
     writing(() => appendFileSync(join(dataFolder(), 'usage.log'), `${JSON.stringify(line)}\n`))
   }

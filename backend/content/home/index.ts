@@ -53,7 +53,7 @@ interface Entry {
 }
 
 /** Tours with a price, notes and offers in turn; a tour on offer appears only as its offer. */
-function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
+function recommended(viewer: Account | undefined): Whole<Recommendation>[] {
   const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)
   const offered = new Set(
@@ -66,18 +66,18 @@ function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
     .map(
       (tour): Entry => ({
         picture: tour.picture,
-        card: { type: RecommendedType.tour, object_info: tourCard(tour, visitor) },
+        card: { type: RecommendedType.tour, object_info: tourCard(tour, viewer) },
       }),
     )
   const stories = featured.flatMap(({ id, picture }): Entry[] => {
     const note = findNote(id, undefined)
-    return note ? [{ picture, card: { type: RecommendedType.note, object_info: noteCard(note, visitor) } }] : []
+    return note ? [{ picture, card: { type: RecommendedType.note, object_info: noteCard(note, viewer) } }] : []
   })
   const offers: Entry[] = [
     ...shownActivities.map(
       (activity): Entry => ({
         picture: wareOf(activity).cover,
-        card: { type: RecommendedType.activity, object_info: activityCard(activity, visitor) },
+        card: { type: RecommendedType.activity, object_info: activityCard(activity, viewer) },
       }),
     ),
     ...shownCombos.map(
@@ -100,6 +100,6 @@ function recommended(visitor: Account | undefined): Whole<Recommendation>[] {
 export const endpoints: Endpoints = {
   'GET /diamond/list': ({ number }): AnswerTo<typeof api.jgData> => channelsBySeat[number('seat')] ?? [],
 
-  'GET /diamond/home_list': ({ visitor, page }): AnswerTo<typeof api.homeList> =>
-    page([...recommended(visitor), UNKNOWN_CARD]),
+  'GET /diamond/home_list': ({ viewer, page }): AnswerTo<typeof api.homeList> =>
+    page([...recommended(viewer), UNKNOWN_CARD]),
 }

@@ -12,7 +12,7 @@ const LONGEST = 1000
 
 const repliesTo = ({ id }: Comment) => comments.list({ parent_id: id })
 
-function entryOf(comment: Comment, visitor: Account | undefined): Whole<CommentEntry> {
+function entryOf(comment: Comment, viewer: Account | undefined): Whole<CommentEntry> {
   const { id, content, created_at, city, user_id, ref_user_id } = comment
   return {
     id,
@@ -21,14 +21,14 @@ function entryOf(comment: Comment, visitor: Account | undefined): Whole<CommentE
     city,
     user_id,
     user_info: personOf(user_id),
-    is_black: !!visitor && hasBlocked(visitor.id, user_id),
+    is_black: !!viewer && hasBlocked(viewer.id, user_id),
     reply_num: repliesTo(comment).length,
     ref: ref_user_id ? personOf(ref_user_id) : null,
   }
 }
 
-const pageOf = ({ page, visitor }: Call, rows: Comment[]): AnswerTo<typeof api.strategyComments> =>
-  page(rows, (row) => entryOf(row, visitor))
+const pageOf = ({ page, viewer }: Call, rows: Comment[]): AnswerTo<typeof api.strategyComments> =>
+  page(rows, (row) => entryOf(row, viewer))
 
 /** `answered`: the note, or the comment, whose author hears of it. */
 function write(
@@ -50,21 +50,21 @@ function write(
   })
 }
 
-/** The comments of notes or of guides, below their path. `readable` refuses what the visitor can't see. */
+/** The comments of notes or of guides, below their path. `readable` refuses what the viewer can't see. */
 export function commentEndpoints(
   kind: Kind,
   path: string,
-  readable: (id: number, visitor: Account | undefined) => { id: number; user_id?: number },
+  readable: (id: number, viewer: Account | undefined) => { id: number; user_id?: number },
 ): Endpoints {
-  function commentOf({ number, visitor }: Call, match: Partial<Comment> = {}): Comment {
+  function commentOf({ number, viewer }: Call, match: Partial<Comment> = {}): Comment {
     const comment = comments.first({ id: number('id'), kind, ...match }) ?? refuse('该评论已删除')
-    readable(comment.item_id, visitor)
+    readable(comment.item_id, viewer)
     return comment
   }
 
   return {
     [`GET /${path}/comments`]: (call: Call) => {
-      const item_id = readable(call.number('id'), call.visitor).id
+      const item_id = readable(call.number('id'), call.viewer).id
       return pageOf(call, newestFirst(comments.list({ kind, item_id, parent_id: 0 })))
     },
 

@@ -6,12 +6,12 @@ import { likes } from './reactions.ts'
 import { recommendedVideos } from './seed/index.ts'
 import { isPublishedTo, notes } from './store.ts'
 
-/** Of these notes, the videos that the visitor may see. */
-function pageOfVideos(ids: readonly number[], { visitor, page }: Call) {
+/** Of these notes, the videos that the viewer may see. */
+function pageOfVideos(ids: readonly number[], { viewer, page }: Call) {
   const videos = ids
     .flatMap((id) => notes.find(id) ?? [])
-    .filter((note) => note.type === ContentType.video && isPublishedTo(note, visitor))
-  return page(videos, (note) => noteCard(note, visitor))
+    .filter((note) => note.type === ContentType.video && isPublishedTo(note, viewer))
+  return page(videos, (note) => noteCard(note, viewer))
 }
 
 export const endpoints: Endpoints = {

@@ -48,14 +48,14 @@ export const endpoints: Endpoints = {
     return { name, list: cardsOf(id).filter(({ type }) => type === number('type')) }
   },
 
-  'GET /diamond/guide_info': ({ number, visitor }): AnswerTo<typeof api.guideInfo> => {
+  'GET /diamond/guide_info': ({ number, viewer }): AnswerTo<typeof api.guideInfo> => {
     const guide = findGuide(number('id'))
     return {
       ...guideCard(guide),
       title: findGroup(guide.group).name,
       details: [...(guide.details ?? [])],
       video: guide.video ? video(guide.video) : '',
-      ...reactionsTo('guide', guide, visitor),
+      ...reactionsTo('guide', guide, viewer),
     }
   },
 

@@ -28,7 +28,7 @@ const SHARED = 0.08
 
 const pinOf = ({ id }: Note) => Number(pinnedNotes.includes(id))
 
-export function noteCard(note: Note, visitor: Account | undefined): Whole<StrategyPost> {
+export function noteCard(note: Note, viewer: Account | undefined): Whole<StrategyPost> {
   const { id, type, status, title, content, created_at, user_id } = note
   return {
     id,
@@ -48,20 +48,20 @@ export function noteCard(note: Note, visitor: Account | undefined): Whole<Strate
     is_top: pinOf(note),
     tags_value: [...note.tags],
     share_num: Math.floor(note.likes * SHARED),
-    package_list: note.tour_ids.map((tour) => linkedPackage(tour, visitor)),
-    ...reactionsTo('note', note, visitor),
+    package_list: note.tour_ids.map((tour) => linkedPackage(tour, viewer)),
+    ...reactionsTo('note', note, viewer),
   }
 }
 
-function linkedPackage(id: number, visitor: Account | undefined): Whole<LinkedPackage> {
-  const { title, thumbnails, covers, low_price, markup, is_favorite } = tourCard(findTour(id), visitor)
+function linkedPackage(id: number, viewer: Account | undefined): Whole<LinkedPackage> {
+  const { title, thumbnails, covers, low_price, markup, is_favorite } = tourCard(findTour(id), viewer)
   return { id, title, thumbnails, covers, price: low_price, markup, is_favorite }
 }
 
 export const tellsOf = (note: Note, word: string) =>
   mentions(word, [note.title, note.content, ...note.tags, ...namesOf(note.place)])
 
-function notesAskedFor({ number, text, visitor }: Call): Note[] {
+function notesAskedFor({ number, text, viewer }: Call): Note[] {
   const [type, author, tag, word] = [
     number('type', 0),
     number('uid', 0),
@@ -70,7 +70,7 @@ function notesAskedFor({ number, text, visitor }: Call): Note[] {
   ]
   const isOfficial = number('is_official', 0) === 1
   const conditions: ((note: Note) => boolean)[] = [
-    (note) => author === visitor?.id || isPublishedTo(note, visitor),
+    (note) => author === viewer?.id || isPublishedTo(note, viewer),
     (note) => !type || note.type === type,
     (note) => !author || note.user_id === author,
     (note) => !isOfficial || note.user_id === OPERATOR_ID,
@@ -88,7 +88,7 @@ export const endpoints: Endpoints = {
     const size = Math.max(1, call.number('page_size', 20))
     const place = found.findIndex(({ id }) => id === call.number('iid', 0))
     const page = Math.max(1, call.number('page', 1) || Math.floor(place / size) + 1)
-    const result = found.slice((page - 1) * size, page * size).map((note) => noteCard(note, call.visitor))
+    const result = found.slice((page - 1) * size, page * size).map((note) => noteCard(note, call.viewer))
     return { result, total: found.length, page }
   },
 
@@ -97,10 +97,10 @@ export const endpoints: Endpoints = {
       .map((title, place) => subjectTab({ id: place + 1, title }))
       .sort((one, other) => Number(other.use_img) - Number(one.use_img)),
 
-  'GET /strategy/info': ({ number, visitor }): AnswerTo<typeof api.strategyInfo> => {
-    const note = findNote(number('id'), visitor)
+  'GET /strategy/info': ({ number, viewer }): AnswerTo<typeof api.strategyInfo> => {
+    const note = findNote(number('id'), viewer)
     if (!note) return []
-    return noteCard(note, visitor)
+    return noteCard(note, viewer)
   },
 
   'GET /strategy/star': (call) => {

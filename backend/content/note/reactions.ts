@@ -76,7 +76,7 @@ const KEPT = 0.3
 export function reactionsTo(
   kind: Kind,
   item: { id: number; likes: number },
-  visitor: Account | undefined,
+  viewer: Account | undefined,
 ): Whole<Reactions> {
   const [item_id, type] = [item.id, FavouriteType[kind]]
   const liked = likes.list({ kind, item_id })
@@ -84,8 +84,8 @@ export function reactionsTo(
     star_num: item.likes + liked.length,
     favorite_num: Math.floor(item.likes * KEPT) + favourites.list({ type, item_id }).length,
     comment_num: comments.list({ item_id, kind }).length,
-    is_star: liked.some(({ user_id }) => user_id === visitor?.id),
-    is_favorite: isFavourite(visitor, type, item_id),
+    is_star: liked.some(({ user_id }) => user_id === viewer?.id),
+    is_favorite: isFavourite(viewer, type, item_id),
   }
 }
 

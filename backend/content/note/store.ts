@@ -59,19 +59,18 @@ staysShown((user_id) =>
 
 export const isApproved = (note: Note) => note.status === NoteStatus.approved
 
-/** It is approved, and its author lets this visitor see their notes of that kind. */
-export const isPublishedTo = (note: Note, visitor: Account | undefined) =>
+/** It is approved, and its author lets this viewer see their notes of that kind. */
+export const isPublishedTo = (note: Note, viewer: Account | undefined) =>
   isApproved(note) &&
-  isOpenTo(note.user_id, note.type === ContentType.video ? 'work_status' : 'work_image_status', visitor)
+  isOpenTo(note.user_id, note.type === ContentType.video ? 'work_status' : 'work_image_status', viewer)
 
 /** Any other note is there for its author alone. */
-export const isReadable = (note: Note, visitor: Account | undefined) =>
-  note.user_id === visitor?.id || isPublishedTo(note, visitor)
+export const isReadable = (note: Note, viewer: Account | undefined) =>
+  note.user_id === viewer?.id || isPublishedTo(note, viewer)
 
-export function findNote(id: number, visitor: Account | undefined): Note | undefined {
+export function findNote(id: number, viewer: Account | undefined): Note | undefined {
   const note = notes.find(id)
-  return note && isReadable(note, visitor) ? note : undefined
+  return note && isReadable(note, viewer) ? note : undefined
 }
 
-export const readableNote = (id: number, visitor: Account | undefined) =>
-  findNote(id, visitor) ?? refuse('该攻略已下架')
+export const readableNote = (id: number, viewer: Account | undefined) => findNote(id, viewer) ?? refuse('该攻略已下架')

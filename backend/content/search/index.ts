@@ -37,7 +37,7 @@ function wordsOf(tour: Tour): (string | undefined)[][] {
 export const endpoints: Endpoints = {
   'GET /tags/list': ({ number }): AnswerTo<typeof api.tagList> => tagsByType[number('type')] ?? [],
 
-  'GET /search/search': ({ text, number, visitor }): AnswerTo<typeof api.search> => {
+  'GET /search/search': ({ text, number, viewer }): AnswerTo<typeof api.search> => {
     const word = text('entry').trim()
     const first = <Item>(found: Item[]) => (word ? found.slice(0, number('limit', 50)) : [])
     const foundTours = tours
@@ -48,15 +48,15 @@ export const endpoints: Endpoints = {
     const foundAreas = openAreas().filter(({ name, english, country, tag }) =>
       mentions(word, [name, english, country, tag]),
     )
-    const foundNotes = notes.list().filter((note) => isPublishedTo(note, visitor) && tellsOf(note, word))
+    const foundNotes = notes.list().filter((note) => isPublishedTo(note, viewer) && tellsOf(note, word))
     return {
       package: first(foundTours).map((tour) => ({
-        ...tourCard(tour, visitor),
+        ...tourCard(tour, viewer),
         play_count: tour.sales,
         re_area_name: tour.place,
       })),
       area: first(foundAreas).map(areaCard),
-      strategy: first(newestFirst(foundNotes)).map((note) => noteCard(note, visitor)),
+      strategy: first(newestFirst(foundNotes)).map((note) => noteCard(note, viewer)),
     }
   },
 

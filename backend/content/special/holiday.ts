@@ -19,7 +19,7 @@ import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolida
 const holidays = dailyCollection('holidaySpecials', seededHolidays)
 
 /** Nothing else gives these coupons. */
-const hasReceived = (visitor: Account | undefined) => holidayCoupons.some((id) => countOf(visitor, id) > 0)
+const hasReceived = (viewer: Account | undefined) => holidayCoupons.some((id) => countOf(viewer, id) > 0)
 
 const describeProduct = ({ type, id, name, cover, price, markup, sales }: Product): Whole<HolidayProduct> => ({
   ass_type: type,
@@ -39,26 +39,26 @@ const combos = (): Whole<HolidayCombo>[] =>
     }),
   }))
 
-function waterfall(visitor: Account | undefined): Whole<Recommendation>[] {
+function waterfall(viewer: Account | undefined): Whole<Recommendation>[] {
   const tours = holidayTours.map(findTour)
   const notes = featured
     .filter((story) => !tours.some((tour) => tour.picture === story.picture))
     .flatMap(({ id }) => findNote(id, undefined) ?? [])
   return tours.flatMap((tour, place): Whole<Recommendation>[] => {
-    const card: Whole<Recommendation> = { type: RecommendedType.tour, object_info: tourCard(tour, visitor) }
+    const card: Whole<Recommendation> = { type: RecommendedType.tour, object_info: tourCard(tour, viewer) }
     const note = place % 2 ? undefined : notes[place / 2]
-    return note ? [card, { type: RecommendedType.note, object_info: noteCard(note, visitor) }] : [card]
+    return note ? [card, { type: RecommendedType.note, object_info: noteCard(note, viewer) }] : [card]
   })
 }
 
 export const endpoints: Endpoints = {
-  'GET /special/correct/detail': ({ visitor, number }): AnswerTo<typeof api.getHolidayActivityDetail> => {
+  'GET /special/correct/detail': ({ viewer, number }): AnswerTo<typeof api.getHolidayActivityDetail> => {
     const holiday = holidays.find(number('id'))
     if (!holiday) return []
     return {
       ...holiday,
-      receive: hasReceived(visitor),
-      coupons: holidayCoupons.map((id) => offeredCoupon(findOffer(id), visitor)),
+      receive: hasReceived(viewer),
+      coupons: holidayCoupons.map((id) => offeredCoupon(findOffer(id), viewer)),
       rules: holidayRules,
       combo: combos(),
       background: {
@@ -73,8 +73,8 @@ export const endpoints: Endpoints = {
     }
   },
 
-  'GET /special/correct/waterfalls': ({ visitor, number, page }): AnswerTo<typeof api.holidayActivityRecommend> =>
-    page(holidays.find(number('id')) ? waterfall(visitor) : []),
+  'GET /special/correct/waterfalls': ({ viewer, number, page }): AnswerTo<typeof api.holidayActivityRecommend> =>
+    page(holidays.find(number('id')) ? waterfall(viewer) : []),
 
   'GET /special/correct/receive': ({ account, number }) => {
     mustBeRunning(holidays.find(number('id')) ?? refuse('活动不存在'))

@@ -124,7 +124,7 @@ function handOut(account: Account, { id, name, coupon, points, yuan }: PrizeSeed
 }
 
 export const endpoints: Endpoints = {
-  'GET /special/details': ({ visitor, number }): AnswerTo<typeof api.activityInfo> => {
+  'GET /special/details': ({ viewer, number }): AnswerTo<typeof api.activityInfo> => {
     const lottery = lotteries.find(number('id'))
     if (!lottery) return []
     return {
@@ -132,16 +132,16 @@ export const endpoints: Endpoints = {
       background,
       background_colour: '#4a2f94',
       font_colour: '#ee3f77',
-      number: visitor ? drawsLeft(lottery, visitor) : FREE_DRAWS,
+      number: viewer ? drawsLeft(lottery, viewer) : FREE_DRAWS,
       activity_start_time: lottery.start_time,
       activity_end_time: lottery.end_time,
       activity_rules: lotteryRules,
       pagings: TABS.map((tab) => ({ ...tab, sales: productsOf(tab.id).reduce((sum, { sales }) => sum + sales, 0) })),
       // A coupon's `details_id` says which lottery lists it.
       coupon: lotteryCoupons.map((id) => ({
-        ...offeredCoupon(findOffer(id), visitor),
+        ...offeredCoupon(findOffer(id), viewer),
         details_id: lottery.id,
-        receive: countOf(visitor, id) > 0,
+        receive: countOf(viewer, id) > 0,
       })),
       prize: prizes.map(describePrize),
       winning_list_d: winningDraws({ special_id: lottery.id }).slice(0, LISTED_WINNERS).map(winnerOf),

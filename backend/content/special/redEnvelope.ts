@@ -47,7 +47,7 @@ const sumOf = (contributions: Contribution[]) => addAmounts(...contributions.map
 
 const totalOf = (envelope: Envelope) => addAmounts(envelope.brought, sumOf(contributionsTo(envelope)))
 
-function envelopeCard(envelope: Envelope, visitor: Account | undefined): Whole<RedEnvelopeCard> {
+function envelopeCard(envelope: Envelope, viewer: Account | undefined): Whole<RedEnvelopeCard> {
   const { id, name, way, threshold, joined } = envelope
   const contributions = contributionsTo(envelope)
   const participates = joined + new Set(contributions.map(({ user_id }) => user_id)).size
@@ -57,7 +57,7 @@ function envelopeCard(envelope: Envelope, visitor: Account | undefined): Whole<R
     type: WAYS[way].type,
     image: picture(`red-envelope-${way}-cover`),
     threshold: formatFixed(threshold),
-    user_complete_count: sumOf(contributions.filter(({ user_id }) => user_id === visitor?.id)),
+    user_complete_count: sumOf(contributions.filter(({ user_id }) => user_id === viewer?.id)),
     participates,
     join_number: participates,
   }
@@ -96,14 +96,14 @@ function shareOut(envelope: Envelope): void {
 
 export const endpoints: Endpoints = {
   // Those that have ended stay, for people to see how they went.
-  'GET /carve/up/list': ({ visitor, page }): AnswerTo<typeof api.redList> =>
-    page(envelopes.list(), (envelope) => envelopeCard(envelope, visitor)),
+  'GET /carve/up/list': ({ viewer, page }): AnswerTo<typeof api.redList> =>
+    page(envelopes.list(), (envelope) => envelopeCard(envelope, viewer)),
 
-  'GET /carve/up/details': ({ visitor, number }): AnswerTo<typeof api.redInfo> => {
+  'GET /carve/up/details': ({ viewer, number }): AnswerTo<typeof api.redInfo> => {
     const envelope = envelopes.find(number('id')) ?? refuse('活动不存在')
     const { way, target, start_time, end_time } = envelope
     return {
-      ...envelopeCard(envelope, visitor),
+      ...envelopeCard(envelope, viewer),
       // It goes onto the share card, which would cut into the words of the wide one.
       image: picture(`red-envelope-${way}-header`),
       target: formatFixed(target),

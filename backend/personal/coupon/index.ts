@@ -95,15 +95,14 @@ function holdsFor(offer: Offer, use: CouponUse): boolean {
   return offer.product_type === soldAs(use) && (offer.product_ids?.includes(use.product_id ?? 0) ?? true)
 }
 
-const canBeCollected = (offer: Offer, visitor: Account | undefined) =>
-  !isOver(offer) && countOf(visitor, offer.id) < offer.user_receive_num
+const canBeCollected = (offer: Offer, viewer: Account | undefined) =>
+  !isOver(offer) && countOf(viewer, offer.id) < offer.user_receive_num
 
 /** The lowest price with a coupon that this person has, or can have in the product's picker; nothing if none lowers it. */
-export function bestCouponPrice(use: CouponUse, total: number, visitor: Account | undefined): number | undefined {
-  const held = visitor ? usableCoupons(visitor, use).map(({ coupon_id }) => findOffer(coupon_id)) : []
+export function bestCouponPrice(use: CouponUse, total: number, viewer: Account | undefined): number | undefined {
+  const held = viewer ? usableCoupons(viewer, use).map(({ coupon_id }) => findOffer(coupon_id)) : []
   const offered = offers().filter(
-    (offer) =>
-      offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use) && canBeCollected(offer, visitor),
+    (offer) => offer.positions.includes(CouponPosition.picker) && holdsFor(offer, use) && canBeCollected(offer, viewer),
   )
   return [...held, ...offered]
     .map((offer) => applyCoupon(total, offer) ?? 0)
@@ -191,9 +190,9 @@ export const endpoints: Endpoints = {
     // In the centre a card keeps its place when it is collected.
     // Elsewhere the app offers the first one: it should be one that the user can still have.
     const rank = (offer: Offer) =>
-      Number(position !== CouponPosition.couponCentre && canBeCollected(offer, call.visitor))
+      Number(position !== CouponPosition.couponCentre && canBeCollected(offer, call.viewer))
     const sorted = listed.toSorted((one, other) => rank(other) - rank(one))
-    return call.page(sorted, (offer) => offeredCoupon(offer, call.visitor))
+    return call.page(sorted, (offer) => offeredCoupon(offer, call.viewer))
   },
 
   'GET /coupon/use': (call): AnswerTo<typeof api.myUseCoupon> =>

@@ -29,8 +29,8 @@ export function listFavourites<Type extends FavouriteType>(type: Type, cardOf: C
   favouriteCards.set(type, cardOf)
 }
 
-export function isFavourite(visitor: Account | undefined, type: FavouriteType, item_id: number): boolean {
-  return !!visitor && !!favourites.first({ user_id: visitor.id, type, item_id })
+export function isFavourite(viewer: Account | undefined, type: FavouriteType, item_id: number): boolean {
+  return !!viewer && !!favourites.first({ user_id: viewer.id, type, item_id })
 }
 
 export const toggleFavourite = (call: Call, type: FavouriteType, item_id: number): boolean =>

@@ -120,10 +120,10 @@ export function averageScore(given: readonly Review[]): number {
 }
 
 /** What every product tells of a review. Who an anonymous author is stays here: only they learn that it is their own. */
-export function reviewRecord(review: Review, visitor: Account | undefined) {
+export function reviewRecord(review: Review, viewer: Account | undefined) {
   const { id, anonymous, score, content, assets, created_at } = review
   const author = anonymous ? undefined : accounts.find(review.user_id)
-  const user_id = anonymous && visitor?.id !== review.user_id ? 0 : review.user_id
+  const user_id = anonymous && viewer?.id !== review.user_id ? 0 : review.user_id
   return {
     id,
     user_id,

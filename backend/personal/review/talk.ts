@@ -23,26 +23,26 @@ const likes = outlivesAccount<Like>('reviewLikes')
 const REPLY_IDS = 10_000_000
 const LONGEST_REPLY = 1000
 
-const isBlocked = (visitor: Account | undefined, author: number) => !!visitor && hasBlocked(visitor.id, author)
+const isBlocked = (viewer: Account | undefined, author: number) => !!viewer && hasBlocked(viewer.id, author)
 
-function talkedRecord(review: Review, visitor: Account | undefined): Whole<ProductReview> {
+function talkedRecord(review: Review, viewer: Account | undefined): Whole<ProductReview> {
   const likers = likes.list({ review_id: review.id })
-  const record = reviewRecord(review, visitor)
+  const record = reviewRecord(review, viewer)
   return {
     ...record,
     user: record.user_info,
     city: cityOf(review.user_id),
     reply_num: replies.list({ review_id: review.id }).length,
     star_num: (review.likes ?? 0) + likers.length,
-    is_star: likers.some(({ user_id }) => user_id === visitor?.id),
+    is_star: likers.some(({ user_id }) => user_id === viewer?.id),
     // A mark would tell who wrote it.
-    is_black: !review.anonymous && isBlocked(visitor, review.user_id),
+    is_black: !review.anonymous && isBlocked(viewer, review.user_id),
   }
 }
 
 function replyRecord(
   { id, user_id, ref, content, created_at }: Reply,
-  visitor: Account | undefined,
+  viewer: Account | undefined,
 ): Whole<ReviewReply> {
   return {
     id: REPLY_IDS + id,
@@ -52,7 +52,7 @@ function replyRecord(
     content,
     created_at,
     city: cityOf(user_id),
-    is_black: isBlocked(visitor, user_id),
+    is_black: isBlocked(viewer, user_id),
   }
 }
 
@@ -78,22 +78,22 @@ export function reviewTalk(kind: ReviewedKind) {
 
   return {
     /** For the product's own page. */
-    newest: ({ visitor }: Call, product_id: number, count = 3): Whole<ProductReview>[] =>
+    newest: ({ viewer }: Call, product_id: number, count = 3): Whole<ProductReview>[] =>
       reviewsOf({ kind, product_id })
         .slice(0, count)
-        .map((review) => talkedRecord(review, visitor)),
+        .map((review) => talkedRecord(review, viewer)),
 
     /** The newest first, or the best where `order_field` says so. */
-    reviews({ visitor, page, text }: Call, product_id: number): Paged<Whole<ProductReview>> {
+    reviews({ viewer, page, text }: Call, product_id: number): Paged<Whole<ProductReview>> {
       const given = reviewsOf({ kind, product_id })
       if (text('order_field', '') === 'score') given.sort((one, other) => other.score - one.score)
-      return page(given, (review) => talkedRecord(review, visitor))
+      return page(given, (review) => talkedRecord(review, viewer))
     },
 
     /** The newest first. */
-    replies({ visitor, page }: Call, review_id: number): Paged<Whole<ReviewReply>> {
+    replies({ viewer, page }: Call, review_id: number): Paged<Whole<ReviewReply>> {
       const given = replies.list({ review_id: findReview(review_id).id }).reverse()
-      return page(given, (reply) => replyRecord(reply, visitor))
+      return page(given, (reply) => replyRecord(reply, viewer))
     },
 
     /** Reads `content` and `ref_comment_id`; that may be missing, or name the review itself. */

@@ -18,13 +18,13 @@ const shares = outlivesAccount<Share>('shares')
 
 export const endpoints: Endpoints = {
   // Visitors share too; their links name nobody to reward.
-  'GET /v1/share': ({ visitor, origin }): AnswerTo<typeof api.shareInfo> => {
-    const url = visitor ? `${origin}/?invite=${visitor.id}` : `${origin}/`
+  'GET /v1/share': ({ viewer, origin }): AnswerTo<typeof api.shareInfo> => {
+    const url = viewer ? `${origin}/?invite=${viewer.id}` : `${origin}/`
     return {
       url,
       // "复制" copies only this text.
       desc: `和我一起去看海，新人首单立减 50 元 ${url}`,
-      product_url: `${url}${visitor ? '&' : '?'}share={p}`,
+      product_url: `${url}${viewer ? '&' : '?'}share={p}`,
     }
   },
 

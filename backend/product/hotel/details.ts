@@ -26,8 +26,8 @@ addTopic(NoticeSubject.hotel, (id) => {
 const FIRST_REVIEWS = 5
 
 /** The pages use different keys for the author. */
-function hotelReview(review: Review, visitor: Account | undefined): Whole<CommentModel> {
-  const record = reviewRecord(review, visitor)
+function hotelReview(review: Review, viewer: Account | undefined): Whole<CommentModel> {
+  const record = reviewRecord(review, viewer)
   return { ...record, user: record.user_info }
 }
 
@@ -62,7 +62,7 @@ function planRecord({ bed }: Room, offer: Offer): Whole<HotelRooms> {
 }
 
 export const endpoints: Endpoints = {
-  'GET /hotel/info': ({ number, visitor }): AnswerTo<typeof api.hotelInfo> => {
+  'GET /hotel/info': ({ number, viewer }): AnswerTo<typeof api.hotelInfo> => {
     const hotel = findByDidaId(number('id'))
     const { id, dida_id, name_cn, name_en, address_cn, address_en, position } = hotel
     const reviews = reviewsOf({ kind: 'hotel', product_id: id })
@@ -78,9 +78,9 @@ export const endpoints: Endpoints = {
       covers: hotel.albums.map(([title_en, names]) => ({ title_en, urls: addresses(names) })),
       comments: reviews.length,
       score: averageScore(reviews),
-      comments_list: reviews.slice(0, FIRST_REVIEWS).map((review) => hotelReview(review, visitor)),
+      comments_list: reviews.slice(0, FIRST_REVIEWS).map((review) => hotelReview(review, viewer)),
       favorites: favourites.list({ type: FavouriteType.hotel, item_id: id }).length,
-      is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
+      is_favorite: isFavourite(viewer, FavouriteType.hotel, id),
       facilities: facilityRecords(hotel.facilities),
       policy: policies,
     }
@@ -113,10 +113,8 @@ export const endpoints: Endpoints = {
     return { name_cn, name_en, covers: addresses(pictures), facilities: facilityRecords(facilities) }
   },
 
-  'GET /hotel/comments': ({ number, page, visitor }): AnswerTo<typeof api.hotelCommentList> =>
-    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }), (review) =>
-      hotelReview(review, visitor),
-    ),
+  'GET /hotel/comments': ({ number, page, viewer }): AnswerTo<typeof api.hotelCommentList> =>
+    page(reviewsOf({ kind: 'hotel', product_id: findHotel(number('id')).id }), (review) => hotelReview(review, viewer)),
 
   'GET /hotel/favorite': (call): AnswerTo<typeof api.hotelFavorite> => {
     toggleFavourite(call, FavouriteType.hotel, findByDidaId(call.number('id')).id)

@@ -33,7 +33,7 @@ function lowPriceOf(hotel: Hotel, days: readonly Date[]): number | null {
 }
 
 /** A hotel as every list shows it. */
-export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account | undefined): Whole<HotelSearchModel> {
+export function hotelRow(hotel: Hotel, days: readonly Date[], viewer: Account | undefined): Whole<HotelSearchModel> {
   const { id, dida_id, name_cn, name_en, address_cn, address_en } = hotel
   const reviews = reviewsOf({ kind: 'hotel', product_id: id })
   const low_price = lowPriceOf(hotel, days)
@@ -48,8 +48,8 @@ export function hotelRow(hotel: Hotel, days: readonly Date[], visitor: Account |
     low_price,
     low_price_currency: 'CNY',
     distance: null,
-    dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0, visitor) ?? 0,
-    is_favorite: isFavourite(visitor, FavouriteType.hotel, id),
+    dis_min_price: bestCouponPrice({ product_type: ProductType.hotel, product_id: id }, low_price ?? 0, viewer) ?? 0,
+    is_favorite: isFavourite(viewer, FavouriteType.hotel, id),
     comments: reviews.length,
     score: averageScore(reviews),
   }
@@ -101,7 +101,7 @@ export const endpoints: Endpoints = {
     if (result.length === 0) return []
     return {
       total,
-      result: result.map((hotel) => ({ ...hotelRow(hotel, days, call.visitor), distance: distanceOf(hotel) })),
+      result: result.map((hotel) => ({ ...hotelRow(hotel, days, call.viewer), distance: distanceOf(hotel) })),
     }
   },
 }

@@ -8,10 +8,10 @@ import { activities, combos, stockLeft } from './offers.ts'
 import type { Activity, Combo, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
-export function activityCard(activity: Activity, visitor: Account | undefined): Whole<ActivityCard> {
+export function activityCard(activity: Activity, viewer: Account | undefined): Whole<ActivityCard> {
   const { id, package_id, type, activity_type, price } = activity
   const { name, image, tags, heat, price: const_price } = wareOf(activity)
-  const [over_num, is_join] = [stockLeft(activity), placeOf(activity, visitor) ? 1 : 0]
+  const [over_num, is_join] = [stockLeft(activity), placeOf(activity, viewer) ? 1 : 0]
   return { id, package_id, type, activity_type, image, tags, name, price, const_price, host: heat, over_num, is_join }
 }
 
@@ -40,7 +40,7 @@ export const isListed = (offer: Offer) => !hasPassed(offer.end_time) && wareOf(o
 const featuredFirst = <One extends Offer>(offers: One[]) =>
   offers.filter(isListed).sort((one, other) => Number(!one.isFeatured) - Number(!other.isFeatured))
 
-export const listedActivities = (visitor: Account | undefined) =>
-  featuredFirst(activities.list()).map((activity) => activityCard(activity, visitor))
+export const listedActivities = (viewer: Account | undefined) =>
+  featuredFirst(activities.list()).map((activity) => activityCard(activity, viewer))
 
 export const listedCombos = () => featuredFirst(combos.list()).map(comboCard)

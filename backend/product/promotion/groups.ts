@@ -63,10 +63,10 @@ const stepsInOwnGroup: Partial<Record<GroupStanding, GroupStep>> = {
   [GroupStanding.inFullGroup]: GroupStep.order,
 }
 
-export function groupsOf(activity: Activity, visitor: Account | undefined): Whole<Group>[] {
-  const own = placeOf(activity, visitor)
+export function groupsOf(activity: Activity, viewer: Account | undefined): Whole<Group>[] {
+  const own = placeOf(activity, viewer)
   const stepIn = (index: number) => {
-    if (own?.index === index) return stepsInOwnGroup[standingOf(activity, visitor)] ?? GroupStep.none
+    if (own?.index === index) return stepsInOwnGroup[standingOf(activity, viewer)] ?? GroupStep.none
     return own || isFull(activity, index) ? GroupStep.none : GroupStep.join
   }
   return groupNumbers(activity).map((index) => ({

@@ -7,7 +7,7 @@ import * as page from './page.ts'
 export { staffTables } from './staffTables.ts'
 
 export const endpoints: Endpoints = {
-  'GET /activity/list': (call): AnswerTo<typeof api.activityList> => call.page(listedActivities(call.visitor)),
+  'GET /activity/list': (call): AnswerTo<typeof api.activityList> => call.page(listedActivities(call.viewer)),
   'GET /combo/offer/list': (call): AnswerTo<typeof api.offerList> => call.page(listedCombos()),
   ...page.endpoints,
   ...order.endpoints,

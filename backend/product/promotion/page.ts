@@ -30,7 +30,7 @@ function offerRecord(offer: Offer): Whole<records.Offer> {
 const groupSteps = { join: joinGroup, exit: leaveGroup }
 
 export const endpoints: Endpoints = {
-  'GET /activity/detail': ({ number, visitor }): AnswerTo<typeof api.groupOrTimeActivityDetail> => {
+  'GET /activity/detail': ({ number, viewer }): AnswerTo<typeof api.groupOrTimeActivityDetail> => {
     const activity = activities.find(number('offer_id'))
     if (!activity) return []
     const { activity_type, price, order_end_time = null, join_num = 0 } = activity
@@ -40,13 +40,13 @@ export const endpoints: Endpoints = {
         activity_type,
         price,
         detail: activityText(activity),
-        status: standingOf(activity, visitor),
+        status: standingOf(activity, viewer),
         over: stockLeft(activity),
         order_end_time,
         join_num,
-        group_index: placeOf(activity, visitor)?.index ?? null,
+        group_index: placeOf(activity, viewer)?.index ?? null,
       },
-      group: groupsOf(activity, visitor),
+      group: groupsOf(activity, viewer),
     }
   },
 
@@ -60,13 +60,13 @@ export const endpoints: Endpoints = {
     step(findActivity(number('ac_id')), number('index'), account)
   },
 
-  'GET /combo/offer/details': ({ number, visitor }): AnswerTo<typeof api.comboOfferDetails> => {
+  'GET /combo/offer/details': ({ number, viewer }): AnswerTo<typeof api.comboOfferDetails> => {
     const combo = combos.find(number('offer_id'))
     if (!combo) return []
     const { index, discount, type, package_id } = combo
     return {
       activity: { ...offerRecord(combo), index, discount, details: comboText(combo), giveaway: giftsOf(combo) },
-      product_info: type === ProductType.tour ? tourInfo(findTour(package_id), visitor) : [],
+      product_info: type === ProductType.tour ? tourInfo(findTour(package_id), viewer) : [],
     }
   },
 

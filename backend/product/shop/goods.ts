@@ -36,11 +36,11 @@ function guaranteesOf({ withoutGuarantees, shelves }: Ware): Whole<Guarantee>[] 
 /** Varied, so that columns don't align. */
 const CARD_HEIGHTS = [800, 800, 800, 920, 860, 760, 900]
 
-function goodsCard(ware: Ware, visitor: Account | undefined): Whole<GoodsCard> {
+function goodsCard(ware: Ware, viewer: Account | undefined): Whole<GoodsCard> {
   const { id, name, pictures, sales, articles, withoutCoupons } = ware
   const lowest = Math.min(...articles.map((article) => Number(unitPriceOf(article))))
   const use = { product_type: ProductType.goods, product_id: id }
-  const reduced = withoutCoupons ? 0 : bestCouponPrice(use, lowest, visitor)
+  const reduced = withoutCoupons ? 0 : bestCouponPrice(use, lowest, viewer)
   const image = picture(pictures[0], nth(CARD_HEIGHTS, id - 1))
   return { id, name, image, sales, prices: formatFixed(lowest), dis_price: formatAmount(reduced) }
 }
@@ -52,7 +52,7 @@ const detailsOf = ({ about, pictures }: Ware) =>
 function goodsRecord(call: Call, ware: Ware): Whole<Goods> {
   const { id } = ware
   return {
-    ...goodsCard(ware, call.visitor),
+    ...goodsCard(ware, call.viewer),
     image: photo(ware.pictures[0]),
     covers: ware.pictures.map(photo),
     video: ware.video ? video(ware.video) : null,
@@ -60,7 +60,7 @@ function goodsRecord(call: Call, ware: Ware): Whole<Goods> {
     use_coupon: Number(!ware.withoutCoupons),
     comments: talk.newest(call, id, 1),
     comments_count: reviewsOf({ kind: 'goods', product_id: id }).length,
-    favorite: isFavourite(call.visitor, FavouriteType.goods, id),
+    favorite: isFavourite(call.viewer, FavouriteType.goods, id),
     details: detailsOf(ware),
     format_ids: ware.specGroups,
     format_info: ware.articles.map((article) => ({ ...article, inventory: piecesLeft(article.id) })),
@@ -77,15 +77,15 @@ listFavourites(FavouriteType.goods, (id, viewer) => {
 const shelfNames = ({ shelves }: Ware) => shelves.map((shelf) => categories[shelf].name)
 
 export const endpoints: Endpoints = {
-  'GET /mall/commodity/list': ({ text, page, visitor }): AnswerTo<typeof api.goodsList> => {
+  'GET /mall/commodity/list': ({ text, page, viewer }): AnswerTo<typeof api.goodsList> => {
     const found = wares.filter((ware) => mentions(text('search', ''), [ware.name, ware.about, ...shelfNames(ware)]))
-    return page(found, (ware) => goodsCard(ware, visitor))
+    return page(found, (ware) => goodsCard(ware, viewer))
   },
 
-  'GET /mall/index/list': ({ number, page, visitor }): AnswerTo<typeof api.goodsOtherList> => {
+  'GET /mall/index/list': ({ number, page, viewer }): AnswerTo<typeof api.goodsOtherList> => {
     const { name } = Object.values(categories).find(({ id }) => id === number('id')) ?? refuse('分类不存在')
     const shelf = wares.filter((ware) => shelfNames(ware).includes(name))
-    return { name, ...page(shelf, (ware) => goodsCard(ware, visitor)) }
+    return { name, ...page(shelf, (ware) => goodsCard(ware, viewer)) }
   },
 
   'GET /mall/commodity/details': (call): AnswerTo<typeof api.goodsInfo> => {

@@ -27,7 +27,7 @@ function toursOf(subject: SubjectTitle, areaId: number): Tour[] {
 
 export const heatOf = (tour: Tour) => tour.sales * 3
 
-export function tourCard(tour: Tour, visitor: Account | undefined): Whole<PackageCard> {
+export function tourCard(tour: Tour, viewer: Account | undefined): Whole<PackageCard> {
   return {
     id: tour.id,
     title: tour.title,
@@ -41,7 +41,7 @@ export function tourCard(tour: Tour, visitor: Account | undefined): Whole<Packag
     rankings: rankingPlaces(RankedType.tour, tour.id),
     sales: tour.sales,
     hot: heatOf(tour),
-    is_favorite: isFavourite(visitor, FavouriteType.tour, tour.id),
+    is_favorite: isFavourite(viewer, FavouriteType.tour, tour.id),
   }
 }
 
@@ -57,10 +57,10 @@ export const endpoints: Endpoints = {
   'GET /subject/hot': ({ number }): AnswerTo<typeof api.getHotSubject> =>
     subjects.filter(({ title }) => toursOf(title, number('area_id', 0)).length > 0).map(subjectTab),
 
-  'GET /subject/packages': ({ visitor, number, page }): AnswerTo<typeof api.subjectPackages> => {
+  'GET /subject/packages': ({ viewer, number, page }): AnswerTo<typeof api.subjectPackages> => {
     const id = number('subject_id')
     const subject = subjects.find((one) => one.id === id) ?? refuse('没有这个主题')
-    return page(mixMoods(toursOf(subject.title, number('area_id', 0))), (tour) => tourCard(tour, visitor)).result
+    return page(mixMoods(toursOf(subject.title, number('area_id', 0))), (tour) => tourCard(tour, viewer)).result
   },
 
   'GET /package/weight': (): AnswerTo<typeof api.packageWeight> => [

@@ -28,10 +28,10 @@ function lineOf({ number }: Call): Line {
   return line.tour.id === number('pid') ? line : refuse('该产品没有这条线路')
 }
 
-export function tourInfo(tour: Tour, visitor: Account | undefined): Whole<PackageInfo> {
+export function tourInfo(tour: Tour, viewer: Account | undefined): Whole<PackageInfo> {
   const clip = programmeOf(tour).video
   return {
-    ...tourCard(tour, visitor),
+    ...tourCard(tour, viewer),
     covers: galleryOf(tour).map(photo),
     video: clip ? video(clip) : '',
     area_id: areaIdOf(tour),
@@ -44,9 +44,9 @@ export function tourInfo(tour: Tour, visitor: Account | undefined): Whole<Packag
 }
 
 export const endpoints: Endpoints = {
-  'GET /package/info': ({ visitor, number }): AnswerTo<typeof api.packageInfo> => {
+  'GET /package/info': ({ viewer, number }): AnswerTo<typeof api.packageInfo> => {
     if (unlistedTours.some(({ id }) => id === number('pid'))) return null
-    return tourInfo(findTour(number('pid')), visitor)
+    return tourInfo(findTour(number('pid')), viewer)
   },
 
   'GET /package/line/list': ({ number }): AnswerTo<typeof api.packageLineList> =>
@@ -59,20 +59,20 @@ export const endpoints: Endpoints = {
       trips: tripsOf(line),
       cost: costsOf(line),
       tip: tipsOf(line),
-      comments: commentsOf(line, call.visitor),
+      comments: commentsOf(line, call.viewer),
     }
   },
 
   'GET /package/date_price': (call): AnswerTo<typeof api.packageDatePrice> => call.page(daysOf(lineOf(call))).result,
 
-  'GET /package/get_with_type': ({ visitor, text, number, page }): AnswerTo<typeof api.packageWithType> => {
+  'GET /package/get_with_type': ({ viewer, text, number, page }): AnswerTo<typeof api.packageWithType> => {
     const all = recommend(text('filter', ''))
     const excluded = text('exclude', '').match(/\d+/g)?.map(Number)
     // With `exclude`, the page number doesn't matter.
     const next = excluded
       ? all.filter(({ id }) => !excluded.includes(id)).slice(0, number('page_size', 20))
       : page(all).result
-    return { result: next.map((tour) => tourCard(tour, visitor)), total: all.length }
+    return { result: next.map((tour) => tourCard(tour, viewer)), total: all.length }
   },
 
   'GET /package/list': ({ number }): AnswerTo<typeof api.getPackageList> =>

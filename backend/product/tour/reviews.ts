@@ -57,9 +57,9 @@ function ownReviewOn(tour: Tour): ReviewSeed[] {
 
 seedReviews('tour', () => [...tours.flatMap(reviewsOn), ...tours.flatMap(ownReviewOn)])
 
-export const commentsOf = ({ id, title, tour }: Line, visitor: Account | undefined): Whole<PackageReview>[] =>
+export const commentsOf = ({ id, title, tour }: Line, viewer: Account | undefined): Whole<PackageReview>[] =>
   reviewsOf({ kind: 'tour', product_id: tour.id, line_id: id }).map((review) => ({
-    ...reviewRecord(review, visitor),
+    ...reviewRecord(review, viewer),
     line_title: title,
     go_date: review.go_date,
   }))

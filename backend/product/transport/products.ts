@@ -71,7 +71,7 @@ export function rideCard(ride: Ride): Whole<RideCard> {
 
 function rideInfo(call: Call, ride: Ride): Whole<RideInfo> {
   const isFerry = ride.type === ferry
-  const isKept = isFavourite(call.visitor, isFerry ? FavouriteType.ferry : FavouriteType.transfer, ride.id)
+  const isKept = isFavourite(call.viewer, isFerry ? FavouriteType.ferry : FavouriteType.transfer, ride.id)
   const lines = linesOf(ride)
   const days = ride.price && lines[0] ? daysOf(lines[0], LISTED_DAYS) : []
   return {
