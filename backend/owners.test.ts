@@ -13,7 +13,7 @@ import { orders } from './order/store.ts'
 import { addresses } from './personal/address/index.ts'
 import { letterGroup, serviceGroup } from './personal/chat/groups.ts'
 import { chatMessages } from './personal/chat/store.ts'
-import { openLine } from './personal/chat/testing.ts'
+import { openSocket } from './personal/chat/testing.ts'
 import { messages } from './personal/message/notify.ts'
 import { rewards } from './personal/points/store.ts'
 import { reviews } from './personal/review/index.ts'
@@ -199,10 +199,10 @@ test('the mark of a letter is of no use to a stranger', async () => {
   expect([await statuses(owner), await statuses(stranger)]).toEqual([1, 0])
 
   await stranger.post('/consults/deleteMessage', { marks: JSON.stringify(marks) })
-  const line = openLine(stranger.token)
-  line.emit('service', marks[0])
-  line.emit('read', { marks })
-  line.send(1, '你好', { mark: unread.mark })
-  expect(line.heard('validationError')).toEqual(['消息标识已被使用'])
+  const phone = openSocket(stranger.token)
+  phone.emit('service', marks[0])
+  phone.emit('read', { marks })
+  phone.send(1, '你好', { mark: unread.mark })
+  expect(phone.heard('validationError')).toEqual(['消息标识已被使用'])
   expect(chatMessages.find(unread.id)).toEqual(unread)
 })

@@ -173,13 +173,13 @@ test('on a new phone old letters come as one scrolls up, and who reads there kee
 })
 
 test('letters written offline arrive once, in the same order on both phones', async ({ app, browser }) => {
-  const lines: { isDead?: boolean }[] = []
+  const connections: { isDead?: boolean }[] = []
   await app.page.routeWebSocket(/socket\.io/, (phone) => {
-    const line: { isDead?: boolean } = {}
-    lines.push(line)
+    const connection: { isDead?: boolean } = {}
+    connections.push(connection)
     const server = phone.connectToServer()
-    phone.onMessage((message) => !line.isDead && server.send(message))
-    server.onMessage((message) => !line.isDead && phone.send(message))
+    phone.onMessage((message) => !connection.isDead && server.send(message))
+    server.onMessage((message) => !connection.isDead && phone.send(message))
   })
   await app.startLoggedIn(LETTERS, SHAN)
   const friend = await app.otherPhone(browser)
@@ -187,7 +187,7 @@ test('letters written offline arrive once, in the same order on both phones', as
   await write(app, '我出发了')
   await expect(rows(friend, '我出发了')).toHaveCount(1)
 
-  for (const line of lines) line.isDead = true
+  for (const connection of connections) connection.isDead = true
   await write(app, '我到大堂了')
   await write(friend, '我在门口等你')
   for (const phone of [app, friend]) {

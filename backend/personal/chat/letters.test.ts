@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { logIn } from '../../testing.ts'
 import { consult } from './socket.ts'
-import { chatAs, openLine } from './testing.ts'
+import { chatAs, openSocket } from './testing.ts'
 
 let phones = 13_900_000_000
 const newcomer = () => chatAs(String(++phones))
@@ -18,11 +18,11 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('a line needs a login', () => {
-  expect(openLine('guessed').isAdmitted).toBe(false)
+test('a connection needs a login', () => {
+  expect(openSocket('guessed').isAdmitted).toBe(false)
 })
 
-test('a letter comes from the user of the line, and only its two people have a say in it', async () => {
+test('a letter comes from the user of the connection, and only its two people have a say in it', async () => {
   const [anna, ben, eve] = [await newcomer(), await newcomer(), await newcomer()]
   const mark = anna.send(ben.id, '你好', { from_id: eve.id })
   expect(ben.heard('receiveMsg')).toMatchObject([{ mark, from_id: anna.id, content: '你好' }])
@@ -41,7 +41,7 @@ test('a letter comes from the user of the line, and only its two people have a s
 
 test('every phone of the writer hears that a letter was sent', async () => {
   const [anna, ben] = [await newcomer(), await newcomer()]
-  const other = openLine(anna.token)
+  const other = openSocket(anna.token)
   const mark = anna.send(ben.id, '你好')
   expect([anna, other].map((phone) => phone.heard('send'))).toMatchObject([[{ mark }], [{ mark }]])
 })

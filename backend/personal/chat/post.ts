@@ -1,8 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { ChatType, type ConsultMessage, Delivery, LONGEST_MESSAGE, Party } from '../../../src/service/chat/consult.ts'
 import { readText, refuse } from '../../base/endpoint.ts'
+import { later, tell } from './connections.ts'
 import { type Between, groupOf } from './groups.ts'
-import { later, tell } from './lines.ts'
 import { type ChatMessage, chatMessages, describeMessage } from './store.ts'
 
 export const newMark = (): string => randomUUID()

@@ -6,9 +6,9 @@ import { type Account, signedIn } from '../../base/people.ts'
 import { allOrNothing } from '../../base/store.ts'
 import { ownFile } from '../file/index.ts'
 import { sendToAgent } from './agents.ts'
+import { connections, hangUp, tell, tellSocket } from './connections.ts'
 import { namedMessages, statusOf } from './history.ts'
 import { sendLetter } from './letters.ts'
-import { hangUp, lines, tell, tellLine } from './lines.ts'
 import { type Draft, markRead, markReceived, repeated } from './post.ts'
 import { messagesOf } from './store.ts'
 
@@ -59,26 +59,26 @@ const events: Record<keyof ClientEvents, (account: Account, payload: Payload) =>
   read: (account, { marks }) => receivedBy(account, marks).forEach(markRead),
 }
 
-function serve(line: Socket): void {
-  const account = userOf(line)
+function serve(socket: Socket): void {
+  const account = userOf(socket)
   if (!account) return
-  lines.set(line, account.id)
-  line.on('disconnect', () => lines.delete(line))
+  connections.set(socket, account.id)
+  socket.on('disconnect', () => connections.delete(socket))
   for (const [event, hear] of Object.entries(events)) {
-    line.on(event, (payload: unknown) => {
+    socket.on(event, (payload: unknown) => {
       try {
-        allOrNothing(() => hear(userOf(line) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload)))
+        allOrNothing(() => hear(userOf(socket) ?? refuse('请先登录', NOT_SIGNED_IN), Object(payload)))
       } catch (error) {
         if (!(error instanceof Refusal)) return console.error(`/consult ${event}`, error)
         const { code, message } = error
-        line.emit('validationError', { code, message, data: { mark: Object(payload).mark } })
+        socket.emit('validationError', { code, message, data: { mark: Object(payload).mark } })
       }
     })
   }
-  tellLine(line, 'connection', null)
+  tellSocket(socket, 'connection', null)
   const own = messagesOf(account.id, { from_type: Party.user, from_id: account.id })
-  tellLine(line, 'msg_status', own.slice(-STATUSES_ON_CONNECT).map(statusOf))
+  tellSocket(socket, 'msg_status', own.slice(-STATUSES_ON_CONNECT).map(statusOf))
 }
 
 /** The namespace "/consult" of the chat server. */
-export const consult = { admits: (line: Socket) => userOf(line) !== undefined, serve, hangUp }
+export const consult = { admits: (socket: Socket) => userOf(socket) !== undefined, serve, hangUp }

@@ -5,7 +5,7 @@ import { newMark } from './post.ts'
 import { consult } from './socket.ts'
 
 /** A chat that is open on a phone. */
-export function openLine(token: string) {
+export function openSocket(token: string) {
   const fromApp = new EventEmitter()
   // biome-ignore lint/suspicious/noExplicitAny: a test says what it expects of the data
   const told: { event: string; data?: any; message?: string }[] = []
@@ -34,5 +34,5 @@ export function openLine(token: string) {
 export async function chatAs(phone?: string) {
   const app = await logIn(phone)
   const { user_id: id } = (await app.get('/user/profile')).data
-  return { ...app, id, ...openLine(app.token) }
+  return { ...app, id, ...openSocket(app.token) }
 }

@@ -48,11 +48,11 @@ export class Backlog {
     private readonly chat: Chat,
     private readonly socket: ConsultSocket,
   ) {
-    socket.onLine('disconnect', () => {
+    socket.onConnectionEvent('disconnect', () => {
       this.breaks++
       this.suspect()
     })
-    socket.onLine('connect', () => this.askNow())
+    socket.onConnectionEvent('connect', () => this.askNow())
   }
 
   /** From then on messages may be missing; `undefined` while there are none. */

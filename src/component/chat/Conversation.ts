@@ -6,7 +6,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { isInForeground, onBackground } from '@/platform/phone/lifeCycle'
 import { preferences } from '@/platform/storage/preferences'
 import type { ChatGroup } from '@/service/api/service-chat'
-import { ConsultSocket, type Envelope, type LineEvent } from '@/service/chat/ConsultSocket'
+import { type ConnectionEvent, ConsultSocket, type Envelope } from '@/service/chat/ConsultSocket'
 import {
   ChatType,
   type ConsultMessage,
@@ -98,8 +98,8 @@ export abstract class Conversation extends Reactive {
     this.on('read', ({ data }) => this.hearOfOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raise(listIn(data)))
     this.on('validationError', this.refuse)
-    this.onLine('connect', this.sendAgain)
-    this.socket.onLine('connect', () => this.state === 'error' && void this.load())
+    this.onConnectionEvent('connect', this.sendAgain)
+    this.socket.onConnectionEvent('connect', () => this.state === 'error' && void this.load())
   }
 
   /** The socket also brings messages of the user's other chats. */
@@ -246,8 +246,8 @@ export abstract class Conversation extends Reactive {
     this.socket.on(event, (told) => this.onceLoaded(() => hear(told)))
   }
 
-  protected onLine(event: LineEvent, hear: () => void): void {
-    this.socket.onLine(event, () => this.onceLoaded(hear))
+  protected onConnectionEvent(event: ConnectionEvent, hear: () => void): void {
+    this.socket.onConnectionEvent(event, () => this.onceLoaded(hear))
   }
 
   /** Shows a message of the user's, and sends it. */

@@ -6,13 +6,13 @@ import { noAnswer, ok, SUCCESS } from '@/service/model/BaseModel'
 vi.spyOn(console, 'debug').mockReturnValue()
 
 /** For tests: what `socket.io-client` hands out, with the server's end of it. */
-export class FakeLine extends EventEmitter {
-  static readonly opened: FakeLine[] = []
+export class FakeSocket extends EventEmitter {
+  static readonly opened: FakeSocket[] = []
 
-  static get last(): FakeLine {
-    const line = FakeLine.opened.at(-1)
-    if (!line) throw new Error('No line was opened')
-    return line
+  static get last(): FakeSocket {
+    const socket = FakeSocket.opened.at(-1)
+    if (!socket) throw new Error('No socket was opened')
+    return socket
   }
 
   connected = false
@@ -24,7 +24,7 @@ export class FakeLine extends EventEmitter {
 
   constructor() {
     super()
-    FakeLine.opened.push(this)
+    FakeSocket.opened.push(this)
   }
 
   override emit(event: string, payload: never): boolean {

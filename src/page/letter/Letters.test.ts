@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
-import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
+import { FakeSocket, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { ChatType, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import { changeCount, reloads } from '@/service/connection/changes'
 import { loginOut, session } from '@/service/connection/session'
@@ -11,7 +11,7 @@ import { pause } from '@/util/async/wait'
 import type { Letters } from './Letters'
 import { PrivateLetterPageController } from './PrivateLetterPageController'
 
-vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
+vi.mock('socket.io-client', () => ({ default: () => new FakeSocket() }))
 vi.mock('@/service/MainService')
 vi.mock('@/service/connection/app', () => ({ app: { loggedOut() {} } }))
 vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
@@ -44,13 +44,13 @@ function show(visibilityState: string) {
 function start(canSend = true) {
   const { page, entry } = startController(PrivateLetterPageController, { otherUserInfo: { id: PEER }, canSend })
   pages.push(entry)
-  return { entry, letters: page.letters, composer: page.composer, page, line: FakeLine.last }
+  return { entry, letters: page.letters, composer: page.composer, page, socket: FakeSocket.last }
 }
 
 async function open(...history: ConsultMessage[]) {
   if (history.length > 0) storage.set(KEY, JSON.stringify(history))
   const opened = start()
-  await opened.line.tell('connect')
+  await opened.socket.tell('connect')
   return opened
 }
 
@@ -76,7 +76,7 @@ test('opening refreshes 30 statuses, and adds missed letters and marks them as r
   const history = Array.from({ length: 45 }, (_, index) => own(`old${index + 1}`, index + 1))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 1, list: [{ mark: 'old45', status: 3 }] }))
   service.getGroupMessageList.mockResolvedValue(missed(own('old45', 45), letter('new', NOW), own('elsewhere', NOW)))
-  const { line } = await open(...history, own('unsent', 99, -1))
+  const { socket } = await open(...history, own('unsent', 99, -1))
 
   expect(service.getBatchMessageStatus.mock.lastCall?.[0].marks).toHaveLength(30)
   expect(service.getGroupMessageList.mock.calls).toEqual([[{ group: 'g', start_time: 45 }]])
@@ -86,30 +86,30 @@ test('opening refreshes 30 statuses, and adds missed letters and marks them as r
     { mark: 'new', recordTime: '2026-05-01 09:30:00' },
     { mark: 'elsewhere' },
   ])
-  expect(line.sent('read')).toEqual([{ marks: [{ mark: 'new', time: NOW }] }])
+  expect(socket.sent('read')).toEqual([{ marks: [{ mark: 'new', time: NOW }] }])
 })
 
 test('a letter that comes while the page loads waits for the stored ones, and is shown once', async () => {
   storage.set(KEY, JSON.stringify([letter('old', 1)]))
   service.getGroupMessageList.mockResolvedValue(missed(letter('early', 2)))
-  const { line } = start()
-  await line.tell('receiveMsg', letter('early', 2))
+  const { socket } = start()
+  await socket.tell('receiveMsg', letter('early', 2))
   expect(marksOf(stored())).toEqual(['old', 'early'])
-  expect(marksOf(line.sent('service'))).toEqual(['early'])
+  expect(marksOf(socket.sent('service'))).toEqual(['early'])
 })
 
 test.each([{ from_id: 9 }, { from_type: 2 }])('a message with %j belongs to another chat', async (sender) => {
-  const { line, letters } = await open()
-  await line.tell('receiveMsg', letter('other', 1, sender))
-  expect([letters.messageList, line.sent('service'), line.sent('read')]).toEqual([[], [], []])
+  const { socket, letters } = await open()
+  await socket.tell('receiveMsg', letter('other', 1, sender))
+  expect([letters.messageList, socket.sent('service'), socket.sent('read')]).toEqual([[], [], []])
 })
 
 test('a status only rises', async () => {
-  const { line } = await open(own('a', 1, -1), own('b', 2))
-  await line.tell('read', { marks: ['a', 'unknown'] })
-  await line.tell('service', { mark: 'a' })
-  await line.tell('send', { mark: 'a', time: 5 })
-  await line.tell('msg_status', [{ mark: 'b', status: 2 }])
+  const { socket } = await open(own('a', 1, -1), own('b', 2))
+  await socket.tell('read', { marks: ['a', 'unknown'] })
+  await socket.tell('service', { mark: 'a' })
+  await socket.tell('send', { mark: 'a', time: 5 })
+  await socket.tell('msg_status', [{ mark: 'b', status: 2 }])
   expect(stored()).toMatchObject([
     { mark: 'b', status: 2 },
     { mark: 'a', status: 3, time: 5 },
@@ -117,61 +117,61 @@ test('a status only rises', async () => {
 })
 
 test('a letter that was sent or has come makes the list of conversations old', async () => {
-  const { line } = await open(own('a', 1, -1))
+  const { socket } = await open(own('a', 1, -1))
   const counts = [changeCount()]
   for (const [event, told] of [
     ['send', { mark: 'a', time: 5 }],
     ['receiveMsg', letter('b', 6)],
   ] as const) {
-    await line.tell(event, told)
+    await socket.tell(event, told)
     counts.push(changeCount())
   }
   expect(counts).toEqual([...new Set(counts)])
 })
 
 test('after a break it asks from the last letter before it, until it has an answer', async () => {
-  const { line, letters } = await open(letter('before', 10))
-  await line.tell('disconnect')
+  const { socket, letters } = await open(letter('before', 10))
+  await socket.tell('disconnect')
   service.getGroupMessageList.mockResolvedValueOnce(failed)
-  await line.tell('connect')
-  await line.tell('receiveMsg', letter('after', 30))
-  await line.tell('disconnect')
+  await socket.tell('connect')
+  await socket.tell('receiveMsg', letter('after', 30))
+  await socket.tell('disconnect')
   service.getGroupMessageList.mockResolvedValue(missed(letter('between', 20), letter('after', 30)))
-  await line.tell('connect')
+  await socket.tell('connect')
   expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
   expect(marksOf(letters.messageList).sort()).toEqual(['after', 'before', 'between'])
 })
 
 test('a lost connection is tried again slower and slower, but not in the background or after the page', async () => {
-  const { line, entry } = await open()
+  const { socket, entry } = await open()
   const pauses = []
   for (let attempt = 0; attempt < 7; attempt++) {
     const since = Date.now()
-    await line.tell('connect_error')
+    await socket.tell('connect_error')
     vi.advanceTimersToNextTimer()
     pauses.push((Date.now() - since) / 1000)
   }
   expect(pauses).toEqual([2, 4, 8, 16, 30, 30, 30])
 
-  await line.tell('connect_error')
+  await socket.tell('connect_error')
   show('hidden')
   expect(vi.getTimerCount()).toBe(0)
   show('visible')
-  expect(line.connect).toHaveBeenCalledTimes(8)
-  await line.tell('connect_error')
+  expect(socket.connect).toHaveBeenCalledTimes(8)
+  await socket.tell('connect_error')
   entry.close()
   expect(vi.getTimerCount()).toBe(0)
 })
 
 test('a text is taken at the tap and sent once; pictures and further typing go on meanwhile', async () => {
-  const { line, composer, letters } = await open()
+  const { socket, composer, letters } = await open()
   composer.text = ' 3.0 '
   void composer.submit()
   void composer.submit()
   void letters.send(ChatType.picture, 'a.jpg')
   composer.text = '下一句'
   await settle()
-  expect(line.sent('send')).toMatchObject([
+  expect(socket.sent('send')).toMatchObject([
     { type: 1, content: ' 3.0 ', to_type: 1, to_id: PEER, platform: 1 },
     { type: 2, content: 'a.jpg' },
   ])
@@ -181,12 +181,12 @@ test('a text is taken at the tap and sent once; pictures and further typing go o
 })
 
 test('without a connection the text stays in the field', async () => {
-  const { line, composer } = await open()
-  await line.tell('connect_error')
+  const { socket, composer } = await open()
+  await socket.tell('connect_error')
   composer.text = '你好'
   await composer.submit()
   expect(toast).toHaveBeenLastCalledWith('socket服务连接失败,请退出后重试~')
-  expect([composer.text, line.sent('send')]).toEqual(['你好', []])
+  expect([composer.text, socket.sent('send')]).toEqual(['你好', []])
 })
 
 test('emoji keys keep blanks and delete whole characters; behind a barrier they only report it', () => {
@@ -200,8 +200,8 @@ test('emoji keys keep blanks and delete whole characters; behind a barrier they 
 
 test('what one visit failed to fetch is asked for by the next, though later letters are stored', async () => {
   service.getGroupMessageList.mockResolvedValue(failed)
-  const { line, entry } = await open(letter('before', 10))
-  await line.tell('receiveMsg', letter('after', 30))
+  const { socket, entry } = await open(letter('before', 10))
+  await socket.tell('receiveMsg', letter('after', 30))
   entry.close()
 
   service.getGroupMessageList.mockResolvedValue(missed(letter('between', 20), letter('after', 30)))
@@ -215,16 +215,16 @@ test('what one visit failed to fetch is asked for by the next, though later lett
 })
 
 test("another account's letters are kept but not shown", async () => {
-  const { line, letters } = await open(letter('theirs', 50, { to_id: 7 }))
-  await line.tell('receiveMsg', letter('mine', 60))
+  const { socket, letters } = await open(letter('theirs', 50, { to_id: 7 }))
+  await socket.tell('receiveMsg', letter('mine', 60))
   expect(service.getGroupMessageList).toHaveBeenCalledWith({ group: 'g', start_time: 0, limit: 30 })
   expect([marksOf(letters.messageList), marksOf(stored())]).toEqual([['mine'], ['theirs', 'mine']])
 })
 
 test('in a full storage the oldest letters go', async () => {
   storage = stubStorage(400)
-  const { line, letters } = await open()
-  for (const mark of 'abcdef') await line.tell('receiveMsg', letter(mark, 1))
+  const { socket, letters } = await open()
+  for (const mark of 'abcdef') await socket.tell('receiveMsg', letter(mark, 1))
   expect([marksOf(stored()).join(''), letters.messageList.length]).toEqual(['def', 6])
 })
 
@@ -234,10 +234,10 @@ test.each([
   ['when the chat ends', () => pages[0]?.close()],
   ['when the user logs out', loginOut],
 ])('what changes in quick succession is written once, %s', async (_, happens) => {
-  const { line } = await open(letter('before', 10))
+  const { socket } = await open(letter('before', 10))
   show('visible')
   const write = vi.spyOn(storage, 'set')
-  for (const mark of ['a', 'b']) await line.tell('receiveMsg', letter(mark, 20))
+  for (const mark of ['a', 'b']) await socket.tell('receiveMsg', letter(mark, 20))
   expect(marksOf(stored())).toEqual(['before'])
   session.token = 'own'
   await happens()
@@ -249,67 +249,67 @@ test('two pages share one conversation, which ends with the last of them', async
   const [first, second] = [await open(), start()]
   expect(second.letters).toBe(first.letters)
   second.entry.close()
-  expect(first.line.close).not.toHaveBeenCalled()
+  expect(first.socket.close).not.toHaveBeenCalled()
   first.entry.close()
-  expect(first.line.close).toHaveBeenCalled()
+  expect(first.socket.close).toHaveBeenCalled()
 })
 
 test('what went into a dead connection goes out once more with the next one, under the same mark', async () => {
-  const { line, letters } = await open(letter('before', 10))
+  const { socket, letters } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
   await vi.advanceTimersByTimeAsync(6000)
-  expect(line.disconnect).toHaveBeenCalled()
+  expect(socket.disconnect).toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(100)
-  expect(line.connect).toHaveBeenCalled()
-  await line.tell('connect')
-  const [first, second] = line.sent('send')
+  expect(socket.connect).toHaveBeenCalled()
+  await socket.tell('connect')
+  const [first, second] = socket.sent('send')
   expect(second).toEqual(first)
 
   // The answer that was given meanwhile is the later one for both sides.
-  await line.tell('receiveMsg', letter('answer', NOW + 500))
-  await line.tell('send', { mark: first?.mark, time: NOW + 40 })
+  await socket.tell('receiveMsg', letter('answer', NOW + 500))
+  await socket.tell('send', { mark: first?.mark, time: NOW + 40 })
   await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(line.sent('send')).toHaveLength(2)
+  expect(socket.sent('send')).toHaveLength(2)
   expect(stored()).toMatchObject([{ mark: 'before' }, { content: '到了', status: 1 }, { mark: 'answer' }])
 })
 
 test('what nobody confirms has failed, and goes out again at a tap, below what has come since', async () => {
-  const { line, letters } = await open(letter('before', 10))
+  const { socket, letters } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(stored().at(-1)).toMatchObject({ content: '到了', status: Delivery.failed })
 
-  await line.tell('connect')
+  await socket.tell('connect')
   await vi.advanceTimersByTimeAsync(MINUTE)
-  const attempts = line.sent('send').length
-  await line.tell('receiveMsg', letter('since', NOW + MINUTE))
+  const attempts = socket.sent('send').length
+  await socket.tell('receiveMsg', letter('since', NOW + MINUTE))
   const [, failedLetter] = letters.messageList
   if (failedLetter) letters.resend(failedLetter)
-  expect(line.sent('send')).toHaveLength(attempts + 1)
+  expect(socket.sent('send')).toHaveLength(attempts + 1)
   expect(letters.messageList.map(({ content }) => content)).toEqual(['before', 'since', '到了'])
 })
 
 test('what the server refuses has failed at once, and goes out again only at a tap', async () => {
-  const { letters, line, composer } = await open()
+  const { letters, socket, composer } = await open()
   composer.text = '在吗'
   await composer.submit()
-  const [{ mark } = { mark: '' }] = line.sent('send')
-  await line.tell('validationError', { mark })
+  const [{ mark } = { mark: '' }] = socket.sent('send')
+  await socket.tell('validationError', { mark })
   expect(letters.messageList).toMatchObject([{ mark, status: Delivery.failed }])
-  await line.tell('disconnect')
-  await line.tell('connect')
-  expect(line.sent('send')).toHaveLength(1)
+  await socket.tell('disconnect')
+  await socket.tell('connect')
+  expect(socket.sent('send')).toHaveLength(1)
   for (const letter of letters.messageList) letters.resend(letter)
-  expect(line.sent('send')).toHaveLength(2)
+  expect(socket.sent('send')).toHaveLength(2)
 })
 
 test('who leaves at once still sends, and hears when it failed', async () => {
-  const { line, letters, entry } = await open(letter('before', 10))
+  const { socket, letters, entry } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
   entry.close()
-  expect(line.close).not.toHaveBeenCalled()
+  expect(socket.close).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(MINUTE)
-  expect(line.close).toHaveBeenCalled()
+  expect(socket.close).toHaveBeenCalled()
   expect(toast).toHaveBeenLastCalledWith('消息发送失败')
 })
 
@@ -318,7 +318,7 @@ test.each([
   ['a text that waits for its mark', (letters: Letters) => letters.send(ChatType.text, '到了')],
 ])('%s is sent though its page has closed, or fails with a word', async (_, send) => {
   for (const arrives of [true, false]) {
-    const { line, letters, entry } = await open()
+    const { socket, letters, entry } = await open()
     const reloadsBefore = reloads.value
     while (letters.marks.takeNow());
     service.uploadFiles.mockImplementation(() => pause(5000).then(() => (arrives ? ['a.jpg'] : [])))
@@ -329,10 +329,10 @@ test.each([
     void send(letters)
     entry.close()
     await vi.advanceTimersByTimeAsync(10_000)
-    const [sent] = line.sent('send')
+    const [sent] = socket.sent('send')
     expect(sent !== undefined).toBe(arrives)
-    if (sent) await line.tell('send', { mark: sent.mark, time: NOW })
-    expect(line.close).toHaveBeenCalled()
+    if (sent) await socket.tell('send', { mark: sent.mark, time: NOW })
+    expect(socket.close).toHaveBeenCalled()
     expect(toast.mock.lastCall?.[0] === '消息发送失败').toBe(!arrives)
     expect(reloads.value > reloadsBefore).toBe(arrives)
   }
@@ -351,15 +351,15 @@ test('a phone without a copy gets the letters from their end, and those before t
 })
 
 test('older letters that did not come are asked for as soon as there is a connection again', async () => {
-  const { letters, line } = await open(letter('last', 20))
+  const { letters, socket } = await open(letter('last', 20))
   service.getGroupMessageList.mockResolvedValue(failed)
   void letters.readOlder()
-  await line.tell('disconnect')
+  await socket.tell('disconnect')
   await vi.advanceTimersByTimeAsync(5 * MINUTE)
   service.getGroupMessageList.mockImplementation(async ({ end_time }) =>
     end_time ? missed(letter('first', 10)) : missed(),
   )
-  await line.tell('connect')
+  await socket.tell('connect')
   expect(marksOf(letters.messageList)).toEqual(['first', 'last'])
 })
 
@@ -387,11 +387,11 @@ test.each([
 
 test('a first load that failed says so, and the letters stand in the order of their times', async () => {
   service.getGroupMessageList.mockResolvedValueOnce(failed)
-  const { letters, line } = await open()
+  const { letters, socket } = await open()
   expect(letters.state).toBe('error')
   service.getGroupMessageList.mockResolvedValue(missed(own('second', 20), letter('third', 30)))
   await letters.load()
-  await line.tell('receiveMsg', letter('first', 10))
+  await socket.tell('receiveMsg', letter('first', 10))
   expect([letters.state, marksOf(letters.messageList)]).toEqual(['success', ['first', 'second', 'third']])
 })
 
@@ -416,9 +416,9 @@ test('tabs that show the same letters keep what each of them has sent', async ()
 })
 
 test('a letter from another phone of the user is found later, though this one has written since', async () => {
-  const { letters, line, entry } = await open(letter('before', 10))
+  const { letters, socket, entry } = await open(letter('before', 10))
   await letters.send(ChatType.text, '到了')
-  await line.tell('send', { mark: line.sent('send')[0]?.mark, time: 30 })
+  await socket.tell('send', { mark: socket.sent('send')[0]?.mark, time: 30 })
   entry.close()
 
   service.getGroupMessageList.mockImplementation(async ({ start_time }) =>
@@ -429,9 +429,9 @@ test('a letter from another phone of the user is found later, though this one ha
 })
 
 test.each(['send', 'service'])('a letter from another phone of the user appears at the event "%s"', async (event) => {
-  const { letters, line } = await open(letter('before', 10))
+  const { letters, socket } = await open(letter('before', 10))
   service.getGroupMessageList.mockResolvedValue(missed(own('elsewhere', 20)))
-  await line.tell(event, { mark: 'elsewhere', time: 20 })
+  await socket.tell(event, { mark: 'elsewhere', time: 20 })
   expect(service.getGroupMessageList).toHaveBeenLastCalledWith({ group: 'g', start_time: 10 })
   expect(marksOf(letters.messageList)).toEqual(['before', 'elsewhere'])
 })

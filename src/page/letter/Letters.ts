@@ -15,11 +15,11 @@ export class Letters extends Conversation {
   constructor(private readonly peerId: number) {
     super()
     this.shareWithTabs(letterKey(peerId))
-    this.onLine('connect', () => {
+    this.onConnectionEvent('connect', () => {
       this.socketConnected = true
       void this.backlog.catchUp()
     })
-    this.onLine('connect_error', () => {
+    this.onConnectionEvent('connect_error', () => {
       this.socketConnected = false
     })
   }

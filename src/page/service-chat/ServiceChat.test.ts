@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { startController } from '@/app/state/testing'
 import type { Goods } from '@/component/chat/goodsCard'
-import { FakeLine, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
+import { FakeSocket, failed, freshMarks, settle, stubStorage } from '@/component/chat/testing'
 import { AgentState, type ConsultMessage, Delivery } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
@@ -11,14 +11,14 @@ import { ManualCustomerServicePageController } from './ManualCustomerServicePage
 import type { ServiceChat } from './ServiceChat'
 import { FavouritePicker } from './sheet/FavouritePicker'
 
-vi.mock('socket.io-client', () => ({ default: () => new FakeLine() }))
+vi.mock('socket.io-client', () => ({ default: () => new FakeSocket() }))
 vi.mock('@/service/MainService')
 vi.mock('@/platform/phone/connection', () => ({ onReconnect: () => () => {} }))
 vi.mock('@/app/user/findViewerId', () => ({ findViewerId: async () => 1 }))
 
 const NOW = new Date(2026, 4, 1, 9, 30).getTime()
 const MINUTE = 60_000
-const NO_LINE = 'socket服务连接失败,请退出后重试'
+const NO_CONNECTION = 'socket服务连接失败,请退出后重试'
 const problem = { id: 5, title: '怎么退款', content: '<p>在订单里申请</p>' }
 
 const service = vi.mocked(MainService)
@@ -58,13 +58,13 @@ function start(goods?: Goods) {
     await page.composer.submit()
     await settle()
   }
-  return { page, entry, type, chat: page.chat, line: FakeLine.last }
+  return { page, entry, type, chat: page.chat, socket: FakeSocket.last }
 }
 
 async function visit(goods?: Goods) {
   const started = start(goods)
-  await started.line.tell('connect')
-  await started.line.tell('connection')
+  await started.socket.tell('connect')
+  await started.socket.tell('connection')
   return started
 }
 
@@ -135,19 +135,19 @@ test.each([
   [AgentState.busy, '忙', []],
 ])('with agents in state %d the robot says %s once', async (state, answer, toasted) => {
   agentIs(state)
-  const { type, line } = await visit()
+  const { type, socket } = await visit()
   for (const text of [' 一 ', '  ', 'null', '二']) await type(text)
-  expect([said(), toasts(), line.sent('send')]).toEqual([['欢迎', ' 一 ', answer, '二'], toasted, []])
+  expect([said(), toasts(), socket.sent('send')]).toEqual([['欢迎', ' 一 ', answer, '二'], toasted, []])
   expect(service.saveMessage.mock.calls.map(([{ from_type }]) => from_type)).toEqual([3, 1, 3, 1])
 })
 
 test('what the robot did not get has failed, and is answered once there is a connection again', async () => {
-  const { type, line } = await visit()
+  const { type, socket } = await visit()
   service.saveMessage.mockResolvedValueOnce(failed)
   await type('在吗')
   expect(stored().at(-1)).toMatchObject({ content: '在吗', status: Delivery.failed })
-  await line.tell('disconnect')
-  await line.tell('connect')
+  await socket.tell('disconnect')
+  await socket.tell('connect')
   expect(stored()).toMatchObject([{}, { content: '在吗', status: Delivery.read }, { type: 6 }])
   const asked = service.saveMessage.mock.calls.filter(([{ content }]) => content === '在吗')
   expect(asked[1]).toEqual(asked[0])
@@ -158,18 +158,18 @@ test('what the robot has said stays above an answer, also where the back end kee
   storage.set('customerServiceMessageList', JSON.stringify([fromAgent('上次的道别', farewell)]))
   service.getBatchMessageStatus.mockResolvedValue(ok({ total: 1, list: [farewell] }))
   service.saveMessage.mockImplementation(async ({ mark, time, status }) => ok({ mark, time, status }))
-  const { line } = await visit()
+  const { socket } = await visit()
   const greeting = { mark: 'old', content: '昨天的欢迎', time: NOW - MINUTE, status: -1, from_type: 3, from_id: 1 }
   service.getGroupMessageList.mockResolvedValue(ok({ total: 1, list: [fromAgent('', greeting)] }))
-  await line.tell('disconnect')
-  await line.tell('connect')
-  await line.tell('connection')
-  await line.tell('receiveMsg', fromAgent('位子留好了', { time: NOW + 5 }))
+  await socket.tell('disconnect')
+  await socket.tell('connect')
+  await socket.tell('connection')
+  await socket.tell('receiveMsg', fromAgent('位子留好了', { time: NOW + 5 }))
   expect(said()).toEqual(['上次的道别', '昨天的欢迎', '欢迎', '位子留好了'])
 })
 
 test('a suggestion is answered by the robot once, and goes to an agent as a text', async () => {
-  const { page, chat, line } = await visit()
+  const { page, chat, socket } = await visit()
   page.composer.text = ' 退款'
   expect(page.matchedProblems).toEqual([problem])
   page.takeSuggestion(problem)
@@ -180,7 +180,9 @@ test('a suggestion is answered by the robot once, and goes to an agent as a text
   await chat.transferCustomService()
   page.takeSuggestion(problem)
   await settle()
-  expect(line.sent('send')).toEqual([{ mark: expect.any(String), type: 1, content: '怎么退款', to_type: 2, to_id: 8 }])
+  expect(socket.sent('send')).toEqual([
+    { mark: expect.any(String), type: 1, content: '怎么退款', to_type: 2, to_id: 8 },
+  ])
   expect(page.composer.text).toBe('')
 })
 
@@ -212,56 +214,56 @@ test('a transfer that fails returns to the robot, whatever was answered before',
 })
 
 test('a break is told once; after it the agent can be written to, and nothing is begun twice', async () => {
-  const { line, type } = await withAgent()
-  await line.tell('receiveMsg', fromAgent('您好', { time: NOW + 5 }))
-  for (const event of ['disconnect', 'connect_error', 'connect_error']) await line.tell(event)
-  expect(toasts()).toEqual([NO_LINE])
+  const { socket, type } = await withAgent()
+  await socket.tell('receiveMsg', fromAgent('您好', { time: NOW + 5 }))
+  for (const event of ['disconnect', 'connect_error', 'connect_error']) await socket.tell(event)
+  expect(toasts()).toEqual([NO_CONNECTION])
   await type('断了')
-  for (const event of ['connect', 'connection']) await line.tell(event)
+  for (const event of ['connect', 'connection']) await socket.tell(event)
   await type('好了')
   expect(said()).toEqual(['欢迎', '人工客服 小汐 为您服务', '您好', '好了'])
 })
 
 test("another user's letter is neither shown nor reported", async () => {
-  const { line } = await withAgent()
-  await line.tell('receiveMsg', fromAgent('私信', { from_type: 1 }))
-  expect([said().at(-1), line.sent('read')]).toEqual(['人工客服 小汐 为您服务', []])
+  const { socket } = await withAgent()
+  await socket.tell('receiveMsg', fromAgent('私信', { from_type: 1 }))
+  expect([said().at(-1), socket.sent('read')]).toEqual(['人工客服 小汐 为您服务', []])
 })
 
 test.each([
   [false, '稍等'],
   [true, '来了'],
 ])('a minute after a confirmed message (answered: %s) the last word is %s', async (isAnswered, last) => {
-  const { line, type } = await withAgent()
+  const { socket, type } = await withAgent()
   await type('在吗')
-  await line.tell('send', { ...line.sent('send')[0], time: NOW + 77 })
+  await socket.tell('send', { ...socket.sent('send')[0], time: NOW + 77 })
   expect(stored().at(-1)).toMatchObject({ status: 1, time: NOW + 77 })
-  if (isAnswered) await line.tell('receiveMsg', fromAgent('来了', { time: NOW + 99 }))
+  if (isAnswered) await socket.tell('receiveMsg', fromAgent('来了', { time: NOW + 99 }))
   await vi.advanceTimersByTimeAsync(MINUTE)
   expect(said().at(-1)).toBe(last)
 })
 
 test('another agent takes over, and goes offline', async () => {
-  const { line, page, type } = await withAgent()
-  await line.tell('new_admin', { admin_id: '9', admin_nickname: '阿澜' })
-  await line.tell('lineStatus', { status: 2 })
+  const { socket, page, type } = await withAgent()
+  await socket.tell('new_admin', { admin_id: '9', admin_nickname: '阿澜' })
+  await socket.tell('lineStatus', { status: 2 })
   agentIs(AgentState.offline)
   await type('还在吗')
   expect(said().slice(2)).toEqual(['已转接人工客服 阿澜 为您服务', '不在', '还在吗'])
-  expect([page.title, line.sent('send')]).toMatchObject(['人工客服-阿澜', [{ to_id: 9 }]])
+  expect([page.title, socket.sent('send')]).toMatchObject(['人工客服-阿澜', [{ to_id: 9 }]])
 
   agentIs(AgentState.online)
   await type('有人吗')
-  expect([page.title, line.sent('send')[1]]).toMatchObject(['人工客服-小汐', { content: '有人吗', to_id: 8 }])
+  expect([page.title, socket.sent('send')[1]]).toMatchObject(['人工客服-小汐', { content: '有人吗', to_id: 8 }])
 })
 
 test('what an agent writes later is answered to an agent, also after a while', async () => {
-  const { line, type, page, entry } = await visit()
+  const { socket, type, page, entry } = await visit()
   service.getMyServiceId.mockResolvedValueOnce(failed)
-  await line.tell('receiveMsg', fromAgent('位子留好了'))
+  await socket.tell('receiveMsg', fromAgent('位子留好了'))
   await type('谢谢')
-  expect([page.title, line.sent('send')]).toMatchObject(['人工客服-小汐', [{ content: '谢谢', to_id: 8 }]])
-  await line.tell('send', { ...line.sent('send')[0], time: NOW })
+  expect([page.title, socket.sent('send')]).toMatchObject(['人工客服-小汐', [{ content: '谢谢', to_id: 8 }]])
+  await socket.tell('send', { ...socket.sent('send')[0], time: NOW })
   entry.close()
   await settle()
 
@@ -272,8 +274,8 @@ test('what an agent writes later is answered to an agent, also after a while', a
 })
 
 test('what an agent writes while one leaves without a connection is answered to an agent, too', async () => {
-  const { entry, line } = await withAgent()
-  await line.tell('disconnect')
+  const { entry, socket } = await withAgent()
+  await socket.tell('disconnect')
   vi.setSystemTime(NOW + 5 * MINUTE)
   entry.close()
   await settle()
@@ -296,7 +298,7 @@ test('who leaves at once hears that the robot did not get a question', async () 
 })
 
 test('who asks for an agent and leaves while a question is being saved has asked the agent', async () => {
-  const { page, chat, entry, line } = await visit()
+  const { page, chat, entry, socket } = await visit()
   service.saveMessage.mockImplementation(({ mark, time }) => pause(1000).then(() => ok({ mark, time, status: 3 })))
   page.composer.text = '在吗'
   void page.composer.submit()
@@ -304,12 +306,12 @@ test('who asks for an agent and leaves while a question is being saved has asked
   await chat.transferCustomService()
   entry.close()
   await vi.advanceTimersByTimeAsync(2000)
-  expect(line.sent('send')).toMatchObject([{ content: '在吗', to_type: 2, to_id: 8 }])
-  expect(line.close).not.toHaveBeenCalled()
+  expect(socket.sent('send')).toMatchObject([{ content: '在吗', to_type: 2, to_id: 8 }])
+  expect(socket.close).not.toHaveBeenCalled()
 })
 
 test('a question that the robot did not get goes to the agent who serves by now, under a mark of its own', async () => {
-  const { chat, type, line } = await visit()
+  const { chat, type, socket } = await visit()
   service.saveMessage.mockResolvedValueOnce(failed)
   await type('在吗')
   const [question] = chat.messageList.slice(-1)
@@ -317,7 +319,7 @@ test('a question that the robot did not get goes to the agent who serves by now,
   await chat.transferCustomService()
   if (question) chat.resend(question)
   await settle()
-  expect(line.sent('send')).toEqual([
+  expect(socket.sent('send')).toEqual([
     { mark: expect.not.stringMatching(`^${mark}$`), type: 1, content: '在吗', to_type: 2, to_id: 8 },
   ])
   expect(service.deleteMessage.mock.calls).toMatchObject([[{ marks: [{ mark }] }]])
@@ -327,12 +329,12 @@ test('a question that the robot did not get goes to the agent who serves by now,
 test('what is written before the last visit is taken up again waits for its agent', async () => {
   ;(await withAgent()).entry.close()
   await settle()
-  const { line, type } = start()
-  await line.tell('connect')
+  const { socket, type } = start()
+  await socket.tell('connect')
   await type('还有一件事')
-  expect([said().at(-1), line.sent('send')]).toEqual(['还有一件事', []])
-  await line.tell('connection')
-  expect(line.sent('send')).toMatchObject([{ content: '还有一件事', to_type: 2, to_id: 8 }])
+  expect([said().at(-1), socket.sent('send')]).toEqual(['还有一件事', []])
+  await socket.tell('connection')
+  expect(socket.sent('send')).toMatchObject([{ content: '还有一件事', to_type: 2, to_id: 8 }])
 })
 
 test.each([
@@ -357,9 +359,9 @@ test('all that was said on another phone is found, however much it is, and only 
     const asked = list.filter(({ time }) => time >= start_time && time <= end_time).slice(-limit)
     return ok({ total: asked.length, list: asked })
   })
-  const { line } = await visit()
+  const { socket } = await visit()
   expect(said().slice(2, 53)).toEqual(['本次服务已结束', ...list.map(({ content }) => content)])
-  const [read] = line.sent<{ marks: { mark: string }[] }>('read')
+  const [read] = socket.sent<{ marks: { mark: string }[] }>('read')
   expect(read?.marks.map(({ mark }) => Number(mark) % 2)).toEqual(Array(25).fill(0))
 })
 
@@ -381,7 +383,7 @@ test('each page brings its product into the one conversation, at the price that 
   second.entry.close()
   expect(said()).toEqual(['欢迎', '接机', '未匹配到满意结果，是否转人工？', '人工客服 小汐 为您服务', '拼团'])
   expect(JSON.parse(stored()[1]?.content ?? '')).toMatchObject({ type: 3, price: 88, ext: { isNeedAutoSend: true } })
-  expect(first.line.sent('send')).toHaveLength(1)
+  expect(first.socket.sent('send')).toHaveLength(1)
 })
 
 test('until its card is sent, a tap on an older one of the product leads back to it', () => {

@@ -21,7 +21,7 @@ const MAX_BACKGROUND_MS = 20_000
 const HEARD_WITH_ANY_CODE: readonly (keyof ServerEvents)[] = ['msg_status', 'validationError']
 
 /** The client's own events: connected, disconnected, and a failed attempt to connect. */
-export type LineEvent = 'connect' | 'disconnect' | 'connect_error'
+export type ConnectionEvent = 'connect' | 'disconnect' | 'connect_error'
 
 /** An event as it arrives. Not all bring a `code`. */
 export interface Envelope<Data> {
@@ -54,7 +54,7 @@ export class ConsultSocket {
   private stopListening = () => {}
 
   private readonly stops = [
-    // The server knows a line by the login that opened it.
+    // The server knows a connection by the login that opened it.
     watch(
       () => session.token,
       () => this.renew(),
@@ -77,19 +77,19 @@ export class ConsultSocket {
     const { decoder } = Object(this.socket.io)
     const read = decoder.add.bind(decoder)
     decoder.add = (packet: unknown) => read(typeof packet === 'string' ? keepDigits(packet) : packet)
-    this.onLine('connect', () => {
+    this.onConnectionEvent('connect', () => {
       this.attempts = 0
       this.cancelAttempt()
     })
-    this.onLine('disconnect', () => this.tryLater())
-    this.onLine('connect_error', () => this.tryLater())
+    this.onConnectionEvent('disconnect', () => this.tryLater())
+    this.onConnectionEvent('connect_error', () => this.tryLater())
   }
 
   get isConnected(): boolean {
     return this.socket.connected
   }
 
-  onLine(event: LineEvent, listener: () => void): void {
+  onConnectionEvent(event: ConnectionEvent, listener: () => void): void {
     // A server that refuses the user sends "error".
     for (const name of event === 'connect_error' ? [event, 'error'] : [event]) {
       this.socket.on(name, (reason?: Error | string) => {

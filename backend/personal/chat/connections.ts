@@ -4,23 +4,23 @@ import { SUCCESS } from '../../../src/service/model/BaseModel.ts'
 import { inPassing, whenSaved } from '../../base/store.ts'
 
 /** The open chats, each with the id of its user. */
-export const lines = new Map<Socket, number>()
+export const connections = new Map<Socket, number>()
 
 const timers = new Set<NodeJS.Timeout>()
 
-export const isOnline = (user_id: number) => [...lines.values()].includes(user_id)
+export const isOnline = (user_id: number) => [...connections.values()].includes(user_id)
 
-export function tellLine<Event extends keyof ServerEvents>(
-  line: Socket,
+export function tellSocket<Event extends keyof ServerEvents>(
+  socket: Socket,
   event: Event,
   data: ServerEvents[Event],
 ): void {
-  whenSaved(() => line.emit(event, { code: SUCCESS, data }))
+  whenSaved(() => socket.emit(event, { code: SUCCESS, data }))
 }
 
 /** All open chats of the user hear it, whomever they are with. */
 export function tell<Event extends keyof ServerEvents>(user_id: number, event: Event, data: ServerEvents[Event]): void {
-  for (const [line, owner] of lines) if (owner === user_id) tellLine(line, event, data)
+  for (const [socket, owner] of connections) if (owner === user_id) tellSocket(socket, event, data)
 }
 
 /** Delays background work; closing the server cancels it. */
@@ -33,7 +33,7 @@ export function later(milliseconds: number, work: () => void): void {
 }
 
 export function hangUp(): void {
-  for (const line of lines.keys()) line.disconnect(true)
+  for (const socket of connections.keys()) socket.disconnect(true)
   for (const timer of timers) clearTimeout(timer)
   timers.clear()
 }
