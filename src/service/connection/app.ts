@@ -4,41 +4,42 @@ import type { Submission } from '../model/submission'
 /** What became of a request whose answer was lost: the answer, or null if it did nothing and never will. */
 export type Outcome = BaseModel<unknown> | null
 
-/** Where people are when they send something. */
+/** The page from which the user has sent a request. */
 export interface SendingPage {
   isOpen(): boolean
-  /** Closes the page. */
   close(): void
-  /** The answer may take long: they hear so, and can go back. Ends with `false`. */
+  /** `true`: the answer may take long. The user is told so, and can leave the page meanwhile. It ends with `false`. */
   waits(isWaiting: boolean): void
 }
 
-/** What the requests need of the app above them. */
+/** What requests need of the upper layers of the app, which this folder can't import. */
 export interface ConnectedApp {
+  /** Whether the user has agreed to the privacy policy. */
   hasConsented(): boolean
   /** The server's time in seconds. */
   serverNow(): number
   translate(key: string): string
   showToast(text: string): void
-  /** Returns the function that closes the box; `onClose` runs however it was closed. */
+  /** Returns a function that closes the loading box. `onClose` runs when it closes, whatever closed it. */
   showLoading(options?: { msg?: string; onClose?: () => void }): () => void
+  /** The page on top. */
   sendingPage(): SendingPage
   /**
-   * Tells people of an earlier request, and does what its answer brings: a login logs in. Resolves when they have read it.
-   * `closeForm` closes the page that sent it.
+   * Tells the user what became of an earlier request, and does what its answer brings: a login logs in. Resolves when the
+   * user has read it. `closeForm` closes the page that has sent the request.
    */
   tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void>
   loggedIn(): void
   loggedOut(): void
-  /** Called for every request that is refused until then: it asks for another login, or logs out. */
+  /** Called with the back end's words for each request that it refuses for this reason. The user logs in again or is logged out. */
   loginRanOut(words: string): void
-  /** Tells the user that the account was deleted or disabled and offers another login; asked for once per installation. */
+  /** Tells the user that the account was deleted or disabled, and offers another login. */
   accountDisabled(): void
 }
 
 export let app: ConnectedApp
 
-/** `main.ts` calls this before anything else asks the back end. */
+/** Called once as the app starts, before any request. */
 export function connectApp(connected: ConnectedApp): void {
   app = connected
 }

@@ -11,7 +11,10 @@ export const getUserToken = () => session.token
 
 const people = shallowRef(0)
 
-/** Another number for everybody who comes, and for nobody. Whoever only logs in again keeps theirs, unlike the token. */
+/**
+ * A number for the person who uses the app now. Whatever waits for something compares it before and after, to see whether
+ * somebody else has come. It changes with each login and logout, but not when a login has run out and is renewed.
+ */
 export const personHere = () => people.value
 
 /** The user's own preferences, which the next user must not see. */
@@ -24,12 +27,13 @@ const OWN_PREFERENCES = [
   'viewerId',
 ]
 
-/** Begins the keys of the requests without an answer, each with its number. They are stored, so a reload forgets none. */
+/** Each request is stored under this and its number until its answer is there, so that a reload forgets none. */
 export const UNANSWERED = 'unanswered '
 
-/** Lists further ones. It is stored, as the code that wrote them may not be loaded at logout. */
+/** The preference that lists further keys. It is stored because at logout the code that knows them may not be loaded. */
 const FURTHER_PREFERENCES = 'ownPreferences'
 
+/** Has the preference removed at logout. */
 export function markAsOwn(key: string): void {
   const marked = preferences.getList(FURTHER_PREFERENCES)
   if (!marked.includes(key)) preferences.set(FURTHER_PREFERENCES, [...marked, key])
@@ -49,42 +53,42 @@ const ownKeys = () => [
   FURTHER_PREFERENCES,
 ]
 
-/** What a visitor has searched stays when they log in. */
 function forgetUser(): void {
+  // A visitor who logs in keeps what they have searched for, say.
   if (!isLogin()) return
-  // First, because a page that closes may store something.
+  // This comes first: it also closes the user's pages, and a page may store something as it closes.
   for (const forget of ownCaches) forget()
   for (const key of ownKeys()) preferences.remove(key)
 }
 
-function enter(token: string, isSamePerson = false): void {
+function changeSession(token: string, isSamePerson = false): void {
   if (!isSamePerson) people.value++
   session.token = token
   if (token) app.loggedIn()
   else app.loggedOut()
 }
 
-/** `isSamePerson`: their login had run out, and what is theirs stays as it is. */
+/** Logs in. `isSamePerson`: the user's login had run out, and their pages and preferences stay. */
 export function saveUserToken(token: string, isSamePerson = false): void {
-  // One account can follow another without a logout.
+  // Another account can log in without a logout before.
   if (!isSamePerson) forgetUser()
   preferences.set('loginToken', token)
-  enter(token, isSamePerson)
+  changeSession(token, isSamePerson)
 }
 
 export function loginOut(): void {
   forgetUser()
   preferences.remove('loginToken')
-  enter('')
+  changeSession('')
 }
 
-/** Takes over a login or logout of another tab. */
+/** Logs this tab in or out, as another tab has done. */
 export function followOtherTab(isSamePerson = false): void {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return
-  // That tab has removed the last user's preferences. Those stored now are the next user's, and stay.
+  // The other tab has removed the last user's preferences already. Those stored now are the next user's, and are put back.
   const stored = ownKeys().map((key) => [key, preferences.getText(key)] as const)
   if (!isSamePerson) forgetUser()
   for (const [key, value] of stored) if (value !== undefined) preferences.set(key, value)
-  enter(token, isSamePerson)
+  changeSession(token, isSamePerson)
 }
