@@ -1,6 +1,6 @@
 import type { Entry } from './Entry'
 
-/** A second tap this soon, half a second and the time of a press, may be meant for what was there before. */
+/** People who tap twice begin the second tap within half a second of the first one, which itself takes some 50 ms. */
 const REPEAT_MS = 550
 /** The two taps of a double tap are less than this apart. */
 const REPEAT_PX = 40
@@ -8,96 +8,106 @@ const REPEAT_PX = 40
 const SPREAD_PX = 15
 
 /**
- * The guard watches what becomes of the controls that were tapped last, this many at a time. The latest alone wouldn't do: it
- * may be the 确认 of a question, while the row that it deletes was tapped before.
+ * This many of the buttons tapped last are watched for changes. The latest alone wouldn't do: whoever taps 删除 in a row also
+ * taps 确认 in the question that follows, and then 删除 goes with its row.
  */
 const WATCHED = 4
-
-const CONTROL = 'button, a, label'
 
 interface Press {
   readonly x: number
   readonly y: number
   readonly time: number
-  /** What lay on top when the finger came down. */
-  readonly on: Entry | undefined
+  /** The page, sheet or dialog on top when the finger came down. */
+  readonly top: Entry | undefined
+  /** The button, link, label or field under the finger. */
   readonly control: Element | null
-  /** What the control said of itself, such as whether it was set or unfolded. */
+  /** The control's state at that time (see `stateOf`). */
   readonly state: string
 }
 
-/** A press that became a tap. */
+/** A press that became a tap and wasn't refused. */
 interface Tap extends Press {
-  /** An entry, or something open in it. */
+  /** What the tap acted on: the menu or panel that was open in the top entry, or the entry itself. */
   readonly surface: unknown
 }
 
-/** A control that was tapped: on a slow connection it goes, or becomes another, long after that. */
-interface Watched extends Tap {
+interface WatchedTap extends Tap {
+  /** The control's state now; undefined once it has gone. */
   stateNow: string | undefined
+  /** When that state last changed. On a slow connection this is long after the tap. */
   changedAt: number
 }
 
 /**
- * People tap twice when a phone seems slow, and the second tap must not act on something that they haven't seen yet.
- * So what comes up takes no taps while it moves; where the last tap was, also not for a while after that one. Nor does what
- * comes to lie where a button was, such as the next row after a deletion. Scrolling isn't held up, nor are the keyboard and
- * screen readers, whose clicks come from no finger.
+ * People tap twice when a phone seems slow, and the second tap must not act on something that they haven't seen yet. So a tap
+ * is refused
+ *
+ * - while the page, sheet or dialog on top moves in, and on what a closing one still hides
+ * - right after another one in the same place, if that has opened or closed something, or changed or moved its button
+ * - where a button was tapped that has only just changed or gone: the next row may have moved up there
+ *
+ * Scrolling is never held up, nor are the keyboard and screen readers.
  */
 export class TapGuard {
-  /** The latest press. A busy phone may report a second press before the click of the first one. */
+  /**
+   * The latest press, by which a click is judged. A busy phone may report two presses before their clicks: the second click is
+   * then refused if the first one has opened or closed something.
+   */
   private press: Press | null = null
   private isRefused = false
+
   private last: Tap | null = null
-  private watched: readonly Watched[] = []
+  private watched: readonly WatchedTap[] = []
   private observer: MutationObserver | undefined
 
   constructor(private readonly top: () => Entry | undefined) {}
 
   start(): void {
     window.addEventListener('pointerdown', (event) => this.pressDown(event), { capture: true })
-    // With it a field would take the focus.
+    // A refused press would otherwise still focus a field, and bring the keyboard.
     window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
     window.addEventListener('click', (event) => this.tap(event), { capture: true })
-    // Whoever scrolls sees what comes.
-    window.addEventListener('pointercancel', () => this.lookAway(), { capture: true })
-    window.addEventListener('wheel', () => this.lookAway(), { capture: true, passive: true })
+    // Both tell that somebody scrolls: they see what comes under their finger, and mean that with their next tap.
+    window.addEventListener('pointercancel', () => this.stopWatching(), { capture: true })
+    window.addEventListener('wheel', () => this.stopWatching(), { capture: true, passive: true })
   }
 
   private pressDown(event: PointerEvent): void {
     if (!event.isPrimary) return
-    const { clientX: x, clientY: y, timeStamp: time, target } = event
-    const control = target instanceof Element ? (target.closest(CONTROL) ?? target.closest('input')) : null
-    const press = { x, y, time, on: this.top(), control, state: stateOf(control) }
+    const { clientX: x, clientY: y, timeStamp: time } = event
+    const control = controlUnder(event.target)
+    const press = { x, y, time, top: this.top(), control, state: stateOf(control) }
     this.press = press
-    this.isRefused = press.on?.phase.value === 'entering' || this.isRepeat(press) || isUnderLeaving(press)
+    this.isRefused = press.top?.phase.value === 'entering' || this.isRepeat(press) || isUnderLeaving(press)
     if (this.isRefused) refuse(event)
   }
 
   private tap(event: MouseEvent): void {
     const { press } = this
-    if (!event.detail || !press) return
-    // Something else may have come up under the finger.
-    if (this.isRefused || press.on !== this.top() || this.isRepeat(press)) refuse(event)
-    else this.remember({ ...press, surface: press.on?.surface })
+    // The keyboard and screen readers click without a press: that has a detail of 0.
+    if (event.detail === 0 || !press) return
+    const hasTopChanged = press.top !== this.top()
+    if (this.isRefused || hasTopChanged || this.isRepeat(press)) refuse(event)
+    else this.remember({ ...press, surface: press.top?.surface })
   }
 
   private remember(tap: Tap): void {
     this.last = tap
-    this.watched = [{ ...tap, stateNow: tap.state, changedAt: -REPEAT_MS }, ...this.watched].slice(0, WATCHED)
+    this.watched = [{ ...tap, stateNow: tap.state, changedAt: -Infinity }, ...this.watched].slice(0, WATCHED)
     this.observer ??= new MutationObserver(() => this.noticeChanges())
     this.observer.observe(document, { childList: true, subtree: true })
   }
 
-  private lookAway(): void {
+  private stopWatching(): void {
     this.watched = []
     this.observer?.disconnect()
   }
 
   private noticeChanges(): void {
     for (const tap of this.watched) {
-      const state = tap.control?.isConnected ? stateOf(tap.control) : undefined
-      if (!tap.control || state === tap.stateNow) continue
+      if (!tap.control) continue
+      const state = tap.control.isConnected ? stateOf(tap.control) : undefined
+      if (state === tap.stateNow) continue
       tap.stateNow = state
       tap.changedAt = performance.now()
     }
@@ -105,33 +115,40 @@ export class TapGuard {
 
   private isRepeat(press: Press): boolean {
     const { last } = this
-    const { time, control } = press
-    // A label hands its tap on to its box.
-    if (!last || time === last.time) return false
+    // A tap on a label clicks its box as well: two clicks of one press.
+    if (!last || press.time === last.time) return false
+
     const surface = this.top()?.surface
-    const hasJustChanged = (tap: Watched) =>
-      tap.surface === surface && time - tap.changedAt < REPEAT_MS && isNear(tap, press) && !isNextChoice(tap, press)
-    if (this.watched.some(hasJustChanged)) return true
-    if (time - last.time >= REPEAT_MS || !isNear(last, press)) return false
-    if (last.surface !== surface) return true
-    if (control !== last.control) return hasGivenWay(last)
-    // The second tap on a star would take back the first one.
-    return isBox(control) || stateOf(control) !== last.state
+    const hasJustChanged = (tap: WatchedTap) => tap.surface === surface && press.time - tap.changedAt < REPEAT_MS
+    if (this.watched.some((tap) => hasJustChanged(tap) && isNear(tap, press) && !isNextChoice(tap, press))) return true
+
+    const isDoubleTap = press.time - last.time < REPEAT_MS && isNear(last, press)
+    if (!isDoubleTap) return false
+    if (surface !== last.surface) return true
+    if (press.control !== last.control) return hasGivenWay(last)
+    // The first tap has turned a switch or a star, and this one would turn it back.
+    return isBox(press.control) || stateOf(press.control) !== last.state
   }
 }
 
 const STATES = ['aria-pressed', 'aria-expanded', 'aria-checked', 'aria-label']
 
-/** With its words: "管理" becomes "完成". A countdown is no change. */
+/** What a control says of itself: a tap may turn its word 管理 into 完成. Digits don't count, since countdowns change them. */
 const stateOf = (control: Element | null) =>
   [...STATES.map((name) => control?.getAttribute(name)), control?.textContent].join().replace(/\d/g, '')
+
+/** A box in a label counts as that label, whose words can be tapped as well. */
+function controlUnder(target: EventTarget | null): Element | null {
+  if (!(target instanceof Element)) return null
+  return target.closest('button, a, label') ?? target.closest('input')
+}
 
 const isNear = (one: Press, other: Press, distance = REPEAT_PX) =>
   Math.hypot(one.x - other.x, one.y - other.y) < distance
 
 /**
- * Whether somebody chooses one thing and then its neighbour, such as two tags of a post. All that a choice changes is its own
- * looks, while other buttons bring something up around them, or move it.
+ * Whether somebody chooses one thing and then its neighbour, such as two tags of a post. The first tap has changed how its tag
+ * looks and nothing around it, so the second one is meant for what lies there.
  */
 function isNextChoice(tap: Tap, press: Press): boolean {
   const wasChoice = !!tap.control?.matches('[aria-pressed], [aria-checked]') && !hasGivenWay(tap)
@@ -148,16 +165,16 @@ function hasGivenWay({ control, x, y }: Press): boolean {
   return control !== null && !control.contains(document.elementFromPoint(x, y))
 }
 
-function refuse(event: Event): void {
-  event.stopPropagation()
-  event.preventDefault()
-}
-
-/** Whether a closing entry still hides what was tapped. */
+/** Whether a page, sheet or dialog that is moving out still covers the place. */
 function isUnderLeaving({ x, y }: Press): boolean {
   return [...document.querySelectorAll('.page.leaving, .leaving > .content')].some((part) => {
     if (part.getAnimations().length === 0) return false
     const { left, right, top, bottom } = part.getBoundingClientRect()
     return x >= left && x < right && y >= top && y < bottom
   })
+}
+
+function refuse(event: Event): void {
+  event.stopPropagation()
+  event.preventDefault()
 }
