@@ -2,40 +2,41 @@ import { shallowRef, watch } from 'vue'
 import type { Entry } from './Entry'
 import { navigator } from './Navigator'
 
-/** Swipes that start farther from a page's edge are ignored. */
+/** A page is only drawn aside by a finger that comes down this close to its left edge. */
 const EDGE_PX = 16
-/** Whether a touch there can start the swipe that draws the page aside. */
 export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
   clientX - page.getBoundingClientRect().left < EDGE_PX
 
 /** After this long without movement, a release has no momentum. */
 const STILL_MS = 150
-/** Momentum carries a swipe on for this long; if that takes it past the middle, it goes back. */
+/** Momentum counts as if the finger had moved on for this long. */
 const PAGE_GLIDE_MS = 150
 const SHEET_GLIDE_MS = 400
-/** A tall sheet closes after this distance, even before its middle. */
+/** What is released beyond its middle closes, a tall sheet after this distance already. */
 const SHEET_CLOSE_PX = 200
 
 /**
- * Another way to press the back key: a finger draws a page aside from the screen's left edge, a sheet down, and a drawer
- * back to where it came from.
+ * Another way to press the back key: a finger draws a page aside from the screen's left edge, a sheet down, or a drawer to the
+ * right.
  */
 export function useSwipe(entry: Entry) {
   const isPage = entry.kind === 'page'
   const isSheet = entry.kind === 'sheet'
-  /** How far it is drawn out of its place, in parts of its width or a sheet's height. */
+  /** How far the entry is drawn out of its place: 0 is not at all, 1 its whole width, or a sheet's height. */
   const drawn = shallowRef(0)
+  /** Where the finger came down; null while none is swiping. */
   let start: Touch | null = null
+  /** The width or height in pixels that `drawn` is a share of. */
   let length = 0
   let last = { share: 0, time: 0, speed: 0 }
 
-  // It may close, or a dialog may open, during the swipe.
-  watch(() => entry.isOnTop, cancelled)
+  // The entry may close during the swipe, or a dialog open above it.
+  watch(() => entry.isOnTop, cancel)
 
   function touched(event: TouchEvent) {
-    cancelled()
+    cancel()
     const [touch, second] = event.touches
-    const part = partUnder(event)
+    const part = partToDraw(event)
     if (!touch || second || !part) return
     if (isPage && !isAtEdge(part, touch)) return
     start = touch
@@ -43,13 +44,18 @@ export function useSwipe(entry: Entry) {
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
 
-  /** What follows the finger; nothing in a dialog, beside a sheet, or where its content has to scroll or slide back first. */
-  function partUnder({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
+  /** The page, or the content of a sheet or drawer; null if it can't be drawn from where the finger is. */
+  function partToDraw({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
     if (!(frame instanceof HTMLElement)) return null
     if (isPage) return frame
-    let part = entry.dismissible && entry.kind !== 'dialog' && target instanceof Element ? target : null
-    for (; part && part.parentElement !== frame; part = part.parentElement) {
-      if ((isSheet ? part.scrollTop : part.scrollLeft) > 0 || part.matches('[data-pulled]')) return null
+    if (entry.kind === 'dialog' || !entry.dismissible || !(target instanceof Element)) return null
+
+    let part: Element | null = target
+    while (part && part.parentElement !== frame) {
+      const isScrolled = (isSheet ? part.scrollTop : part.scrollLeft) > 0
+      const isPulledToRefresh = part.matches('[data-pulled]')
+      if (isScrolled || isPulledToRefresh) return null
+      part = part.parentElement
     }
     return part instanceof HTMLElement && part.matches('.content') ? part : null
   }
@@ -59,18 +65,24 @@ export function useSwipe(entry: Entry) {
     if (!start || !touch) return
     const [right, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
     const [along, across] = isSheet ? [down, right] : [right, down]
-    // The first movement decides: other directions scroll, and a list that can be pulled down has priority. So has a browser
-    // that goes back by itself: it lets nobody hold up the finger any more.
-    if (last.share === 0 && ((isPage && !event.cancelable) || event.defaultPrevented || along <= Math.abs(across))) {
+
+    const isFirstMovement = last.share === 0
+    // Safari goes back by itself when a finger comes from the edge, and then lets no page prevent that.
+    const isBrowsersSwipe = isPage && !event.cancelable
+    const isTakenInside = event.defaultPrevented
+    if (isFirstMovement && (isBrowsersSwipe || isTakenInside || along <= Math.abs(across))) {
       start = null
       return
     }
-    // Nothing else reacts to this touch.
+
+    // From now on neither the browser nor the content reacts to this finger.
     if (event.cancelable) event.preventDefault()
     event.stopPropagation()
-    // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
+    // Its end is only told to the element on which it came down. If that has left the document meanwhile, as when a page has
+    // loaded, nothing around it would hear of the end.
     event.target?.addEventListener('touchend', released as EventListener, { once: true })
-    event.target?.addEventListener('touchcancel', cancelled, { once: true })
+    event.target?.addEventListener('touchcancel', cancel, { once: true })
+
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
     // The lowest page has nothing below it to show.
@@ -79,19 +91,23 @@ export function useSwipe(entry: Entry) {
 
   function released(event: TouchEvent) {
     if (!start) return
-    // Safari draws the page from under the finger, which then ends left of where it came down.
+    // When Safari itself goes back, it moves the whole document out to the right, beyond the finger. Measured in the document,
+    // the finger then ends left of where it came down. Going back here as well would close two pages.
     const hasBrowserGone = isPage && (event.changedTouches[0]?.clientX ?? 0) < start.clientX
     start = null
+
     const { share, time, speed } = last
-    const glide = event.timeStamp - time < STILL_MS ? speed * (isPage ? PAGE_GLIDE_MS : SHEET_GLIDE_MS) : 0
+    const hasMomentum = event.timeStamp - time < STILL_MS
+    const glide = hasMomentum ? speed * (isPage ? PAGE_GLIDE_MS : SHEET_GLIDE_MS) : 0
     const middle = isSheet ? Math.min(0.5, SHEET_CLOSE_PX / length) : 0.5
     if (!hasBrowserGone && share > 0 && share + glide > middle) void entry.goBack()
+
     navigator.swiped.value = 0
-    // An entry that stays, or asks first, slides back; one that closes continues from here.
+    // An entry that stays, or asks first, slides back; one that closes moves out from here.
     if (entry.isOpen) drawn.value = 0
   }
 
-  function cancelled() {
+  function cancel() {
     if (start) draw(0)
     start = null
   }
