@@ -1,16 +1,16 @@
 /**
- * Spare steps back, beyond those that the stack has pages for. A page that refuses to close uses one up, and
- * new ones can't be had before the next tap: browsers pass over every entry of a page that adds one without being touched.
+ * The history has this many more entries than there are open pages and sheets. Each press of the back key uses one up, also
+ * when the page on top refuses to close. New ones have to wait for the next tap: if an app adds one without, browsers skip all.
  */
 const SPARE_STEPS = 10
 
-/** Browsers keep this many history entries, and drop the first. */
+/** Browsers keep this many history entries, and drop the oldest. */
 const HISTORY_LIMIT = 50
 
-/** What an entry of the history says about its place there. */
+/** Stored in each history entry. */
 interface Place {
   readonly position: number
-  /** The first entry that the browser still remembered then. */
+  /** The position of the oldest entry that the browser still had when this one was added. */
   readonly lowest: number
 }
 
@@ -21,6 +21,7 @@ interface Place {
 export class BackKey {
   private position = 0
   private lowest = 0
+  /** Whether people have tapped since the last step back. */
   private wasTouched = false
 
   constructor(
@@ -29,7 +30,7 @@ export class BackKey {
   ) {}
 
   start(): void {
-    // After a reload, the earlier entries are used again.
+    // After a reload the browser still has the earlier entries.
     const { position = 0, lowest = 0 }: Partial<Place> = history.state ?? {}
     this.position = position
     this.lowest = lowest
@@ -39,14 +40,16 @@ export class BackKey {
   }
 
   /**
-   * Adds a history entry for a new page or sheet: some browsers show the previous state during a step back. What opens long
-   * after the last tap gets none: Safari would pass over it, and over the entry below.
+   * Adds a history entry for a page or sheet that opens. While a finger swipes back, some browsers show a picture of the entry
+   * before, which is then the page below. What opens long after the last tap gets no entry: Safari would skip it together with
+   * the one before, and a single step back would close two pages.
    */
   opened(): void {
-    if (this.wasTouched && navigator.userActivation?.isActive !== false) this.push()
+    const isRightAfterTap = navigator.userActivation?.isActive !== false
+    if (this.wasTouched && isRightAfterTap) this.push()
   }
 
-  /** The next step back leaves the app. */
+  /** Goes to the oldest entry, so that the next step back leaves the app. */
   leave(): void {
     if (this.position > this.lowest) history.go(this.lowest - this.position)
   }
@@ -72,7 +75,8 @@ export class BackKey {
     this.position = position
     this.wasTouched = false
     for (let step = 0; step < steps; step++) {
-      if (!(await this.pressed())) return
+      const hasClosed = await this.pressed()
+      if (!hasClosed) return
     }
   }
 }

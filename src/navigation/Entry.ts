@@ -9,9 +9,9 @@ export type BackGuard = () => boolean | Promise<boolean>
 export interface PageSource {
   /** The page, once its code is there. */
   readonly ready: Component | null
-  /** A field has the focus as it opens: phones bring the keyboard only when that happens within the tap. */
+  /** A field has the focus as the page opens. Phones bring the keyboard only if that happens within the tap. */
   readonly focuses?: true
-  /** Guards the page from its first moment; most pages set their own guard, if any, once they are built. */
+  /** Guards the page before its code is there. Most pages need no guard until they are built, and set it then. */
   readonly beforeBack?: BackGuard
   load(): Promise<Component>
 }
@@ -38,8 +38,11 @@ export interface EntryOwner {
   isOnTop(entry: Entry): boolean
   isCovered(entry: Entry): boolean
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown>
-  /** A form that was left has only now done its work: the page below was read before. */
-  onLateEnd(): void
+  /**
+   * Somebody has left a form while it was being sent, and its request has worked only now. The page below had read its data
+   * before that, and has to read it again.
+   */
+  onLateSuccess(): void
 }
 
 let lastId = 0
@@ -47,8 +50,6 @@ let lastId = 0
 /** One page, sheet or dialog on the stack, and the handle to it. */
 export class Entry<Argument = unknown, Result = unknown> {
   readonly id = ++lastId
-  /** On the clock of `performance`. What it shows may be built a good while later. */
-  readonly openedAt = performance.now()
   readonly name: string
   readonly parameters: Readonly<Record<string, string>>
   readonly props: Readonly<Record<string, unknown>>
@@ -57,17 +58,20 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Settles when the entry closes, for any reason. */
   readonly result: Promise<Result | undefined>
 
-  /** What it shows; none while the page's code is on its way. */
+  /** The component that it shows; null while the page's code is on its way. */
   readonly view = shallowRef<Component | null>(null)
   /** There is nothing to show: the page's code didn't arrive, or the page broke down. */
   readonly hasFailed = shallowRef(false)
   readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
 
-  /** Set by the screen when it first draws the entry. */
-  wasDrawn = false
+  /**
+   * Whether its first frame has been drawn. That is an empty page, or a sheet's veil, so that a tap is answered at once. The
+   * content and other slow parts are built afterwards.
+   */
+  readonly hasFrame = shallowRef(false)
 
-  /** Somebody has typed into it. */
-  wasTypedIn = false
+  /** Whether it has come into the document. Then it moves out before it is removed. */
+  wasDrawn = false
 
   /** An order goes out from it, and the payment page takes its place. */
   isOrderForm = false
@@ -75,22 +79,22 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Whoever has opened it waits for what it is closed with. */
   isAwaited = false
 
-  /** What people have chosen on it, by the names of the fields. Brought back after a new start. */
+  /** What people have chosen in the fields given to `keepChoices`, by the names of these fields. */
   chosen: Record<string, unknown> = {}
+
+  /** Somebody has typed into it. */
+  wasTypedIn = false
 
   /** The sheets in which somebody has chosen something for it. */
   private readonly choices = new Set<Component>()
 
-  /** Whether something that people have filled in would be lost with it. */
+  /** Whether people would lose something with it. Forms tell that themselves (`beforeBack`); elsewhere only typed text counts. */
   holdsInput = () => this.wasTypedIn
 
-  /** Its first frame is drawn. Slow parts wait for it, so that a tap shows its effect at once. */
-  readonly hasFrame = shallowRef(false)
-
-  /** How many of its main buttons are at work. Meanwhile nothing in it can be touched: what people see is what is sent. */
+  /** How many of its main buttons are at work. Nothing in it can be touched meanwhile, so that what people see is what is sent. */
   readonly sending = shallowRef(0)
 
-  /** The answer to what it has sent is lost, and may take long to be found: nobody is kept here for it. */
+  /** The answer to what it has sent was lost, and the app still asks what became of it. People can leave it meanwhile. */
   isWaiting = false
 
   /** Filled by `useController`. */
@@ -119,7 +123,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     markRaw(this)
   }
 
-  /** Whether what it shows is built. An empty page, or a sheet's veil, comes first, so that a tap is answered at once. */
+  /** Whether its content is built. A field that is to have the focus can't wait for the first frame. */
   get isBuilt(): boolean {
     return this.hasFrame.value || this.focuses
   }
@@ -129,22 +133,23 @@ export class Entry<Argument = unknown, Result = unknown> {
   }
 
   /**
-   * Before anything is asked for: what people choose in these fields is still chosen when the app has started anew. The
-   * argument only says what the page was opened for.
+   * What people choose in these fields of `owner` is chosen again when the page reopens after a restart of the app. Call this
+   * before the page loads its data, which may depend on them.
    */
   keepChoices<Owner extends object, Field extends keyof Owner & string>(owner: Owner, ...fields: Field[]): void {
     for (const field of fields) {
       if (field in this.chosen) owner[field] = this.chosen[field] as Owner[Field]
+      // Whoever reads `chosen` gets what is chosen then.
       Object.defineProperty(this.chosen, field, { get: () => owner[field], enumerable: true, configurable: true })
     }
   }
 
-  /** For a form: on other pages a choice is quickly made again. */
+  /** Whether somebody has typed or chosen something. For forms: elsewhere a choice is quickly made again. */
   get wasFilledIn(): boolean {
     return this.wasTypedIn || this.choices.size > 0
   }
 
-  /** What a sheet closed with: null takes back what was chosen there before. */
+  /** Takes what a sheet above it closed with: null takes back the earlier choice, undefined changes nothing. */
   noteChoice(sheet: Component, choice: unknown): void {
     if (choice === null) this.choices.delete(sheet)
     else if (choice !== undefined) this.choices.add(sheet)
@@ -164,6 +169,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     return this.owner.isCovered(this)
   }
 
+  /** Whether its main button is at work, and nothing lies above it, such as a question that the button asks first. */
   get isSending(): boolean {
     return this.sending.value > 0 && this.isOnTop
   }
@@ -179,14 +185,15 @@ export class Entry<Argument = unknown, Result = unknown> {
     return controller instanceof type ? controller : undefined
   }
 
+  /** Holds until the page sets a guard of its own. */
   private get firstGuard(): BackGuard | null {
     return this.options.persistent ? () => false : (this.options.source?.beforeBack ?? null)
   }
 
-  /** Closes this entry and nothing else. */
+  /** Closes this entry, also when other pages lie above it. A page takes its sheets along. */
   close(result?: Result): void {
     if (!this.isOpen) {
-      if (this.kind === 'page') this.owner.onLateEnd()
+      if (this.kind === 'page') this.owner.onLateSuccess()
       return
     }
     this.phase.value = 'leaving'
@@ -211,7 +218,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     }
   }
 
-  /** Takes away a page that broke down, with what it had created. */
+  /** For a page that couldn't be built: ends all that it had created, and offers to load it again. */
   fail(): void {
     this.runCloseHandlers()
     this.controllers.clear()

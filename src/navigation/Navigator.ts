@@ -12,21 +12,21 @@ export interface Destination {
   readonly source: PageSource
   readonly argument?: unknown
   readonly parameters?: Readonly<Record<string, string>>
-  /** A guard put it in the place of the page that was asked for. */
+  /** It is shown instead of the page that was asked for, such as the login page. */
   readonly isDetour?: boolean
 }
 
 export interface OpenOptions {
-  /** Opens the page even when one of the same name is the current one. */
+  /** Opens the page even if one of the same name is on top already. */
   readonly duplicates?: boolean
 }
 
 interface TextOptions extends OpenOptions {
-  /** It comes from a link of the back end, which reaches only the pages meant for links, and whose argument is checked. */
+  /** It comes from a link of the back end: only pages meant for links open, and the argument is checked. */
   readonly fromLink?: boolean
-  /** Somebody goes on with what the page is closed with. */
+  /** Whoever opens the page waits for what it is closed with. */
   readonly isAwaited?: boolean
-  /** What was chosen on it before the app started anew. */
+  /** What was chosen on it before the app restarted. */
   readonly chosen?: Record<string, unknown>
 }
 
@@ -43,20 +43,21 @@ export class Navigator implements EntryOwner {
   /** How far a swipe has drawn the top page aside, from 0 to 1. */
   readonly swiped = shallowRef(0)
 
-  /** The shell while it is built unseen, and the page whose place it will take. It isn't on the stack yet. */
+  /** The shell while it is built unseen, and the start page whose place it will take. It isn't on the stack yet. */
   private readonly prepared = shallowRef<{ readonly shell: Entry; readonly after: Entry } | null>(null)
   private findRoute: FindRoute | null = null
   private readonly backKey = new BackKey(
-    () => this.live.length,
+    () => this.openEntries.length,
     () => this.back(),
   )
   readonly taps = new TapGuard(() => this.top)
 
-  onLateEnd = () => {}
+  /** Reads what is in view again (see `EntryOwner`). */
+  onLateSuccess = () => {}
 
-  start(findRoute: FindRoute, onLateEnd = () => {}): void {
+  start(findRoute: FindRoute, onLateSuccess = () => {}): void {
     this.findRoute = findRoute
-    this.onLateEnd = onLateEnd
+    this.onLateSuccess = onLateSuccess
     this.backKey.start()
     this.taps.start()
   }
@@ -77,7 +78,7 @@ export class Navigator implements EntryOwner {
     return this.openByText(name, argument, { isAwaited: true }) as Promise<ResultOf<Name> | undefined>
   }
 
-  /** Opens the page that a table or a function chose. */
+  /** Opens the page that a way leads to: its name and argument in one value, as tables and functions hand them out. */
   follow([name, argument]: Way, options?: OpenOptions): Promise<unknown> {
     return this.openByText(name, argument, options)
   }
@@ -95,13 +96,13 @@ export class Navigator implements EntryOwner {
     return this.push(page)
   }
 
-  /** Only brings the shell's code. When that fails, the shell asks for it again. */
+  /** Fetches the shell's code ahead. If that fails, the shell fetches it once more when it opens. */
   fetchShell(): void {
     const { source } = this.find(SHELL, undefined)
     source.load().catch(() => {})
   }
 
-  /** Builds the shell hidden, so that its data and pictures are there when it replaces that page. */
+  /** Builds the shell hidden while the start page shows an advert: its data and pictures are there when it comes up. */
   prepareShell(after: Entry): void {
     if (this.shell || this.prepared.value) return
     const shell = this.createPage(this.find(SHELL, undefined))
@@ -113,7 +114,7 @@ export class Navigator implements EntryOwner {
     return this.prepared.value?.shell === entry
   }
 
-  /** The entries in the document. The prepared shell already has its final place: moving it costs a new layout. */
+  /** The entries in the document. The prepared shell stands where it will stay: the browser lays out again what is moved. */
   get drawn(): readonly Entry[] {
     const { value: prepared } = this.prepared
     return this.entries.value.flatMap((entry) => (entry === prepared?.after ? [entry, prepared.shell] : entry))
@@ -128,14 +129,14 @@ export class Navigator implements EntryOwner {
 
   /** Closes what lies above the page of that name and returns whether there is one; if not, nothing closes. */
   backTo(name: PageName): boolean {
-    const page = this.live.findLast((entry) => entry.name === name)
+    const page = this.openEntries.findLast((entry) => entry.name === name)
     if (page) this.closeAbove(page)
     return page !== undefined
   }
 
   /** Returns to the tab shell; where there is none, to the lowest page. */
   backToShell(): void {
-    const [lowest] = this.live
+    const [lowest] = this.openEntries
     if (!this.backTo(SHELL) && lowest) this.closeAbove(lowest)
   }
 
@@ -151,21 +152,21 @@ export class Navigator implements EntryOwner {
 
   /** Ends the app: everything closes, and with it every timer. */
   end(): void {
-    for (const entry of this.live.toReversed()) entry.close()
+    for (const entry of this.openEntries.toReversed()) entry.close()
   }
 
   /** The topmost page, sheet or dialog. */
   get top(): Entry | undefined {
-    return this.live.at(-1)
+    return this.openEntries.at(-1)
   }
 
   get topPage(): Entry | undefined {
-    return this.live.findLast((entry) => entry.kind === 'page')
+    return this.openEntries.findLast((entry) => entry.kind === 'page')
   }
 
-  /** Whether something would be lost if the app started anew, or somebody else went on with it. */
+  /** Whether people would lose something if the app restarted, or if somebody else logged in. */
   get holdsInput(): boolean {
-    return this.live.some((entry) => entry.name !== SHELL && entry.holdsInput())
+    return this.openEntries.some((entry) => entry.name !== SHELL && entry.holdsInput())
   }
 
   isOnTop(entry: Entry): boolean {
@@ -188,7 +189,7 @@ export class Navigator implements EntryOwner {
 
   /** The topmost open entry's controller of that class. */
   findController<Type extends object>(type: abstract new (...values: never[]) => Type): Type | undefined {
-    for (const entry of this.live.toReversed()) {
+    for (const entry of this.openEntries.toReversed()) {
       const controller = entry.findController(type)
       if (controller) return controller
     }
@@ -197,9 +198,9 @@ export class Navigator implements EntryOwner {
 
   remove(entry: Entry): void {
     this.closeSheetsOf(entry)
-    if (!entry.wasDrawn || this.isBuried(entry)) this.drop(entry)
-    else this.entries.value = [...this.entries.value]
-    if (this.live.length > 0) return
+    const movesOut = entry.wasDrawn && !this.closesUnseen(entry)
+    if (!movesOut) this.drop(entry)
+    if (this.openEntries.length > 0) return
     this.hasEnded.value = true
     this.backKey.leave()
   }
@@ -209,9 +210,13 @@ export class Navigator implements EntryOwner {
     const destination = this.find(name, argument)
     const isShell = destination.name === SHELL
     if (isShell && this.backTo(SHELL)) return Promise.resolve()
+
     const next = (isShell && this.takePrepared(entry)) || this.createPage(destination)
+    // The prepared shell's code may not have arrived.
     if (next.hasFailed.value) void next.load()
+    // Under another page nobody sees it move in.
     if (this.isCovered(entry)) next.phase.value = 'settled'
+
     this.closeSheetsOf(entry)
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
@@ -219,7 +224,7 @@ export class Navigator implements EntryOwner {
     return next.result
   }
 
-  /** An entry has moved in; what it took the place of can go. */
+  /** An entry has moved in: the closed ones below it, whose place it took, can go. */
   arrived(entry: Entry): void {
     if (!entry.isOpen) return
     entry.phase.value = 'settled'
@@ -228,17 +233,18 @@ export class Navigator implements EntryOwner {
     this.entries.value = this.entries.value.filter((other, index) => other.isOpen || index > place)
   }
 
-  /** An entry has moved out. */
+  /** Takes an entry off the screen, once it has moved out. */
   drop(entry: Entry): void {
     this.entries.value = this.entries.value.filter((other) => other !== entry)
   }
 
-  private get live(): Entry[] {
+  /** Without those on their way out. */
+  private get openEntries(): Entry[] {
     return this.entries.value.filter((entry) => entry.isOpen)
   }
 
   private get shell(): Entry | undefined {
-    return this.live.find((entry) => entry.name === SHELL)
+    return this.openEntries.find((entry) => entry.name === SHELL)
   }
 
   /** Brings the only shell to the top, and returns whether it was open or prepared. */
@@ -255,16 +261,17 @@ export class Navigator implements EntryOwner {
     return prepared.shell
   }
 
-  /** Closes the sheets that a page has opened along with the page. */
+  /** When a page closes, the sheets and dialogs right above it close, too. */
   private closeSheetsOf(page: Entry): void {
     if (page.kind !== 'page') return
     const above = this.above(page).filter(({ isOpen }) => isOpen)
-    const next = above.findIndex(({ kind }) => kind === 'page')
-    for (const sheet of above.slice(0, next < 0 ? undefined : next).reverse()) if (!sheet.outlivesPage) sheet.close()
+    const nextPage = above.findIndex(({ kind }) => kind === 'page')
+    const sheets = nextPage < 0 ? above : above.slice(0, nextPage)
+    for (const sheet of sheets.reverse()) if (!sheet.outlivesPage) sheet.close()
   }
 
-  /** A page hides how it closes. */
-  private isBuried(entry: Entry): boolean {
+  /** Whether a page above hides the entry, or moves out at the same time: then nobody would see the entry itself move out. */
+  private closesUnseen(entry: Entry): boolean {
     return this.above(entry).some((other) => other.kind === 'page' && other.phase.value !== 'entering')
   }
 
@@ -292,6 +299,7 @@ export class Navigator implements EntryOwner {
   }
 
   private push(entry: Entry): Promise<unknown> {
+    // The first page is there at once: it has nothing to move in over.
     if (this.entries.value.length === 0) entry.phase.value = 'settled'
     this.entries.value = [...this.entries.value, entry]
     this.backKey.opened()

@@ -11,7 +11,7 @@ const alone: EntryOwner = {
   isOnTop: (entry) => entry.isOpen,
   isCovered: () => false,
   openInPlaceOf: (entry, name, argument) => navigator.openInPlaceOf(entry, name, argument),
-  onLateEnd: reloadVisible,
+  onLateSuccess: reloadVisible,
 }
 
 /** For tests: the back end refuses what a form showed. */
