@@ -1,9 +1,9 @@
-// Nobody can update the browsers inside these apps.
+// The start page asks people with an old browser to update it. The browsers inside these apps can't be updated by themselves.
 if (/MicroMessenger| QQ\/|Weibo|AlipayClient/.test(navigator.userAgent)) {
   document.querySelector('.outdated').innerHTML += '<br>或点右上角“…”，在浏览器中打开'
 }
 
-// WeChat on Android enlarges the words alone, which then lie over each other.
+// People can set larger letters in WeChat on Android. It would enlarge only the words, which would then lie over each other.
 const keepSize = () => window.WeixinJSBridge.invoke('setFontSizeCallback', { fontSize: 0 })
 const keepSizeInWeChat = () => {
   keepSize()
@@ -18,7 +18,8 @@ const fitScreen = () => {
   const isTablet = Math.min(screen.width, screen.height) >= 600
   const { type } = screen.orientation
 
-  // People are asked to hold a phone upright. It tells by itself how it is held: a keyboard also makes a page wider than high.
+  // For the styles that ask people to hold a phone upright. The page's shape wouldn't tell: a keyboard also makes it wider than
+  // high.
   document.documentElement.dataset.held = isTablet ? '' : type
 
   // The app is 375 pixels wide, and enlarged to the width of the window. On a tablet that lies on its side so little would fit

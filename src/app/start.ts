@@ -16,7 +16,7 @@ import { AppInfo } from './user/AppInfo'
 import { Application } from './user/Application'
 import { renewLogin } from './user/renewLogin'
 
-/** Joins the app's services and starts what they do first. `main.ts` calls this once, before anything else. */
+/** Hands the services what they need of the app, and sends the first requests. `main.ts` calls this before anything else. */
 export function startServices(): void {
   connectApp({
     hasConsented: AppInfo.isAgreePrivacy,
@@ -31,7 +31,7 @@ export function startServices(): void {
     loginRanOut: renewLogin,
     accountDisabled,
   })
-  // Any open page may show the user's data. The shell's tabs follow the user by themselves.
+  // At a logout all pages close, because any of them may show the user's data. The shell's tabs follow the user by themselves.
   MainService.forgetWithUser(() => navigator.backToShell())
   MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)

@@ -1,6 +1,6 @@
 import { isRecord } from './record.ts'
 
-/** An id as it is written. One that is too long for a number stays a text, which is only compared and handed on. */
+/** The id as a number. One that is too long for that stays a text: ids are only compared and handed on. */
 export function readId(written: string | number): number {
   const number = Number(written)
   return Number.isSafeInteger(number) || !/^-?\d+$/.test(String(written)) ? number : (written as never)
@@ -10,7 +10,8 @@ export function readId(written: string | number): number {
 export function keepDigits(json: string): string {
   if (!/[:[,]\s*-?\d{16}/.test(json)) return json
   let isText = false
-  // Not text by text: WebKit gives up such an expression in long ones, without a word.
+  // Each quotation mark is matched by itself. An expression for a whole quoted text would be simpler, but in long texts WebKit
+  // gives it up, and reports nothing.
   return json.replace(/\\.|"|[-+.\deE]{16,}/g, (token) => {
     if (token === '"') isText = !isText
     return isText || !/^-?\d+$/.test(token) ? token : JSON.stringify(readId(token))
@@ -35,13 +36,13 @@ export function readList(json: string): unknown[] | null {
   return Array.isArray(list) ? list : null
 }
 
-/** The same for a list of texts, such as addresses. */
+/** Reads a list of texts, such as addresses, that travels as JSON text. Nothing for any other text. */
 export function readTextList(json: string): string[] | null {
   const list = readList(json)
   return list?.every((item) => typeof item === 'string') ? list : null
 }
 
-/** The same for a record. */
+/** Reads a record that travels as JSON text. Nothing for any other text. */
 export function readRecord(json: string): Record<string, unknown> | null {
   const record = parseJson(json)
   return isRecord(record) ? record : null

@@ -3,7 +3,7 @@ export function randomList<T>(items: readonly T[]): T[] {
   return mix(items, () => false)
 }
 
-/** The same, but pinned items at the head stay there in their order. */
+/** Shuffles a list a little, but pinned items at its head stay there in their order. */
 export function randomTopList<T extends { readonly is_top?: unknown }>(items: readonly T[]): T[] {
   return mix(items, (item) => item.is_top === 1)
 }

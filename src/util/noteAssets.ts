@@ -10,7 +10,7 @@ export interface NoteAssets {
 
 const textsIn = (list: unknown) => (Array.isArray(list) ? list.filter((entry) => typeof entry === 'string') : [])
 
-/** They travel as JSON text. What can't be read counts as empty. */
+/** Reads a note's pictures and video, which travel as JSON text. What can't be read counts as empty. */
 export function readAssets(json: string | null | undefined): NoteAssets {
   const { img, video, cover } = readRecord(json ?? '') ?? {}
   return { img: textsIn(img), video: typeof video === 'string' ? video : '', cover: textsIn(cover) }

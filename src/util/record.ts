@@ -2,8 +2,8 @@ export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /**
- * Whether JSON holds all of it: no function, no file that only this document knows, and no object of a class, unless it says
- * what to write, as dates do.
+ * Whether all of a value can be stored as JSON. Functions can't, nor the addresses of chosen files, which end with the page.
+ * Objects of a class can if they have `toJSON`, as dates do.
  */
 export function isPlain(value: unknown): boolean {
   if (typeof value === 'string') return !value.startsWith('blob:')
@@ -12,7 +12,7 @@ export function isPlain(value: unknown): boolean {
   return (kind === Object.prototype || kind === Array.prototype) && Object.values(value).every(isPlain)
 }
 
-/** Of a table that is written out in the code, and so has no other keys than its type names. */
+/** The keys of a table, with their type. Only for tables that are written out in the code: others may have further keys. */
 export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Object.keys(table) as Key[]
 
 /** The members of an enum, whose object holds their names as well. */
@@ -52,7 +52,7 @@ export function keepRows<Row>(old: readonly Row[], rows: readonly Row[]): Row[] 
   })
 }
 
-/** Without rows that only seem to be the same: somebody with two documents is listed twice. */
+/** Finds rows by their identity. If different rows share one, it finds none: somebody with two documents is listed twice. */
 function byIdentity<Row>(rows: readonly Row[]): Map<string, Row | undefined> {
   const found = new Map<string, Row | undefined>()
   for (const row of rows) {
@@ -64,7 +64,7 @@ function byIdentity<Row>(rows: readonly Row[]): Map<string, Row | undefined> {
   return found
 }
 
-/** The same for all lists in a new record that takes the place of an old one. */
+/** Calls `keepRows` for all lists in a record that was read again, or for the data itself if it is a list. */
 export function keepRowsIn<Data>(old: unknown, data: Data): Data {
   if (Array.isArray(old) && Array.isArray(data)) return keepRows(old, data) as Data
   if (isRecord(old) && isRecord(data)) {

@@ -6,7 +6,7 @@ const PHONE_NUMBER = /^(?=.{9,16}$)\+*\(?\d{1,4}\)?[\d\s./-]*$/s
 /** A mobile number of the mainland as phones keep it in their contacts, "+86 138 0013 8000", with unseen marks around it. */
 const KEPT_MOBILE = /^[\s\u202a-\u202e]*(?:\+86)?\s*(1[3-9]\d)[\s-]?(\d{4})[\s-]?(\d{4})[\s\u202a-\u202e]*$/
 
-/** Such a number as the back end knows it; any other text as it is. */
+/** Reduces a mainland mobile number that was copied from the contacts to its eleven digits. Any other text stays as it is. */
 export const plainMobile = (text: string): string => text.replace(KEPT_MOBILE, '$1$2$3')
 
 /** What nearly all forms take for a phone number: one of any country, as people write it. */
@@ -16,13 +16,14 @@ export const isPhoneNumber = (text: string): boolean => PHONE_NUMBER.test(text)
 const LOCAL_NUMBER = /^[\d\s()./-]+$/
 
 /**
- * A number that was typed behind a calling code, as it is sent where no field takes the code: other countries can have the
- * same one. The zero before it is dialled only at home.
+ * Joins a calling code and the number that was typed behind it, for requests that have one field for both: without its code,
+ * the number could be one of another country. Chinese numbers need none. A zero at the beginning is dialled only within the
+ * country, and left out.
  */
 export const withCallingCode = (text: string, code: string): string =>
   code !== '+86' && LOCAL_NUMBER.test(text) ? code + text.replace(/\D/g, '').replace(/^0/, '') : text
 
-/** Nobody can call a number from Hong Kong or Macao without its calling code. */
+/** The message for a number from Hong Kong or Macao without its calling code, which nobody could call. */
 export const askForCallingCode = (text: string): string | undefined =>
   /^[2-9]\d{6,7}$/.test(text) ? '请在手机号前加上区号，如+852' : undefined
 
@@ -30,14 +31,17 @@ export const askForCallingCode = (text: string): string | undefined =>
 export const complaintAboutPhone = (text: string): string | undefined =>
   isPhoneNumber(text) ? undefined : (askForCallingCode(text) ?? '请输入正确的手机号')
 
-/** Whether people leave out the +86 before this number, or a beginning of one. */
+/** Whether this is a mobile number of the mainland, or the beginning of one. People write those without their +86. */
 export const isMainlandNumber = (text: string): boolean => /^(1[\d\s-]*)?$/.test(text.trim())
 
 /** A mobile number of the mainland, or one from abroad. */
 export const isContactPhone = (text: string): boolean =>
   isMainlandNumber(text) ? StringUtil.isPhone(text) : isPhoneNumber(text)
 
-/** What a field for a code is to hold: a code that comes at once, alone or in its message, takes the place of what was there. */
+/**
+ * What a field for an SMS code holds after an input. If the phone fills in six digits at once, or people paste them with the
+ * whole message, they replace what was there before.
+ */
 export function takeCode(typed: string, before: string): string {
   const added = typed.startsWith(before) ? typed.slice(before.length) : typed
   return /(?<!\d)\d{6}(?!\d)/.exec(added)?.[0] ?? typed
@@ -58,7 +62,7 @@ export const TextUtil = {
     return !trimmed || trimmed === 'null'
   },
 
-  /** The message of a received coupon, which may be missing. */
+  /** The back end's words for a coupon that was received, or the app's own if it sends none. */
   isEmptyWith(text: MaybeText): string {
     return TextUtil.isEmpty(text) ? '领取成功' : (text ?? '').trim()
   },
@@ -88,7 +92,7 @@ export function charactersOf(text: string): string[] {
   return Array.from(characters.segment(text), ({ segment }) => segment)
 }
 
-/** Whether there is something to tell of a counter, which some records have in short already: "1.2万". */
+/** Whether a counter isn't zero. Some records have it in short already, such as "1.2万". */
 export const isCounted = (count: number | string | null | undefined): boolean =>
   !['', '0'].includes(String(count ?? ''))
 

@@ -12,7 +12,7 @@ const SCHEMA = [
 let opened: Promise<SqliteDatabase> | undefined
 
 export const DataBaseUtil = {
-  /** Opens at its first use; where that fails, the next use tries again. */
+  /** It is opened at its first use. If that fails, the next use tries again. */
   get database(): Promise<SqliteDatabase> {
     opened ??= SqliteDatabase.open('mucheng.db', SCHEMA).catch((error) => {
       opened = undefined

@@ -10,7 +10,7 @@ import { AppTime } from '../time/AppTime'
 import { findViewerId } from '../user/findViewerId'
 import { DataBaseUtil } from './DataBaseUtil'
 
-/** What a draft's row says about the post. Its files are named as they are among `keptFiles`, or by the back end's paths. */
+/** A post as its draft stores it. Files are given by their names in `keptFiles`, or by their paths at the back end. */
 export type DraftValues = {
   title: string
   content: string
@@ -19,17 +19,17 @@ export type DraftValues = {
   thumbnails: string
   /** A JSON list, like `tag_ids` and `tags_value`. */
   media: string
-  /** The first level of the region: in the back end's posts that is `country_id`. */
+  /** The first level of the region. A post at the back end has that in its `country_id`. */
   area_id: number
   area_val: string
-  /** The second level. */
+  /** The second level of the region. */
   country_id: number
   country_val: string
   tag_ids: string
   tags_value: string
-  /** The rejected post of the back end that it corrects. None in drafts from before the app kept it. */
+  /** The rejected post that this draft corrects. Drafts of older versions of the app have none. */
   post_id: number | null
-  /** Another one whenever it has changed. */
+  /** Each change of the draft gives it another number. */
   version: number
 }
 
@@ -54,8 +54,8 @@ export const Drafts = {
   },
 
   /**
-   * Changes the draft with that key, also when somebody else has logged in since, or makes a new one. What `values` leaves
-   * out stays as it was. The files that it no longer names are for `discardFiles`.
+   * Changes the draft with that key, or makes a new one. Somebody else may have logged in by now: the draft still belongs to
+   * its writer. What `values` leaves out stays as it was. Files that it no longer names are to be removed with `discardFiles`.
    */
   async save(values: Partial<DraftValues>, key?: DraftKey): Promise<DraftKey> {
     const { database, user_id } = key ? { database: await DataBaseUtil.database, ...key } : await open()
@@ -73,7 +73,7 @@ export const Drafts = {
 
   remove: (id: number) => removeWhere('id', id),
 
-  /** The draft of a post that has arrived, unless it was written on since. */
+  /** Removes the draft of a post that has arrived, unless it was changed after it was sent: then it has another version. */
   removeSent: (version: number) => removeWhere('version', version),
 
   /** For a deleted account. */
@@ -101,7 +101,7 @@ async function removeWhere(column: 'id' | 'version', value: number): Promise<voi
 export const filesOf = ({ thumbnails, media }: Pick<Draft, 'thumbnails' | 'media'>) =>
   [thumbnails, ...(readTextList(media) ?? [])].filter(Boolean)
 
-/** But for those that a draft names. Failures are ignored: a leftover only takes space. */
+/** Removes files, except those that a draft still names. Failures are ignored: a leftover only takes space. */
 export async function discardFiles(names: readonly string[]): Promise<void> {
   if (names.length === 0) return
   try {
@@ -115,7 +115,7 @@ const LONGEST_DOWNLOAD_MS = 5000
 
 let copies = 0
 
-/** Else the file that a draft names is at the back end. */
+/** Whether a draft's file is a copy on the phone. All others are at the back end. */
 export const isCopy = (name: string): boolean => /^strategy_\d+_\d+\./.test(name)
 
 /**

@@ -2,7 +2,7 @@ import { getImgUrl } from '@/app/file/getImgUrl'
 import { findPicture, type PictureName } from '@/asset/pictures'
 import { within } from '@/util/async/wait'
 
-/** How long a sheet waits for its drawings. */
+/** After this time the sheet opens without its drawings. */
 const TIMEOUT_MS = 3000
 
 /** Preloads a picture of the back end, and returns whether it arrived. */

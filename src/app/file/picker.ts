@@ -1,4 +1,4 @@
-import { pickFiles, type Wish } from '@/platform/media/picker'
+import { type PickOptions, pickFiles } from '@/platform/media/picker'
 import { showable } from '@/platform/media/picture'
 import { LoadingUtil } from '../feedback/LoadingUtil'
 import { ToastUtil } from '../feedback/ToastUtil'
@@ -26,24 +26,24 @@ export async function chooseFile(endings: readonly string[]): Promise<File | und
 export const takePicture = (size: number) =>
   choose({ accept: 'image/*', most: 1, capture: 'environment' }, () => true, size).then(([picture]) => picture)
 
-/** Some browsers don't know the type of a phone's own format. */
+/** By the file's name as well: some browsers don't know the type of the pictures that a phone takes. */
 const looksLikePicture = ({ type, name }: File) =>
   type.startsWith('image/') || /\.(jpe?g|png|webp|bmp|hei[cf])$/i.test(name)
 
-/** Who chooses too many is told so. */
-async function pickMost(wish: Wish): Promise<File[]> {
-  const files = await pickFiles(wish)
-  if (files.length > wish.most) ToastUtil.showToast(`最多还可添加${wish.most}个，其余未添加`)
-  return files.slice(0, wish.most)
+/** Lets the user choose files. If they choose too many, they are told so, and the last ones are left out. */
+async function pickMost(options: PickOptions): Promise<File[]> {
+  const files = await pickFiles(options)
+  if (files.length > options.most) ToastUtil.showToast(`最多还可添加${options.most}个，其余未添加`)
+  return files.slice(0, options.most)
 }
 
-async function choose(wish: Wish, isPicture = looksLikePicture, size?: number): Promise<File[]> {
-  const files = await pickMost(wish)
+async function choose(options: PickOptions, isPicture = looksLikePicture, size?: number): Promise<File[]> {
+  const files = await pickMost(options)
   const kept: (File | undefined)[] = []
-  // A phone can need seconds to write large photos anew. No form is to be sent without them meanwhile.
+  // A phone can need seconds to convert large photos. Meanwhile nobody can touch the form, which would be sent without them.
   const hideLoading = LoadingUtil.showLoading()
   try {
-    // It has no room for nine at once.
+    // One after the other: phones have no memory for nine at once.
     for (const file of files) kept.push(isPicture(file) ? await showable(file, size) : file)
   } finally {
     hideLoading()

@@ -8,8 +8,8 @@ import { getImgUrl } from './getImgUrl'
 let shown = ''
 
 /**
- * Keeps a copy of the user's own avatar on the phone. Returns the address that shows it, or an empty text when there is
- * no copy; `Application.avatarLocalPath` is the same.
+ * Keeps a copy of the user's own avatar on the phone, and its address in `Application.avatarLocalPath`. Returns that address,
+ * or an empty text if there is no copy.
  */
 export async function userAvatarCache(avatar: string): Promise<string> {
   const { user_id } = Application.userInfo

@@ -28,9 +28,9 @@ async function openUrl(link: string, warning: string): Promise<boolean> {
   return openOutside(link)
 }
 
-/** What follows "?" is the page's argument. */
+/** Opens a page. The link is its name, followed by "?" and its argument if it has one. */
 function openRoute(link: string): boolean {
-  // The agreements can be read before they are accepted, but lead nowhere.
+  // Before people have accepted the agreements they can read them, but links in them open nothing.
   if (!AppInfo.isAgreePrivacy()) return false
   const [name = '', argument] = link.split('?').map((part) => part.trim())
   try {

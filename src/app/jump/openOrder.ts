@@ -4,9 +4,9 @@ import type { OrderKey } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
 export interface OrderLink extends OrderKey {
-  /** The invoice pages opened it, so it offers no way to them. */
+  /** The order is opened from the invoice pages, and so offers no way to them. */
   tag?: 'invoice'
-  /** A custom trip is found by this. */
+  /** Only for a custom trip: its page needs this instead of the order's id. */
   product_id?: number
 }
 

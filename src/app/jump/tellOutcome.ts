@@ -15,15 +15,15 @@ import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
 
 const ORDERS = '/reserve/orderList'
-/** Its tab. */
+/** The tab of the orders that wait for their payment. */
 const UNPAID = 1
 
-/** For the phone's database. */
+/** The user hears how it ended after this time, even if the phone's database hasn't removed the draft by then. */
 const LONGEST_WAIT_MS = 1000
 
 const WAITS = '已经提交，等待支付'
 
-/** Not when somebody has logged in otherwise meanwhile. */
+/** Logs in with an answer that came late, unless the user has logged in some other way meanwhile. */
 async function takeLogin(data: unknown): Promise<void> {
   const { token } = data as LoginToken
   if (!MainService.isLogin() || renewLogin.isRunning) MainService.saveUserToken(token, await isOwnLogin(token))
@@ -54,18 +54,19 @@ export async function tellOutcome(submission: Submission, outcome: Outcome, clos
   if (!name) return
   const toast = currentToast.value
   const person = MainService.personHere()
-  // After a restart the start page comes first.
+  // After a restart this waits until the start page has gone.
   await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
-  // What its page still says comes first, and is said better here.
+  // The page that sent it may show a toast of its own at this moment. It goes, because the words below say more.
   await pause(0)
   if (currentToast.value !== toast) currentToast.value = null
   const hasWorked = outcome?.code === SUCCESS
   const standing = order && hasWorked && (await standingOf(outcome.data))
-  // Who logs in while this waits has sent nothing.
+  // Another user may have logged in meanwhile, who hasn't sent it.
   if (person !== MainService.personHere()) return
   if (!hasWorked) return ToastUtil.showToast(`上次的${name}没有成功，${outcome?.message || '请再试一次'}`)
   if (takes) void takers[takes](outcome.data)
-  // Its page may have gone before it could do this. Until then nobody can send it again.
+  // The page that sent it may have gone before it could remove the text and the draft. Before that is done nobody can send them
+  // again: until this function ends, `sendOnce` holds the next request back.
   if (text) forgetText(text)
   if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
   const words = `上次的${name}${standing || done}`
@@ -77,6 +78,6 @@ export async function tellOutcome(submission: Submission, outcome: Outcome, clos
   if ((await ask({ content: words, ...buttons, outlivesPage: true })) !== 'confirm' || isThere) return
   if (navigator.topPage) navigator.closeAbove(navigator.topPage)
   void navigator.follow(way)
-  // On the way back nobody should stand before the button that orders it once more.
+  // The order form closes. On the way back people would stand before the button that orders it once more.
   if (order === 'new') closeForm?.()
 }

@@ -7,11 +7,11 @@ import { ProductType } from '@/service/model/kinds'
 const ORDERS = '/reserve/orderList'
 const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'
 
-/** Each turns when its open list is to show all orders. */
+/** The open lists of orders watch these. When one changes, its list leaves its filter and shows all orders. */
 export const allOrdersWanted = shallowRef(0)
 export const customOrdersWanted = shallowRef(0)
 
-/** Leads from a page to the list of such orders: back to an open one, which then shows them all, else in that page's place. */
+/** Goes back to the open list of orders, which then shows them all. If none is open, a list takes the place of `from`. */
 export function toOrders(from: Entry, type?: ProductType): void {
   const isCustom = type === ProductType.customTrip
   if (!from.isOpen) return

@@ -21,7 +21,7 @@ const nightOf = (day: string): HotelStay['dates'] => [day, DateUtl.formatYYMMDD(
 
 /** Dates and guests. The hotel pages share one stay, so a change on one shows on all. */
 export class HotelStay extends Reactive {
-  /** Like "2026-05-07". The pages know new nights by their array. */
+  /** Days such as "2026-05-07". Other nights always come as a new array, by which the pages notice them. */
   dates: readonly [checkIn: string, checkOut: string]
   selectPeopleModel = ONE_ADULT
   /** The first of the nights is over, and another one must be chosen. */
@@ -62,16 +62,16 @@ export class HotelStay extends Reactive {
     return { in_date, out_date }
   }
 
-  /** For pages that open again after a restart. */
+  /** The open pages, and their stay with them, are stored as JSON for a restart of the app. */
   toJSON(): object {
     return { ...this }
   }
 }
 
-/** Those that were read again, by what was stored of them: the pages share one as before. */
+/** The stays that were restored after a restart, by their JSON. So pages that shared one before share one again. */
 const restored = new Map<string, HotelStay>()
 
-/** The stay that a page was opened with. After a restart it is what JSON has kept of one. */
+/** The stay that a page was opened with. After a restart the argument holds only its data, of which this makes a stay again. */
 export function stayOf(argument: { stay: object }): HotelStay {
   const { stay } = argument
   if (stay instanceof HotelStay) return stay
@@ -79,7 +79,7 @@ export function stayOf(argument: { stay: object }): HotelStay {
   const read = restored.get(stored) ?? Object.assign(new HotelStay(), stay)
   if (!restored.has(stored)) read.book(false)
   restored.set(stored, read)
-  // What is chosen from now on outlives the next restart, too.
+  // The argument is stored again for the next restart, with what people choose from now on.
   argument.stay = read
   return read
 }

@@ -40,7 +40,7 @@ export const MapUtil = {
     return orTell(openInApp('baiduMap', link), '未检测到百度地图~')
   },
 
-  /** Without the app, opens its web page and returns false. */
+  /** If the map's app isn't installed, opens its web page and returns false. */
   gotoAMapPath(longitude: number, latitude: number, name: string): boolean {
     const place = encodeURIComponent(name)
     const route = `sourceApplication=amap&dlat=${latitude}&dlon=${longitude}&dname=${place}&dev=0&t=2`

@@ -22,11 +22,11 @@ interface Answer {
 }
 
 interface AmapAnswer {
-  /** What it doesn't know is an empty list. */
+  /** An address that the service doesn't know comes as an empty list. */
   regeocode?: { formatted_address?: string | [] }
 }
 
-// The page's own origin unless another is set, such as "https://maps.example.com".
+// Without these settings the app asks its own origin.
 const baiduServer = import.meta.env.VITE_BAIDU_MAP_ORIGIN ?? ''
 const amapServer = import.meta.env.VITE_AMAP_ORIGIN ?? ''
 

@@ -8,7 +8,7 @@ import { readRecord } from '@/util/json'
 let start: Promise<void> | undefined
 
 export const AppInfo = {
-  /** An app store reviews this version: links out of the app ask first. */
+  /** Whether an app store is reviewing this version. Then the app asks before it follows a link to another site. */
   isAudit: false,
 
   isAgreePrivacy(): boolean {
@@ -33,7 +33,7 @@ async function introduce(): Promise<void> {
   void LogService.appStart()
 }
 
-/** An invitation says who sent it, "?invite=345", and maybe the channel it came through; later starts don't. */
+/** Stores who has invited the user, and through which channel. Only the address of the first start tells: "?invite=345". */
 export function rememberOrigin(search: string): void {
   const query = new URLSearchParams(search)
   remember('installChannel', query.get('channel'), '1')
@@ -48,7 +48,7 @@ function remember(key: string, number: string | null, otherwise: string): void {
 export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()
   if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
-  // Its last answer, perhaps of an earlier start. An empty list means that it knows no version.
+  // Without a new answer, that of an earlier start still holds. An empty list means that the back end knows no version.
   const newest = readRecord(preferences.getText('serverPackInfo') ?? '')
   if (typeof newest?.version_code !== 'number') return
   // A version that the operator doesn't know yet is under review as well.

@@ -25,7 +25,7 @@ const nobody = () => ({
   knowsOrders: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
-  /** Whose login it was before the app started. */
+  /** The id of the user who was logged in when the app started, for as long as their profile hasn't come. */
   lastViewerId: 0,
 })
 
@@ -62,7 +62,7 @@ export const Application = reactive({
     return session.token
   },
 
-  /** The logged-in user's; empty until it has come. */
+  /** The logged-in user's profile; empty until it has come. */
   get userInfo(): Partial<UserProfile> {
     return profile.data ?? {}
   },
@@ -78,16 +78,16 @@ export const Application = reactive({
   },
 
   profile,
-  /** Points, and the days signed in for more. */
+  /** The user's points, and the days on which they signed in to get more. */
   points: ownRecord(async () => (MainService.isLogin() ? MainService.getSignConfig() : ok(null))),
 
-  /** Has the profile read if it may be old; returns whether it is known then. */
+  /** Reads the profile again if it may be old, and returns whether it is up to date now. */
   bindLoginInfo: () => profile.catchUp(),
 
   bindShareInfo: () => shareInfo.catchUp(),
 
   async bindNeedCacheDataByLogin(): Promise<void> {
-    // The links of the visitor before name no inviter.
+    // The links so far were a visitor's, and don't name the user as the inviter.
     shareInfo.forget()
     await Promise.all([Application.bindLoginInfo(), Application.bindShareInfo()])
   },
@@ -103,7 +103,7 @@ export const Application = reactive({
     Application.pri_num = toCount(news.pri_num)
     const orders = [news.pay_unpaid, news.be_confirmed, news.not_traveled, news.be_evaluated, news.after_sales]
     const counted = orders.map(toCount)
-    // Another phone or the staff has moved one on, and what people are looking at may still show it as it was.
+    // The staff or another phone has changed an order. The page that people are looking at may show it as it was before.
     if (Application.knowsOrders && `${counted}` !== `${Application.orderNums}`) reloadVisible()
     Application.orderNums = counted
     Application.knowsOrders = true

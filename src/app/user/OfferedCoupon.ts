@@ -12,7 +12,7 @@ export class OfferedCoupon {
 
   constructor(private readonly position: CouponPosition) {}
 
-  /** What is offered to whoever can still have it. */
+  /** The coupon, unless the user has it as often as is allowed. */
   get coupon(): Coupon | undefined {
     const { first } = this
     const allowed = first?.user_receive_num ?? 0
@@ -23,7 +23,7 @@ export class OfferedCoupon {
     return this.offers.data?.result?.[0]
   }
 
-  /** Its place has been seen. */
+  /** Tells the back end that the user has seen the offer. */
   readonly tellShown = (): void => {
     if (this.first) void MainService.couponUserShow({ position: this.position, id: this.first.id ?? 0 })
   }

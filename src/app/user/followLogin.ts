@@ -4,7 +4,10 @@ import * as MainService from '@/service/MainService'
 import { UNKNOWN_LOGIN } from '@/service/model/BaseModel'
 import { isOwnLogin } from './isOwnLogin'
 
-/** Another tab has logged in or out. A login that only ran out there is renewed here, for somebody may be writing. */
+/**
+ * Follows another tab that has logged in or out. If the login has only run out there, this tab asks its user to log in again,
+ * because they may be in the middle of writing something.
+ */
 export async function followLogin(): Promise<void> {
   const token = preferences.getText('loginToken') ?? ''
   if (token === session.token) return

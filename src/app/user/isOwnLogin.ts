@@ -8,7 +8,8 @@ const RETRY_MS = 2000
 /** Whether a new login belongs to the person who is here already: their last one may have run out. */
 export async function isOwnLogin(token: string): Promise<boolean> {
   const { viewerId } = Application
-  // On a lost connection it asks on: what they were writing hangs on the answer. It ends when they have left.
+  // Without a connection it asks again and again: if the login is another person's, all that the user was writing has to go.
+  // It ends when the user has left.
   while (token && viewerId && viewerId === Application.viewerId) {
     const answer = await MainService.profileOf(token)
     if (answer.code !== FAILED) return answer.code === SUCCESS && answer.data?.user_id === viewerId

@@ -1,10 +1,10 @@
 import { preferences } from '@/platform/storage/preferences'
 import { findViewerId } from './findViewerId'
 
-// The phone's copy of the switch for private letters, one for each user.
+// Whether the app reminds the user of private letters. This is the phone's copy of a setting at the back end.
 const keyOf = (user_id: number) => `privateLetterRemind_${user_id}`
 
-/** On until it is switched off. */
+/** The reminder is on until the user switches it off. */
 export async function readLetterReminder(): Promise<boolean> {
   const key = keyOf(await findViewerId())
   return preferences.getText(key) === undefined || preferences.getFlag(key)
@@ -15,5 +15,5 @@ export async function keepLetterReminder(isOn: boolean): Promise<void> {
   if (user_id) preferences.set(keyOf(user_id), isOn)
 }
 
-/** For a deleted account. */
+/** Called when the user deletes their account. */
 export const forgetLetterReminder = (user_id: number) => preferences.remove(keyOf(user_id))

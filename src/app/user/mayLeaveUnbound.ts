@@ -7,9 +7,12 @@ const SECOND_PRESS_MS = 1000
 
 let lastPress = Number.NEGATIVE_INFINITY
 
-/** The back key where an account gets the phone that it must have: the second press within a second ends the app. */
+/**
+ * For the page on which an account must get a phone number: whether a way back may close it. Instead, the second press within a
+ * second ends the app.
+ */
 export function mayLeaveUnbound(): boolean {
-  // A user without a login, or with a phone by now, has nothing to bind there.
+  // Whoever has logged out, or has a phone number by now, has nothing left to do there.
   if (!MainService.isLogin() || Application.userInfo.phone) return true
   if (Date.now() - lastPress <= SECOND_PRESS_MS) {
     navigator.end()

@@ -3,7 +3,7 @@ import { Audience } from '@/service/model/kinds'
 
 const isRelated = ({ is_follow, is_fans }: MainUserInfo) => is_follow === 1 || is_fans === 1
 
-/** What the viewer must be to a user who lets only "fans and follows" in. */
+/** Whether a user who shows something only to "fans and follows" shows it to the viewer. */
 const letsIn: Record<PrivacyKey, (user: MainUserInfo) => boolean> = {
   is_open_fans: ({ is_follow }) => is_follow === 1,
   who_status: isRelated,

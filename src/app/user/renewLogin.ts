@@ -12,17 +12,17 @@ import { hasUnsentText } from '../state/UnsentText'
  */
 export const renewLogin = action(async (words: string) => {
   const { token } = session
-  // What failed by it says so first.
+  // The page whose request was refused may show a toast now. The one below comes after it, and takes its place.
   await pause(0)
   const open = navigator.entries.value.filter(({ isOpen }) => isOpen)
   const holdsInput = navigator.holdsInput || hasUnsentText()
   const isStillOut = () => token === session.token
   ToastUtil.showToast(words)
-  // After a reload it may be open already.
+  // After a reload the login page may be open already.
   if (open.length > 1 || holdsInput)
     await (open.find(({ name }) => name === '/login')?.result ?? navigator.open('/login'))
   while (isStillOut() && holdsInput) {
-    // Above another login page: what lies below is for its writer alone.
+    // The question lies on another login page, because only its writer may see what is open below.
     const hasLeft = navigator.open('/login')
     if (await givesUp()) break
     await hasLeft

@@ -3,7 +3,7 @@ import { useView, View } from '@/navigation/view'
 import type { RemoteData } from '../state/RemoteData'
 import { Application } from './Application'
 
-/** Reads it again without a sign on the screen: what people see changes in its place. */
+/** Reads the data again in the background: people go on with what they see until the new data takes its place. */
 export function renew(shown: RemoteData): void {
   shown.expire()
   void shown.catchUp()

@@ -27,7 +27,7 @@ const place = track('gmhd', 'mebx')
 const brand = box('ftyp')
 const content = box('mdat', new Uint8Array(5000))
 
-/** Its length doesn't fit into four bytes. */
+/** A box that gives its length in eight bytes instead of four, as the largest have to. */
 function longBox(name: string, content: Part): Part {
   const bytes = box(name, new Uint8Array(8), content)
   const head = new DataView(bytes.buffer)

@@ -7,8 +7,8 @@ interface Box {
 }
 
 const LARGEST_HEAD = 16
-/** The list of codecs counts them first. */
-const COUNT = 8
+/** The list of codecs begins with its version and their number, in so many bytes. */
+const LIST_HEAD = 8
 
 /** Whether all phones can play a film's pictures. Only the heads of its boxes are read: films are long. */
 export async function isH264(film: Blob): Promise<boolean> {
@@ -17,7 +17,7 @@ export async function isH264(film: Blob): Promise<boolean> {
     const hasPictures = (await find(film, track, 'vmhd')).length > 0
     const lists = hasPictures ? await find(film, track, 'stbl', 'stsd') : []
     for (const { start, end } of lists)
-      codecs.push(...(await boxesIn(film, { start: start + COUNT, end })).map(({ name }) => name))
+      codecs.push(...(await boxesIn(film, { start: start + LIST_HEAD, end })).map(({ name }) => name))
   }
   return codecs.length > 0 && codecs.every((codec) => codec === 'avc1' || codec === 'avc3')
 }

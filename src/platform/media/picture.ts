@@ -9,18 +9,18 @@ const MOST_PIXELS = 16_000_000
  */
 export async function showable(picture: File, size?: number): Promise<File | undefined> {
   if (!(await loads(picture))) return undefined
-  // An iPhone also reads its own format, which others don't.
+  // An iPhone also reads its camera's own format (HEIC), which other phones don't.
   const isCommon = !picture.type || COMMON_FORMATS.test(picture.type)
   if (isCommon && !size) return picture
   const bitmap = await createImageBitmap(picture).catch(() => null)
   const scale = bitmap && size ? Math.min(1, size / Math.max(bitmap.width, bitmap.height)) : 1
   if (isCommon && scale === 1) return picture
-  // Photos have no transparent parts to lose.
+  // A JPEG can't be transparent. Photos don't need that, but a PNG or GIF may.
   const type = isCommon && picture.type !== 'image/jpeg' ? 'image/png' : 'image/jpeg'
   return bitmap ? redraw(picture, bitmap, scale, type).catch(() => undefined) : undefined
 }
 
-/** Its size is read, not the whole of it: nine large photos at once would be too much for a phone. */
+/** Whether the browser can read the picture. It isn't decoded for that: nine large photos would be too much for a phone. */
 async function loads(picture: File): Promise<boolean> {
   const image = new Image()
   image.src = URL.createObjectURL(picture)
@@ -35,12 +35,12 @@ async function loads(picture: File): Promise<boolean> {
 async function redraw({ name }: File, bitmap: ImageBitmap, scale: number, type: 'image/jpeg' | 'image/png') {
   const canvas = draw(bitmap, scale)
   const content = await canvas.convertToBlob({ type, quality: 0.9 })
-  // An iPhone keeps its pixels for a while otherwise, and has no room for those of nine photos.
+  // Frees the canvas's memory. An iPhone would do so only after a while, and has no room for nine photos at once.
   canvas.width = 0
   return new File([content], `${name.replace(/\.\w+$/, '')}.${type === 'image/jpeg' ? 'jpg' : 'png'}`, { type })
 }
 
-/** Moves the picture to a canvas to write it from, smaller than wanted if a phone couldn't hold it. */
+/** Draws the picture on a canvas, and frees its bitmap. It is made smaller than wanted if a phone couldn't hold it. */
 export function draw(bitmap: ImageBitmap, wanted = 1): OffscreenCanvas {
   const scale = Math.min(wanted, Math.sqrt(MOST_PIXELS / (bitmap.width * bitmap.height)))
   const canvas = new OffscreenCanvas(Math.round(bitmap.width * scale), Math.round(bitmap.height * scale))

@@ -1,4 +1,4 @@
-/** As wide as a phone's screen: sharp when it's looked at alone, and its QR code can be scanned. */
+/** In pixels, as on a phone's screen: a narrower picture would be blurred there, and its QR code hard to scan. */
 const LEAST_WIDTH = 1080
 
 /** A part of the screen as a PNG. Throws when a picture in it can't be read, which would leave a hole. */
@@ -9,25 +9,26 @@ export async function pictureOf(part: HTMLElement | null | undefined): Promise<B
     ...Array.from(part.querySelectorAll('img'), read),
   ])
   return domToBlob(part, {
-    // Its own size, however a slide or an animation scales it just now.
+    // Unlike `getBoundingClientRect`, these leave out how an animation scales the part just now.
     width: part.offsetWidth,
     height: part.offsetHeight,
     scale: Math.max(LEAST_WIDTH / part.offsetWidth, devicePixelRatio),
     font: false,
-    // Drawn alone, it would get the browser's own margins back and no longer hold what lies over it.
+    // Taken out of the page, the part would get margins, and what is positioned over it would lie elsewhere.
     style: { position: 'relative', margin: '0' },
     onCloneEachNode: decodeAtOnce,
   })
 }
 
-/** Safari doesn't wait for a picture that it decodes by the way, and leaves its place white. */
+/** Safari doesn't wait for a picture that it decodes in the background: its place in the screenshot would stay white. */
 function decodeAtOnce(copy: Node): void {
   if (copy instanceof HTMLImageElement) copy.decoding = 'sync'
 }
 
 /**
- * A page may show another origin's picture without being allowed to read it. Object stores allow it only in answers to
- * requests that name the page's origin, and what the browser has kept from showing the picture answers none: so it asks again.
+ * Requests a picture once more, so that the screenshot may use it. A page may show another origin's picture, but read it only
+ * if the server has allowed that. Object stores do so only in answers to requests that name the page's origin. The browser has
+ * named none to show the picture, so what it has cached doesn't help.
  */
 async function read({ src }: HTMLImageElement): Promise<void> {
   const answer = await fetch(src, { cache: 'no-cache' })

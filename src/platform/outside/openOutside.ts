@@ -14,12 +14,12 @@ const APP_SCHEMES = new Set([
   'baidumap:',
 ])
 
-/** Whether a web page hears from which site people come. Some payment providers refuse them otherwise; no other page needs it. */
+/** Whether a web page is told from which site people come. Some payment providers insist on it; no other page needs it. */
 type Referrer = 'no-referrer' | 'origin'
 
 /**
- * Opens a web page beside the app, or a number, address or link in the app that it belongs to. Returns whether it could:
- * other schemes open nothing, and so does a call that doesn't come from a tap, for browsers block it.
+ * Opens a web page in a tab of its own, or a phone number, mail address or link in the app that it belongs to. Returns whether
+ * it could: other schemes open nothing, and browsers block calls that don't come from a tap.
  */
 export function openOutside(address: string, referrerPolicy: Referrer = 'no-referrer'): boolean {
   const url = parseUrl(address)
@@ -36,7 +36,7 @@ export function openOutside(address: string, referrerPolicy: Referrer = 'no-refe
 export const isWebAddress = (address: string): boolean => WEB_SCHEMES.has(parseUrl(address)?.protocol ?? '')
 
 export interface WaitingTab {
-  /** Returns whether it went there: only to a web page, and only while the tab is open. That page hears the site's root. */
+  /** Returns whether the tab went there: only to a web page, and only if the user hasn't closed or left the tab. */
   sendTo(address: string): boolean
   close(): void
 }
@@ -48,7 +48,7 @@ export interface WaitingTab {
 export function openWaitingTab(words: string): WaitingTab | undefined {
   const name = `waiting ${Date.now()}`
   const tab = hasTabs() ? window.open('', name) : null
-  // Some browsers inside other apps give the app's own window.
+  // Some browsers inside other apps open no tab, but return the app's own window.
   if (!tab || tab === window) return undefined
   tab.document.title = words
   tab.document.body.style.cssText = 'margin-top: 40vh; font: 4vmin sans-serif; text-align: center; color: #999'
@@ -57,14 +57,15 @@ export function openWaitingTab(words: string): WaitingTab | undefined {
     try {
       return !tab.closed && tab.document !== null
     } catch {
-      // The user has left the page in that tab.
+      // The tab shows another site by now, whose document can't be read.
       return false
     }
   }
   return {
     sendTo(address) {
       if (!isWaiting() || !isWebAddress(address)) return false
-      // The link stands in the app: an empty page names no site, whatever its own links say.
+      // The page must be told from which site people come. A link in the empty tab couldn't do that. So the app clicks one of
+      // its own, which opens in that tab.
       const way = { href: address, target: name, referrerPolicy: 'origin' }
       Object.assign(document.createElement('a'), way).click()
       tab.opener = null

@@ -18,14 +18,14 @@ export function simulateAppsWith(show: StandIn): void {
 
 /**
  * A browser can neither see nor call other apps, so none is installed unless the setting simulates it: "all", or names
- * with commas between them. What is stored on the phone takes the place of what the build was given.
+ * with commas between them. A setting that is stored on the phone, as by tests, takes the place of the build's.
  */
 export function isInstalled(app: OutsideApp): boolean {
   const setting = preferences.getText('outsideApps') ?? String(import.meta.env.VITE_OUTSIDE_APPS ?? '')
   return setting.split(',').some((name) => [app, 'all'].includes(name.trim()))
 }
 
-/** Lets the person answer a request, in words that they read, in an installed app. */
+/** Shows the user a request in another app, which must be installed, and returns their answer. */
 export async function handOver(app: OutsideApp, request: string): Promise<Outcome> {
   return (await standIn?.(app, request)) ?? 'cancelled'
 }

@@ -6,7 +6,7 @@ export type SignInApp = Extract<OutsideApp, 'wechat' | 'qq' | 'alipay'>
 
 export interface SignInRequest {
   readonly scope: string
-  /** Comes back with the answer, which it matches to this request. */
+  /** The answer repeats this text, by which the caller knows that it belongs to this request. */
   readonly state?: string
   readonly appId?: string
 }
@@ -19,7 +19,7 @@ export interface Grant {
 
 export type Authorisation = Grant | 'cancelled' | 'refused' | 'failed'
 
-/** The number of the SIM card as it may be shown, and the carrier's proof of it. */
+/** The phone's own number, partly hidden, and the `token` by which the carrier proves it. */
 export interface CarrierOffer {
   readonly number: string
   readonly operator: string
@@ -28,7 +28,7 @@ export interface CarrierOffer {
 
 const TIMEOUT_MS = 10_000
 
-/** The simulated apps have their servers beside the page, in the local back end. */
+/** The simulated apps' servers are part of the local back end, on the app's own origin. */
 async function askService<Data>(path: string, body: object): Promise<Data | undefined> {
   try {
     const signal = AbortSignal.timeout(TIMEOUT_MS)
@@ -39,14 +39,14 @@ async function askService<Data>(path: string, body: object): Promise<Data | unde
   }
 }
 
-/** Stands for whoever is logged in to the other apps of this phone. */
+/** A random id that stands for the user's accounts in the other apps of this phone. */
 function deviceOwner(): string {
   const owner = preferences.getText('outsideAppsOwner') ?? toHex(crypto.getRandomValues(new Uint8Array(8)))
   preferences.set('outsideAppsOwner', owner)
   return owner
 }
 
-/** Asks the person, in an installed app, to let us know who they are there. */
+/** Asks the user, in an app that must be installed, to log in here with their account of that app. */
 export async function authorise(app: SignInApp, request: SignInRequest): Promise<Authorisation> {
   const outcome = await handOver(app, '申请使用你的账号登录，获得你的昵称和头像')
   if (outcome !== 'agreed') return outcome

@@ -1,6 +1,6 @@
 /**
- * Messages that reach the phone while the app is closed. A browser gets none from the operator, so the app asks for no
- * permission here; a shell of its own says under which name the phone can be reached.
+ * Messages that reach the phone while the app is closed. A browser gets none from the operator, so these functions do nothing.
+ * In a native shell they would tell the push service whose phone this is.
  */
 export const push = {
   setAlias(_userId: number): void {},

@@ -8,8 +8,8 @@ let reconnectedAt = Number.NEGATIVE_INFINITY
 if ('window' in globalThis) window.addEventListener('online', () => (reconnectedAt = performance.now()))
 
 /**
- * Calls `run` when the phone has a connection again, and shortly after if it has only just come back; never while the
- * connection is a steady one. Returns the function that ends this.
+ * For a request that has just failed: calls `run` once the phone has a connection again. If it has had one for some seconds
+ * only, `run` is called two seconds later, and if it has had one for longer, never. Returns the function that ends this.
  */
 export function onReconnect(run: () => void): () => void {
   let retry: ReturnType<typeof setTimeout> | undefined

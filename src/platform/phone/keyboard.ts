@@ -1,6 +1,6 @@
 /**
- * Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. Only the code tells: on Android a
- * Latin word is being composed, too, until a blank follows it.
+ * Whether a key belongs to an input method, such as the Enter that confirms a Chinese word. `isComposing` doesn't tell: on
+ * Android it is also true while somebody types a Latin word, until a blank follows.
  */
 export const composes = ({ keyCode }: KeyboardEvent): boolean => keyCode === 229
 
@@ -13,7 +13,10 @@ export interface Visible {
   readonly bottom: number
 }
 
-/** Tells it whenever it changes; returns the function that ends this. Android makes the page shorter by itself. */
+/**
+ * Calls `tell` whenever another part of the page can be seen. Returns the function that ends this. On Android the keyboard
+ * hides nothing, because the page gets shorter.
+ */
 export function onVisible(tell: (visible: Visible) => void): () => void {
   const listening = new AbortController()
   const view = window.visualViewport
@@ -22,7 +25,7 @@ export function onVisible(tell: (visible: Visible) => void): () => void {
     const { clientWidth, clientHeight } = document.documentElement
     // On a tablet the app may stand in a frame, in the middle of the screen. The keyboard covers the ground below it, too.
     const below = Math.max(0, (clientHeight - document.body.offsetHeight) / 2)
-    // Enlarged with two fingers, the page shows less in both directions.
+    // Zoomed in with two fingers, the page shows less in both directions. That part isn't the keyboard's.
     const hidden = Math.max(0, Math.round(clientHeight - below - (view.height * clientWidth) / view.width))
     const top = Math.min(hidden, Math.round(view.offsetTop))
     tell({ top, bottom: hidden - top })
@@ -34,7 +37,7 @@ export function onVisible(tell: (visible: Visible) => void): () => void {
 /** For pages that make room for the keyboard: tells how much of their lower end it hides. */
 export function onKeyboard(tell: (hidden: number) => void): () => void {
   return onVisible(({ top, bottom }) => {
-    // iOS pushes the page up to show the field, and its bar out of sight.
+    // To show the field, iOS pushes the whole page up, and its title bar out of sight.
     if (top > 0) window.scrollTo(0, 0)
     tell(top + bottom)
   })

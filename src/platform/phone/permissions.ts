@@ -2,10 +2,10 @@ import { within } from '@/util/async/wait'
 
 export type Permission = 'location' | 'storage'
 
-/** A browser that takes longer to tell what it allows won't. */
+/** Some browsers never answer what they allow. After this time it counts as unknown. */
 const ANSWER_MS = 1000
 
-/** Nothing where only the position itself tells, as in the browsers inside other apps. */
+/** Undefined where the browser doesn't tell, as inside other apps: only a request for the position shows it there. */
 async function locationStatus(): Promise<PermissionStatus | undefined> {
   const query = async () => navigator.permissions.query({ name: 'geolocation' })
   const answer = query().catch(() => undefined)
@@ -19,7 +19,7 @@ export async function permissionState(permission: Permission): Promise<Permissio
   return (await locationStatus())?.state ?? 'prompt'
 }
 
-/** Returns whether the app may, as far as the browser tells; asks the user when they haven't decided yet. */
+/** Returns whether the app may, or may try because the browser doesn't tell. Asks the user if they haven't decided yet. */
 export async function requestPermission(permission: Permission): Promise<boolean> {
   if (permission === 'storage') return true
   const status = await locationStatus()
@@ -27,7 +27,7 @@ export async function requestPermission(permission: Permission): Promise<boolean
   return status.state === 'prompt' ? askForLocation(status) : status.state === 'granted'
 }
 
-/** A browser asks when the position itself is wanted. The answer may be known long before the position. */
+/** Browsers ask the user when the position is requested. `status` tells the answer, often long before the position is found. */
 async function askForLocation(status: PermissionStatus): Promise<boolean> {
   const isAllowed = await new Promise<boolean>((resolve) => {
     status.onchange = () => resolve(status.state === 'granted')
@@ -36,7 +36,7 @@ async function askForLocation(status: PermissionStatus): Promise<boolean> {
       (error) => resolve(error.code !== error.PERMISSION_DENIED),
     )
   })
-  // The browser would keep a status that is listened to for as long as the app runs.
+  // With a listener, the browser would keep the status in memory for as long as the app runs.
   status.onchange = null
   return isAllowed
 }

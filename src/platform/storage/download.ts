@@ -1,10 +1,10 @@
 import { parseUrl } from '@/util/url'
 import { temporaryFiles } from './files'
 
-/** A picture that was pasted into a text is its own address. */
+/** The address of a picture that was pasted into a text holds the picture itself. */
 const DATA_URL = /^data:image\/([a-z]+)/i
 
-/** Files come over a safe connection or from where the app itself came from. */
+/** Files are downloaded only over https, or from the app's own origin. */
 export function isDownloadable(address: string | null | undefined): address is string {
   const url = address ? parseUrl(address, location.href) : undefined
   return url?.protocol === 'https:' || url?.origin === location.origin
@@ -20,7 +20,7 @@ export async function downloadWithProgress(
   signal?: AbortSignal,
 ): Promise<File> {
   if (!DATA_URL.test(address) && !isDownloadable(address)) throw new Error(`Nothing is downloaded from ${address}`)
-  // What the browser has kept from showing a picture may not be read (`screenshot.ts`).
+  // The browser may have cached the picture when it showed it, but such a copy may not be read: see `screenshot.ts`.
   const answer = await fetch(address, { cache: 'no-cache', signal })
   if (!answer.ok || !answer.body) throw new Error(`The server answered ${answer.status}`)
   const content = await new Response(answer.body.pipeThrough(meter(sizeOf(answer), onProgress))).blob()
@@ -39,7 +39,7 @@ export function saveFile(file: Blob, name: string): void {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-/** The announced size counts packed bytes when the answer is packed; then it tells nothing about the progress. */
+/** 0 if the size isn't known. Of a compressed answer, the server tells only the compressed size. */
 function sizeOf(answer: Response): number {
   return answer.headers.has('Content-Encoding') ? 0 : Number(answer.headers.get('Content-Length'))
 }

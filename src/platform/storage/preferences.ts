@@ -45,7 +45,7 @@ export const preferences = {
     }
   },
 
-  /** The keys that begin so. */
+  /** All stored keys with this beginning. */
   keys(beginning: string): string[] {
     const keys = new Set(unsaved.keys())
     try {
@@ -65,12 +65,12 @@ export const preferences = {
     }
   },
 
-  /** Has this tab hear of a value as other tabs do by themselves. */
+  /** Calls what `onOtherTab` has registered here, too. By itself the browser tells only the other tabs of a change. */
   tellThisTab(key: string): void {
     window.dispatchEvent(new StorageEvent('storage', { key }))
   },
 
-  /** Calls `run` whenever another tab of the browser has changed a value. Returns what ends it. */
+  /** Calls `run` whenever another tab of the browser has changed a value. Returns the function that ends this. */
   onOtherTab(key: string, run: () => void): () => void {
     const hear = (change: StorageEvent) => {
       // Without a key, everything was cleared.

@@ -11,7 +11,7 @@ let worker: Worker | undefined
 let lastId = 0
 const waiting = new Map<number, Waiting>()
 
-/** A database file on the phone. Its statements run one after another, apart from the screen's work. */
+/** A database file on the phone. Its statements run one after another, in a worker. */
 export class SqliteDatabase {
   private constructor(
     private readonly file: string,
@@ -19,8 +19,8 @@ export class SqliteDatabase {
   ) {}
 
   /**
-   * Opens the file. Each statement of `schema` leads to its next version, and an older or new file gets those that it lacks.
-   * Fails where the browser has no room or no storage.
+   * Opens the file, or creates it. `schema` has a statement for each version of its tables: a file of an older version runs
+   * those that came later. Fails where the browser has no room or no storage.
    */
   static async open(file: string, schema: readonly string[]): Promise<SqliteDatabase> {
     const database = new SqliteDatabase(file, schema)

@@ -1,7 +1,10 @@
 import sqlite3InitModule, { type Database } from '@sqlite.org/sqlite-wasm'
 import type { Outcome, Statement } from './statement'
 
-/** A phone may stop another tab in the middle of its turn, for as long as nobody looks at it. */
+/**
+ * A statement that has waited this long for its turn fails. Phones stop tabs that nobody looks at, and one of them may hold the
+ * files just then.
+ */
 const LONGEST_WAIT_MS = 10_000
 
 /**
@@ -14,7 +17,8 @@ const inTurn = <T>(run: () => Promise<T>, options: LockOptions = {}) =>
 // Its only warning is about another store, which we don't use.
 Object.assign(globalThis, { sqlite3ApiConfig: { warn() {} } })
 
-// When its files can't be opened for once, the library would delete them all.
+// If the library can't open its files just once, it deletes their folder with all that people have stored. Only that deletion
+// is `recursive`, and it is ignored here.
 const { removeEntry } = FileSystemDirectoryHandle.prototype
 FileSystemDirectoryHandle.prototype.removeEntry = async function (name, options) {
   if (!options?.recursive) await removeEntry.call(this, name)
@@ -35,7 +39,7 @@ store.catch(reportError)
 async function takeFiles() {
   const files = await store
   return files.unpauseVfs().catch(async () => {
-    // An iPhone may end the browser's storage behind an app in the background, and what was opened there is dead.
+    // While the app was in the background, an iPhone may have closed its files. They have to be opened anew.
     const reopened = await openStore()
     store = Promise.resolve(reopened)
     return reopened.unpauseVfs()
@@ -43,7 +47,7 @@ async function takeFiles() {
 }
 
 async function execute(statement: Statement): Promise<Outcome> {
-  // On a slow connection it takes its time.
+  // On a slow connection the library takes long to load. That mustn't count as waiting for a turn.
   await code
   const work = async () => {
     const files = await takeFiles()
@@ -64,7 +68,7 @@ function run(database: Database, { schema, sql, parameters }: Statement): Outcom
   const update = [...missing, `PRAGMA user_version = ${schema.length}`].join(';')
   if (missing.length > 0) database.transaction(() => database.exec(update))
   const rows = database.exec({ sql, bind: parameters, rowMode: 'object', returnValue: 'resultRows' })
-  // Long ids are texts everywhere else, too.
+  // Ids that are too long for a number are texts everywhere in the app.
   for (const row of rows) for (const key in row) if (typeof row[key] === 'bigint') row[key] = String(row[key])
   return { rows, insertedId: Number(database.selectValue('SELECT last_insert_rowid()')) }
 }

@@ -7,7 +7,7 @@ const ALPHABET = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']
 
 export const INDEX_LETTERS = [...ALPHABET, '#']
 
-/** The letters that occur, in order, "#" last unless asked otherwise. Within a letter the items keep their order. */
+/** Items under their first letter, in the order of the alphabet. Those without one are under "#", at the end by default. */
 export function groupByLetter<Item>(
   items: readonly Item[],
   letterOf: (item: Item) => string,

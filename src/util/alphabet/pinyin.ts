@@ -9,7 +9,7 @@ export type Reading = 'name' | 'word'
 
 const simplify = (text: string) => Array.from(text, (character) => SIMPLIFIED[character] ?? character).join('')
 
-/** An upper-case piece for each Chinese character and for each other word, ü written as in passports. */
+/** The pinyin of each Chinese character, in upper case and with YU for ü, as in passports. Other words stay as they are. */
 export function syllables(text: string, reading: Reading): string[] {
   const surname = reading === 'name' ? 'head' : 'off'
   return pinyin(simplify(text), { type: 'array', toneType: 'none', nonZh: 'consecutive', v: 'yu', surname })

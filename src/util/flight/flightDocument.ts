@@ -1,22 +1,22 @@
 import { isDomestic } from './flightRegion.ts'
 
-// Airlines name a document by two letters.
-
+/** The codes by which airlines name a document. */
 const NAMES: Record<string, string> = { ID: '身份证', PP: '护照', GA: '港澳通行证', TB: '台湾通行证' }
 
 export const cardNameOf = (cardType: string | undefined): string | undefined => NAMES[cardType ?? '']
 
 const PERMITS: Record<string, string> = { HK: 'GA', MO: 'GA', TW: 'TB' }
 
-/** The countries between which a trip goes. */
+/** The countries where a trip begins and ends. */
 export interface Ends {
   readonly fromCountry?: string
   readonly toCountry?: string
 }
 
 /**
- * Which of a traveller's documents is booked for a trip, if any will do. Only a passport is none at home, and a Chinese
- * card or permit none abroad: where there is nothing better, all others do.
+ * Which of a traveller's documents is booked for a trip, if any will do. Within China that is the permit for Hong Kong, Macao
+ * or Taiwan if the trip touches one of them, or else the identity card, and never a passport. On other trips it is the
+ * passport, and never a Chinese card or permit. Whoever has none of the right ones books with any other.
  */
 export function documentToBook<Document extends { readonly cardType?: string }>(
   documents: readonly Document[],

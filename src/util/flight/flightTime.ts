@@ -34,7 +34,7 @@ export function flightDate(time: FlightTime): string {
   return `${DateUtl.formatYYMMDD(day)}(${DateUtl.getWeekStr(day)})`
 }
 
-/** What the two clocks differ by: neither the airports' zones nor the phone's summer time play a part. */
+/** The minutes between two times on the clock, whatever the airports' time zones and the phone's summer time are. */
 export function minutesBetween(from: FlightTime, to: FlightTime): number {
   const minutes = ({ day, hour, minute }: typeof UNKNOWN) =>
     Date.UTC(day.getFullYear(), day.getMonth(), day.getDate(), Number(hour), Number(minute)) / 60_000
