@@ -25,34 +25,35 @@ export function provideView(view: () => View): void {
   provide(viewKey, outer ? () => Math.min(outer(), view()) : view)
 }
 
-/** While the function of `useOwner` runs, the view of that owner. */
+/** What `useView` returns while `createIn` runs: by then a component is often complete, and Vue's `inject` no longer works. */
 let ownersView: (() => View) | undefined
 
-/** How much people see of the page or tab for which a controller or component is being made; undefined outside of any. */
+/** How much people see of the page or tab for which a controller or component is being created; undefined outside of any. */
 export function useView(): (() => View) | undefined {
   return ownersView ?? (hasInjectionContext() ? inject(viewKey, undefined) : undefined)
 }
 
 /**
- * For a controller or component that makes loaders or watchers only later, such as the list under a tab that is first chosen.
- * What it makes in the returned function ends with it and is renewed with it, as if made at the start.
+ * For a controller or component that creates some of its loaders or watchers later, such as the list under a tab that is first
+ * chosen: `private readonly owned = useOwner()`, and then `this.owned(() => new Pager(load))`. They end with it, and know
+ * when its page is in view, like those that it creates at the start.
  */
-export function useOwner(): <Made>(make: () => Made) => Made {
+export function useOwner(): <Created>(create: () => Created) => Created {
   const [scope, view] = [getCurrentScope(), useView()]
-  return (make) => (scope?.active ? makeIn(scope, view, make) : make())
+  return (create) => (scope?.active ? createIn(scope, view, create) : create())
 }
 
-/** What it makes lasts as long as the app, or until its scope is stopped, and is in view while the app is on the screen. */
-export function forApp<Made>(make: () => Made, scope = effectScope(true)): Made {
+/** For loaders and watchers that last as long as the app, or until `scope` is stopped: they are in view while the app is. */
+export function forApp<Created>(create: () => Created, scope = effectScope(true)): Created {
   const isInFront = useInFront()
-  return makeIn(scope, () => (isInFront() ? View.full : View.none), make)
+  return createIn(scope, () => (isInFront() ? View.full : View.none), create)
 }
 
-function makeIn<Made>(scope: EffectScope, view: typeof ownersView, make: () => Made): Made {
+function createIn<Created>(scope: EffectScope, view: typeof ownersView, create: () => Created): Created {
   const outer = ownersView
   ownersView = view
   try {
-    return scope.run(make) as Made
+    return scope.run(create) as Created
   } finally {
     ownersView = outer
   }

@@ -107,13 +107,13 @@ test('another tab’s rows replace the old ones once loaded, and a failure leave
   const pager = newPager()
   pager.refresh()
   await last().answer(ok(rows(1, 2)))
-  pager.turn()
-  expect([ids(pager), pager.isTurning]).toEqual([[1, 2], true])
+  pager.switchTab()
+  expect([ids(pager), pager.isSwitchingTab]).toEqual([[1, 2], true])
   await last().answer(ok(rows(5, 6)))
-  expect([ids(pager), pager.isTurning]).toEqual([[5, 6], false])
-  pager.turn()
+  expect([ids(pager), pager.isSwitchingTab]).toEqual([[5, 6], false])
+  pager.switchTab()
   await last().answer(failure)
-  expect([ids(pager), pager.state, pager.isTurning]).toEqual([[], 'error', false])
+  expect([ids(pager), pager.state, pager.isSwitchingTab]).toEqual([[], 'error', false])
 })
 
 test('an empty answer and a failed one are told apart', async () => {

@@ -5,30 +5,30 @@ import { until } from '@/util/async/wait'
 import { succeeds } from '../feedback/succeeds'
 import type { RemoteData } from './RemoteData'
 
-/** A star, a heart, a follow or the like, in a record that pages show. */
+/** A star, a heart, a follow or another switch that a tap sets or clears, in a record that pages show. */
 export interface Toggle {
   isSet(): boolean
-  /** Writes it into the record, with what is counted there. */
+  /** Changes the record on the screen, and the number of people who have set it, if the record has one. */
   set(isSet: boolean): void
 }
 
-/** The usual one: a field that is true, or 1, when it is set. `count` tells how many people have set it. */
+/** A toggle that is a field of the record: true or 1 when it is set. `count` is the field with the number of people. */
 export const toggleIn = <Row extends object>(
-  row: () => Row | undefined,
+  find: () => Row | undefined,
   key: keyof Row,
   count?: keyof Row,
 ): Toggle => ({
-  isSet: () => Boolean(row()?.[key]),
+  isSet: () => Boolean(find()?.[key]),
   set(isSet) {
-    const held = row()
-    if (held) Object.assign(held, { [key]: typeof held[key] === 'number' ? Number(isSet) : isSet })
-    if (held && count) Object.assign(held, { [count]: Number(held[count] ?? 0) + (isSet ? 1 : -1) })
+    const row = find()
+    if (row) Object.assign(row, { [key]: typeof row[key] === 'number' ? Number(isSet) : isSet })
+    if (row && count) Object.assign(row, { [count]: Number(row[count] ?? 0) + (isSet ? 1 : -1) })
   },
 })
 
 /**
  * Sets or clears a toggle, whichever the tap asked for, and returns whether it did. After a refusal it puts the toggle back, and
- * says why if there are words for `failure`.
+ * says why if there are words for `failure`. `source` is the list or record with the toggle in it.
  */
 export async function saveToggle(
   source: RemoteData,
@@ -38,18 +38,23 @@ export async function saveToggle(
 ): Promise<boolean> {
   const wanted = !isSet()
   if (source.renewing) {
-    // Some back ends turn whatever they have, so the tap must not follow from a state that is being read again.
+    // The new data may say that another phone has already done what this tap wants. Some back ends ignore `is_on` and switch
+    // from whatever they have: they would undo it.
     const person = personHere()
     await source.renewing
     if (isSet() === wanted || person !== personHere()) return false
   }
+
   set(wanted)
-  // Whoever reads the record meanwhile may bring the state from before the tap.
-  const release = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
+  // If the data is loaded while the request runs, it may still have the toggle as it was before the tap.
+  const stopCorrecting = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request(wanted)
-  if (answer.code === SUCCESS) await Promise.all([until(() => !source.isLoading), source.renewing])
-  release()
-  if (answer.code === SUCCESS) return true
+  const isSaved = answer.code === SUCCESS
+  if (isSaved) await Promise.all([until(() => !source.isLoading), source.renewing])
+  stopCorrecting()
+
+  if (isSaved) return true
   if (isSet() === wanted) set(!wanted)
+  // `succeeds` shows the reason, and returns false.
   return failure ? succeeds(answer, failure) : false
 }

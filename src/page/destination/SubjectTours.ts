@@ -37,6 +37,6 @@ export class SubjectTours extends Reactive {
   choose(subjectId: number): Promise<void> {
     const isAnother = subjectId !== this.subjectId
     this.subjectId = subjectId
-    return isAnother ? this.tours.turn() : this.tours.refresh()
+    return isAnother ? this.tours.switchTab() : this.tours.refresh()
   }
 }

@@ -74,7 +74,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
 
   async chooseRanking(index: number): Promise<void> {
     this.childIndex = index
-    if (this.ranking) await this.dataList.turn()
+    if (this.ranking) await this.dataList.switchTab()
   }
 
   /** A pull returns to the category's first ranking. On that one, the list refreshes itself. */

@@ -34,7 +34,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
   searchFocusUser(keyword: string) {
     this.keyword = keyword
     // Whoever is listed goes if the search fails: else they would seem to be what it has found.
-    void this.people.turn()
+    void this.people.switchTab()
   }
 
   /** Before a pull refreshes the list: that brings everybody. */
