@@ -36,9 +36,13 @@ if (screen.orientation) {
   visualViewport.onresize = fitScreen
 }
 
-// After an update a browser may still have the old start page, whose script has gone from the server: people would see
-// nothing. A reload brings the new page. It is tried once, or a script that never arrives would have the page reload forever.
+// After an update a browser may still have the old start page, whose script and styles have gone from the server: people would
+// see nothing, or bare text. A reload brings the new page. It is tried once, or a file that never arrives would have the page
+// reload forever.
 window.addEventListener('load', () => {
   const hasStarted = document.getElementById('app').hasChildNodes()
-  if (!hasStarted && performance.getEntriesByType('navigation')[0].type !== 'reload') location.reload()
+  const links = [...document.querySelectorAll('[rel=stylesheet]')]
+  const hasStyles = links.every(({ sheet }) => sheet && sheet.cssRules.length > 0)
+  const isReload = performance.getEntriesByType('navigation')[0].type === 'reload'
+  if (!(hasStarted && hasStyles) && !isReload) location.reload()
 })

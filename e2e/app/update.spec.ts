@@ -52,8 +52,13 @@ test('a page that came with an update opens after a restart, which waits for wha
   await app.sees('我的行程')
 })
 
-test('an old start page whose script has gone gives way to the new one', async ({ app, page }) => {
-  await page.route('**/assets/index-*.js', (route) => route.fulfill({ status: 404 }), { times: 1 })
-  await app.start()
-  await app.isAt('/main')
-})
+for (const [what, files] of [
+  ['script', '**/assets/index-*.js'],
+  ['styles', '**/assets/style-*.css'],
+] as const)
+  test(`an old start page gives way to the new one when its ${what} can't be found any more`, async ({ app, page }) => {
+    await page.route(files, (route) => route.fulfill({ status: 404 }), { times: 1 })
+    await app.start()
+    await expect(page.locator('body')).toHaveCSS('margin', '0px')
+    await app.sees('首页')
+  })
