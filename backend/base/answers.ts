@@ -4,57 +4,62 @@ import { digest } from './people.ts'
 import { NOT_SIGNED_IN, refuse } from './refusal.ts'
 import { hasChanged, type Row } from './store.ts'
 
-/** Who sends a request: an account, or visitors from one address. */
+/** Who sends a request: an account, or visitors from one network address. */
 export interface Sender {
+  /** 0 for visitors. */
   readonly user_id: number
+  /** Hashed, and empty for an account. */
   readonly address: string
 }
 
-interface Answered extends Row, Sender {
+/**
+ * What a request was answered. The app gives each request that changes something a secret number: whoever knows it can ask
+ * for the answer. So it isn't stored itself.
+ */
+interface StoredAnswer extends Row, Sender {
   readonly at: number
-  /** Digests: the number itself is the sender's secret. */
+  /** A hash of the number. */
   readonly number: string
+  /** A hash of what was sent. */
   readonly request: string
-  /** Locked with the number, for answers bring tokens and addresses; "null" where the request never came. */
+  /** Encrypted with the number, for answers bring tokens and addresses. */
   readonly answer: string
 }
 
-/** For each sender, so that nobody can push out anybody else's. */
+/** So many answers are kept for each sender, who then loses the oldest one. Nobody can push out anybody else's. */
 const KEPT = 50
 
-const answers = ofAccount<Answered>('answers')
+/** An account's answers are deleted with it. */
+const answers = ofAccount<StoredAnswer>('answers')
 
-const find = (number: string) => answers.first({ number: digest(number) })
+const findAnswer = (number: string) => answers.first({ number: digest(number) })
 
-/** Locks and unlocks. No two texts have one key, so it needs no salt. */
-function turn(text: Buffer, number: string): Buffer {
+/** Encrypts a text, or decrypts it: with this cipher both are the same. Each number has one answer, so it needs no salt. */
+function applyCipher(text: Buffer, number: string): Buffer {
   const key = Buffer.from(digest(`key ${number}`), 'hex')
   return createCipheriv('aes-256-ctr', key, Buffer.alloc(16)).update(text)
 }
 
-const open = <Answer>({ answer }: Answered, number: string): Answer =>
-  JSON.parse(turn(Buffer.from(answer, 'base64'), number).toString())
+const decrypt = <Answer>({ answer }: StoredAnswer, number: string): Answer =>
+  JSON.parse(applyCipher(Buffer.from(answer, 'base64'), number).toString())
 
 function keep(answer: object | null, number: string, request: string, sender: Sender): void {
-  const own = answers.list({ ...sender })
-  const answered = {
+  const kept = {
     ...sender,
     at: Date.now(),
     number: digest(number),
     request: digest(number + request),
-    answer: turn(Buffer.from(JSON.stringify(answer)), number).toString('base64'),
+    answer: applyCipher(Buffer.from(JSON.stringify(answer)), number).toString('base64'),
   }
-  if (own.length < KEPT) answers.add(answered)
-  else
-    answers.change(
-      own.reduce((oldest, one) => (one.at < oldest.at ? one : oldest)),
-      answered,
-    )
+  const own = answers.list({ ...sender })
+  const oldest = own.toSorted((one, other) => one.at - other.at)[0]
+  if (oldest && own.length >= KEPT) answers.change(oldest, kept)
+  else answers.add(kept)
 }
 
 /**
  * Runs a numbered request once and returns the same answer when it is repeated: browsers resend a request when the
- * connection closes. What changed nothing isn't kept.
+ * connection closes. If it changed nothing, no answer is kept, and it runs again.
  */
 export function answerOnce<Answer extends object>(
   number: string,
@@ -62,25 +67,25 @@ export function answerOnce<Answer extends object>(
   sender: Sender,
   work: () => Answer,
 ): Answer {
-  const first = find(number)
+  const first = findAnswer(number)
   if (!first) {
     const answer = work()
     if (hasChanged()) keep(answer, number, request, sender)
     return answer
   }
+
   if (first.user_id && !sender.user_id) refuse('请先登录', NOT_SIGNED_IN)
-  if (first.user_id !== sender.user_id || first.request !== digest(number + request))
-    refuse('这次提交已失效，请重新提交')
-  return open(first, number)
+  const isRepeated = first.user_id === sender.user_id && first.request === digest(number + request)
+  return isRepeated ? decrypt(first, number) : refuse('这次提交已失效，请重新提交')
 }
 
 /**
- * For a phone that got no answer to a request: the answer, or null if it changed nothing. Then it never will, for its
- * number is spent, and it may still be on its way.
+ * For a phone that got no answer and asks what became of its request: the answer, or null if nothing was changed. The phone
+ * then tells people that it failed. So null is kept as its answer, and if the request still arrives, it is refused.
  */
 export function answerTo(number: string, asker: Sender): object | null {
-  const first = find(number)
-  if (first) return open(first, number)
+  const first = findAnswer(number)
+  if (first) return decrypt(first, number)
   keep(null, number, '', asker)
   return null
 }

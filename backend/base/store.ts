@@ -13,56 +13,26 @@ const LAST_SEED_ID = 100_000
 
 export const isSeeded = ({ id }: Row) => id <= LAST_SEED_ID
 
-/** The time that seeded dates are relative to. */
-let seededAt = 0
-let isUntouched = true
-/** Incremented when the store is closed, so that collections reload. */
-let opening = 0
-
 const database = () => openDatabase(dataFolder())
 
-const dayOf = (time: number) => new Date(time).toDateString()
-
-/** A transaction sees one day: what it has changed isn't in the file yet, where the next day's rows would miss it. */
-const clock = () => running?.startedAt ?? Date.now()
-
-/**
- * Seeded dates move along with today until the first change. From then on they are fixed, so that a seeded letter stays
- * older than its answer.
- */
-function seedTime(): number {
-  if (!seededAt) {
-    const [stored] = read<number>(database(), 'seededAt')
-    isUntouched = !stored
-    seededAt = stored?.[1] ?? 0
-  }
-  if (isUntouched && dayOf(seededAt) !== dayOf(clock())) seededAt = clock()
-  return seededAt
-}
-
-/** The next look into a collection reads the file again. */
-export function closeStore(): void {
-  seededAt = 0
-  opening++
-}
-
-interface Work {
-  /** Undo its changes; run in reverse order. */
-  readonly undoings: (() => void)[]
-  readonly whenSaved: (() => void)[]
-  readonly changes: Change[]
+interface Transaction {
   readonly startedAt: number
+  /** Saved together at the end. */
+  readonly changes: Change[]
+  /** Undo the changes in memory; run in reverse order. */
+  readonly undoings: (() => void)[]
+  readonly callbacks: (() => void)[]
 }
 
-let running: Work | undefined
+let running: Transaction | undefined
 
 /**
  * A transaction: work that throws is rolled back, and finished work is saved before anybody is told of it. It is
- * synchronous, so no other request sees it half done.
+ * synchronous, so no other request sees it half done. One within another is saved with the outer one.
  */
 export function allOrNothing<Result>(work: () => Result): Result {
   const outer = running
-  const own: Work = { undoings: [], whenSaved: [], changes: [], startedAt: clock() }
+  const own: Transaction = { startedAt: clock(), changes: [], undoings: [], callbacks: [] }
   running = own
   let result: Result
   try {
@@ -75,19 +45,15 @@ export function allOrNothing<Result>(work: () => Result): Result {
   } finally {
     running = outer
   }
-  if (outer) {
-    outer.undoings.push(...own.undoings)
-    outer.changes.push(...own.changes)
-  }
-  for (const tell of own.whenSaved) whenSaved(tell)
-  return result
-}
 
-function save(changes: Change[]): void {
-  if (changes.length === 0) return
-  if (isUntouched) changes.push(['seededAt', 0, seededAt])
-  writing(() => write(database(), changes))
-  isUntouched = false
+  if (outer) {
+    outer.changes.push(...own.changes)
+    outer.undoings.push(...own.undoings)
+    outer.callbacks.push(...own.callbacks)
+  } else {
+    for (const callback of own.callbacks) callback()
+  }
+  return result
 }
 
 /** Whether the running request has changed anything so far. */
@@ -99,9 +65,9 @@ export function onFailure(undo: () => void): void {
 }
 
 /** Delays messages to others until the change is saved; drops them if the request fails. */
-export function whenSaved(tell: () => void): void {
-  if (running) running.whenSaved.push(tell)
-  else tell()
+export function whenSaved(callback: () => void): void {
+  if (running) running.callbacks.push(callback)
+  else callback()
 }
 
 /** For side effects such as marking as read. If they fail, the request is answered all the same. */
@@ -110,50 +76,100 @@ export function inPassing(work: () => void): void {
     try {
       allOrNothing(work)
     } catch (error) {
-      // A full disk has been reported.
+      // `writing` has logged its own errors.
       if (!(error instanceof NotSaved)) console.error(error)
     }
   })
 }
 
-/** The database's files still hold pieces of what was removed, until they are written anew. */
+/** Writes the database's files anew, which still hold pieces of removed rows. For people who delete their account. */
 export function eraseTraces(): void {
   inPassing(() => writing(() => database().exec('vacuum; pragma wal_checkpoint(truncate)')))
 }
 
+/** The time that seeded dates are relative to, or 0 before it is known. */
+let seededAt = 0
+/** Whether nothing has been changed since the database was created. */
+let isUntouched = true
+
+const dayOf = (time: number) => new Date(time).toDateString()
+
+/**
+ * Now; but a transaction that lasts past midnight stays in its first day. A new day loads the collections again from the
+ * database, which doesn't have the transaction's changes yet.
+ */
+const clock = () => running?.startedAt ?? Date.now()
+
+/**
+ * Seeded dates move along with today until the first change. From then on they are fixed, so that a seeded letter stays
+ * older than its answer.
+ */
+function seedTime(): number {
+  if (!seededAt) {
+    const [storedTime] = read<number>(database(), 'seededAt').map(([, time]) => time)
+    isUntouched = storedTime === undefined
+    seededAt = storedTime ?? 0
+  }
+  if (isUntouched && dayOf(seededAt) !== dayOf(clock())) seededAt = clock()
+  return seededAt
+}
+
+function save(changes: Change[]): void {
+  if (changes.length === 0) return
+  const time = seedTime()
+  if (isUntouched) changes.push(['seededAt', 0, time])
+  writing(() => write(database(), changes))
+  isUntouched = false
+}
+
+let timesClosed = 0
+
+/** Lets tests restart the back end: all collections are loaded again from the database. */
+export function closeStore(): void {
+  seededAt = 0
+  timesClosed++
+}
+
+/**
+ * Whether a seed is being made. If it looks into another collection, it finds only that one's seed. Otherwise it would come
+ * out differently once people have changed or deleted those rows.
+ */
 let isSeeding = false
 
 function seedRows<Item extends Row>(time: number, seed: () => Item[]): Map<number, Item> {
-  const outer = isSeeding
+  // The other collection may have to be seeded first.
+  const wasSeeding = isSeeding
   isSeeding = true
   try {
     return new Map(asOf(time, seed).map((row) => [row.id, Object.freeze(row)]))
   } finally {
-    isSeeding = outer
+    isSeeding = wasSeeding
   }
 }
 
+/** The ids of all rows that have a value, by this value. */
 type Index = Map<unknown, Set<number>>
 
-const enter = (index: Index, value: unknown, id: number) => index.set(value, (index.get(value) ?? new Set()).add(id))
+const addToIndex = (index: Index, value: unknown, id: number) =>
+  index.set(value, (index.get(value) ?? new Set()).add(id))
 
 /**
  * Rows of one kind. They are never changed in place: `change` puts a new row in the old one's stead and saves it.
- * The seed is code; only what differs from it is stored. A seed that looks into another collection finds that one's seed:
- * people may have changed or deleted its rows since.
+ * The seed is code; only what differs from it is stored.
  */
 export class Collection<Item extends Row> {
-  /** A removed row stays as `undefined`, so that undoing restores its position. */
-  private rows = new Map<number, Item | undefined>()
   private seeded = new Map<number, Item>()
-  /** For each key that was ever searched for, the ids by its value: to look at thousands of rows takes too long. */
+  /** The seed with all changes. A removed row stays as `undefined`, so that undoing restores its position. */
+  private rows = new Map<number, Item | undefined>()
+  /** Of `rows`, by each key that was ever searched for: to look at thousands of rows takes too long. */
   private indexes = new Map<keyof Item, Index>()
   private lastId = LAST_SEED_ID
-  private madeFor = ''
+  private loadedFor = ''
 
   constructor(
     private readonly name: string,
     private readonly seed: () => Item[] = () => [],
+    /** Whether the seed is made anew every day, also after the first change. */
     private readonly isDaily = false,
   ) {}
 
@@ -164,40 +180,6 @@ export class Collection<Item extends Row> {
 
   first(match: Partial<Item>): Item | undefined {
     return this.search(match, 1)[0]
-  }
-
-  private search(match: Partial<Item>, limit: number): Item[] {
-    const rows = this.open()
-    const keys = Object.keys(match) as (keyof Item)[]
-    const indexed = isSeeding ? [] : keys
-    const [fewest] = indexed.map((key) => this.idsWith(key, match[key])).sort((one, other) => one.size - other.size)
-    const found: Item[] = []
-    // Several are found in the order of all rows.
-    for (const id of fewest && fewest.size < 2 ? fewest : rows.keys()) {
-      if (fewest && !fewest.has(id)) continue
-      const row = rows.get(id)
-      if (row && keys.every((key) => row[key] === match[key]) && found.push(row) === limit) break
-    }
-    return found
-  }
-
-  private idsWith(key: keyof Item, value: unknown): ReadonlySet<number> {
-    const known = this.indexes.get(key)
-    if (known) return known.get(value) ?? new Set()
-    const index: Index = new Map()
-    for (const row of this.rows.values()) if (row) enter(index, row[key], row.id)
-    this.indexes.set(key, index)
-    return this.idsWith(key, value)
-  }
-
-  private set(id: number, row: Item | undefined): void {
-    const old = this.rows.get(id)
-    for (const [key, index] of this.indexes) {
-      const ids = old && index.get(old[key])
-      if (ids?.delete(id) && ids.size === 0) index.delete(old?.[key])
-      if (row) enter(index, row[key], id)
-    }
-    this.rows.set(id, row)
   }
 
   find(id: number): Item | undefined {
@@ -222,37 +204,76 @@ export class Collection<Item extends Row> {
   }
 
   remove({ id }: Row): void {
-    this.keep(id, null)
+    this.replace(id, null)
   }
 
   private put(item: Item): Item {
-    this.keep(item.id, Object.freeze(item))
+    this.replace(item.id, Object.freeze(item))
     return item
   }
 
-  private keep(id: number, item: Item | null): void {
+  /** Adds, changes or removes (`null`) a row within the running transaction, or in one of its own. */
+  private replace(id: number, item: Item | null): void {
     if (!running) {
-      allOrNothing(() => this.keep(id, item))
+      allOrNothing(() => this.replace(id, item))
       return
     }
-    // The first change, also to a daily collection, fixes the seeds' time.
-    seedTime()
-    const [row, lastId] = [this.open().get(id), this.lastId]
+    const old = this.open().get(id)
+    const { lastId } = this
     onFailure(() => {
-      this.set(id, row)
+      this.replaceInMemory(id, old)
       this.lastId = lastId
     })
-    this.set(id, item ?? undefined)
+    this.replaceInMemory(id, item ?? undefined)
     this.lastId = Math.max(lastId, id)
     running.changes.push([this.name, id, item])
   }
 
+  private replaceInMemory(id: number, item: Item | undefined): void {
+    const old = this.rows.get(id)
+    for (const [key, index] of this.indexes) {
+      const ids = old && index.get(old[key])
+      if (ids?.delete(id) && ids.size === 0) index.delete(old?.[key])
+      if (item) addToIndex(index, item[key], id)
+    }
+    this.rows.set(id, item)
+  }
+
+  private search(match: Partial<Item>, limit: number): Item[] {
+    const rows = this.open()
+    const keys = Object.keys(match) as (keyof Item)[]
+    // A seed doesn't see `this.rows`, which the indexes are of.
+    const matches = isSeeding ? [] : keys.map((key) => this.idsWith(key, match[key]))
+    const [fewest] = matches.sort((one, other) => one.size - other.size)
+    // A changed row moves to the end of its index. So if there are several, the order is taken from `rows`.
+    const ids = fewest && fewest.size < 2 ? fewest : rows.keys()
+    const found: Item[] = []
+    for (const id of ids) {
+      if (fewest && !fewest.has(id)) continue
+      const row = rows.get(id)
+      if (row && keys.every((key) => row[key] === match[key]) && found.push(row) === limit) break
+    }
+    return found
+  }
+
+  private idsWith(key: keyof Item, value: unknown): ReadonlySet<number> {
+    let index = this.indexes.get(key)
+    if (!index) {
+      index = new Map()
+      for (const row of this.rows.values()) if (row) addToIndex(index, row[key], row.id)
+      this.indexes.set(key, index)
+    }
+    return index.get(value) ?? new Set()
+  }
+
+  /** The rows to look into, loaded at the first use, on a new day of the seed, and after `closeStore`. */
   private open(): ReadonlyMap<number, Item | undefined> {
     const time = this.isDaily ? clock() : seedTime()
-    const wanted = `${opening} ${dayOf(time)}`
-    if (this.madeFor !== wanted) this.load(time)
-    // Set only now, so that a seed that throws is tried again.
-    this.madeFor = wanted
+    const wanted = `${timesClosed} ${dayOf(time)}`
+    if (this.loadedFor !== wanted) {
+      this.load(time)
+      this.loadedFor = wanted
+    }
     return isSeeding ? this.seeded : this.rows
   }
 
