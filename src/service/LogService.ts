@@ -17,19 +17,19 @@ export enum LogAction {
   orderCreated = 8,
   noteViewed = 10,
   advertTapped = 22,
-  /** An entry of a channel grid, or a recommendation of the shop. */
+  /** A button of a page's icon grid, or a recommendation of the shop. */
   channelTapped = 23,
   shared = 24,
 }
 
-/** `id` is that of the product, note or advert; what isn't a product counts as a tour. */
+/** `id` is that of the product, note or advert. `productType` stays `tour` for what isn't a product. */
 export async function appLog(
   action: LogAction,
   id: number | null | undefined,
   productType: ProductType = ProductType.tour,
 ) {
   const doing = { op: action, tp: productType, lid: id ?? 0, t: app.serverNow(), d: 0, cid: channelId() }
-  // The logged tap shows its effect first.
+  // First the screen shows what the tap does.
   await whenIdle()
   return log.post<unknown>('/v1/log', doing, QUIETLY)
 }
@@ -41,7 +41,7 @@ export const appStart = () =>
     { needToken: true },
   )
 
-/** The app is still in use. */
+/** Sent every minute while the app is in use. */
 export const appTime = () => log.post<unknown>('/v1/appTime', { channel_id: channelId() }, QUIETLY)
 
 export enum VideoWatching {

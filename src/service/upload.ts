@@ -23,8 +23,8 @@ interface UploadOptions {
 }
 
 /**
- * Returns the addresses of the stored files in the order given; none when the upload failed, which the user is told. None
- * in silence when they have cancelled it, or when somebody else is here now: nothing more is to be done with them.
+ * Returns the addresses of the stored files, in the order given. After a failure the list is empty, and the user is told.
+ * It is also empty, without a word, if the user has cancelled the upload, or if somebody else has logged in.
  */
 export async function uploadFiles(files: readonly File[], { signal, failure }: UploadOptions = {}): Promise<string[]> {
   const person = personHere()
@@ -43,7 +43,7 @@ export interface UploadAnswer {
   data: { baseurl: string[] } | null
 }
 
-/** The server reads the token before the files. */
+/** The token comes first: the server reads it before the files. */
 function uploadForm(fileToken: string, files: readonly File[]): FormData {
   const form = new FormData()
   form.append('file_token', fileToken)

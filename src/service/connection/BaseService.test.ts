@@ -16,7 +16,7 @@ let replyTimes: Record<string, number>
 /** What the services answer, by path. */
 let answers: Record<string, () => unknown>
 let requests: { url: string; init: RequestInit }[]
-/** Where people are when they send something. */
+/** The page from which the requests are sent. */
 let page: { isOpen: () => boolean; close: () => void; waits: ReturnType<typeof vi.fn<(isWaiting: boolean) => void>> }
 let app: { [Name in keyof ConnectedApp]: ReturnType<typeof vi.fn<ConnectedApp[Name]>> }
 
@@ -355,7 +355,7 @@ describe('a request that writes, when its answer is lost', () => {
   it('is told as soon as anything else is answered', async () => {
     const { create, main } = await start()
     await create()
-    // The app has just asked by itself, in vain.
+    // The app asks by itself every ten seconds. It does so now, in vain, and will have to hear of the outcome otherwise.
     await vi.advanceTimersByTimeAsync(1000)
     answers['/main/request/answer'] = known(placed)
     void main.get('/tags/list')

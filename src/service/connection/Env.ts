@@ -23,23 +23,23 @@ function apiHost(): string | undefined {
 
 const fileOrigin = originOf(isTest ? hosts.VITE_TEST_FILE_HOST : hosts.VITE_UPLOAD_HOST)
 
-/** Where the back end is. The choice of environment holds until the next start. */
+/** Where the back end is. Testers choose another one on the page `/setting/about`; it holds from the next start on. */
 export const Env = {
   appEnvironmentType: environment,
   apiUrl: originOf(apiHost()),
   /** The tag of the app store, which the back end asks for. */
   platformTag: 'yingyongbao',
-  /** Stands in a booking whose traveller gave no address; never empty. */
+  /** The e-mail address in bookings whose traveller gave none. It must not be empty. */
   defaultContactEmail: String(import.meta.env.VITE_DEFAULT_CONTACT_EMAIL || 'booking@example.com'),
 
   // The back end's list of domains replaces these.
   imgUrl: `${originOf(isTest ? hosts.VITE_TEST_IMAGE_HOST : hosts.VITE_IMAGE_HOST)}/`,
   imgUploadUrl: `${fileOrigin}${isTest ? '/res/file/uploads' : '/file/uploads'}`,
   fileTemporaryUrl: `${fileOrigin}/res/file/temporary`,
-  /** In which the back end writes its times, such as "+08:00"; without one they are taken for local times. */
+  /** The zone of the times that the back end writes, such as "+08:00". Without one they are taken for local times. */
   timeZone: preferences.getText('timeZone') || String(hosts.VITE_TIME_ZONE || ''),
   /** How far the back end's clock is ahead of the phone's, in milliseconds. */
   clockLead: 0,
-  /** See `DomainList`; not known before the server is. */
+  /** Whether the back end does each numbered request only once: see `DomainList`. Undefined until a server has answered. */
   knowsNumbers: undefined as boolean | undefined,
 }

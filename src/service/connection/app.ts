@@ -31,7 +31,7 @@ export interface ConnectedApp {
   tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void>
   loggedIn(): void
   loggedOut(): void
-  /** Called with the back end's words for each request that it refuses for this reason. The user logs in again or is logged out. */
+  /** Called for each request that is refused, with the back end's words. The user logs in again, or is logged out. */
   loginRanOut(words: string): void
   /** Tells the user that the account was deleted or disabled, and offers another login. */
   accountDisabled(): void

@@ -1,8 +1,8 @@
 export type Parameters = Record<string, unknown>
 
 /**
- * The parameters as the back end reads them from an address: null is a key without "=", a list repeats its key (which
- * brings its own "[]"), and what is undefined is left out.
+ * The parameters as the back end reads them from an address: null is a key without "=", and what is undefined is left out.
+ * A list repeats its key, which ends with "[]" already: `members[]=3&members[]=5`.
  */
 export function toQuery(parameters: Parameters): string {
   return Object.entries(parameters)

@@ -14,7 +14,7 @@ export interface RequestOptions {
   needToken?: boolean
   /** It changes something at the back end: see `sendOnce`. The method doesn't tell: some of these are GETs, and some searches are POSTs. */
   writes?: Submission
-  /** It asks whether something can still be had as shown: a refusal says that the screen is behind. */
+  /** It asks whether something can still be had as shown. If not, the screen is out of date and is read again. */
   checks?: boolean
   /** Shows the loading box, whose button cancels the request. */
   showLoading?: boolean
@@ -31,10 +31,10 @@ const UNAUTHORIZED = 401
 /** The time limit of the requests without which the app can't start. */
 export const START_TIME_LIMIT = 5000
 
-/** Who waits longer has a dead connection: a browser would take minutes to say so, and a page to offer another try. */
+/** After this time the connection counts as dead, and pages offer to try again. A browser would wait for minutes. */
 export const TIME_LIMIT = 30_000
 
-/** Sends one request and reads its envelope; throws when none arrives. */
+/** Sends one request. Throws if no answer of the back end arrives. */
 export async function request<T>(
   address: string,
   parameters: Parameters,
@@ -75,7 +75,7 @@ function post(address: string, parameters: Parameters, init: RequestInit): Promi
   return fetch(address, { ...init, method: 'POST', headers, body: JSON.stringify(parameters) })
 }
 
-/** Throws when a server, or something on the way to it, answered with anything else than an envelope. */
+/** Throws unless this is a `BaseModel`: a proxy on the way to the server may answer with a page of its own, for example. */
 export function readEnvelope<T>(answer: unknown): BaseModel<T> {
   if (!isRecord(answer)) throw new Error('The answer has no envelope')
   const { code = null, message = null, data = null } = answer

@@ -1,6 +1,6 @@
 import type { Parameters } from './query'
 
-/** Passwords, codes, tokens, what outside sign-ins returned, the papers of travellers, and what fetches an answer. */
+/** Passwords, codes, tokens, answers of other sign-ins, travellers' documents, and numbers by which answers can be fetched. */
 const SECRETS = /^(password|sms_code|token|loginToken|access_token|data|id_no|info|shown_travellers|request_number)$/
 
 /** The parameters as text, with every secret hidden, however deep it lies. */

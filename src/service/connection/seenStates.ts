@@ -1,14 +1,14 @@
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
 import { expireAll } from './changes'
 
-/** By name, the numbers of a record that can move on without this phone's doing: the staff confirms, money arrives. */
+/** What can change in a record without this phone's doing, by name: the staff confirms an order, or money arrives. */
 export type States = Readonly<Record<string, number>>
 
 const seen = new Map<string, number>()
 
 /**
- * For every request that brings such records. Where one has moved on since it was last seen, other pages may still show that,
- * and read it again. `isNews`: they may do so even if it is seen for the first time.
+ * For every request that brings such records. If a state has changed since the phone last saw it, other pages may still show
+ * the old one. They read their data again when they come into view. `isNews`: also if it is seen for the first time.
  */
 export async function seeStates<Data>(
   request: Promise<BaseModel<Data>>,

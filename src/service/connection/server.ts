@@ -12,22 +12,22 @@ export interface DomainList {
   socket: string | null
   file_upload: string
   image_address: string
-  /** In which it writes its times, such as "+08:00". */
+  /** The zone of the times that the back end writes, such as "+08:00". */
   time_zone?: string
-  /** Its clock, in seconds. Visitors hear of it only here. */
+  /** The back end's clock, in seconds. Without a login the app gets it only here. */
   now?: number
   /**
-   * It does each request with a `request_number` once, and "/request/answer" tells what became of that number. All servers
-   * that say so know the same numbers.
+   * The back end does each request with a `request_number` only once, and "/request/answer" tells what became of that
+   * number, whichever of its servers is asked.
    */
   knows_numbers?: boolean
 }
 
-/** A server that takes longer than this many milliseconds is only used when none is faster. */
+/** Servers that take longer to answer aren't chosen. If all do, the app takes the one that it was built for. */
 const SLOW_MS = 200
 const TIME_LIMIT = 2000
 const RETRY_MS = 2000
-/** How long after an answer the browser has the request's timing. */
+/** After an answer the browser takes this long to record how long the request took. */
 const TIMING_DELAY_MS = 50
 
 let choice: Promise<string> | undefined
@@ -101,7 +101,7 @@ function useDomains(list: DomainList): void {
     list.data.map((server) => server.url),
   )
   preferences.set('socketBaseurl', list.socket ?? '')
-  // The next start opens pages before it has asked.
+  // At the next start pages show times before a server has answered.
   preferences.set('timeZone', list.time_zone ?? '')
   Env.imgUploadUrl = list.file_upload
   Env.fileTemporaryUrl = list.file_upload.replaceAll('/uploads', '/temporary')

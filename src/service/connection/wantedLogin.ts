@@ -19,6 +19,6 @@ export function typeLogin(name: string): void {
   if (name && !isNameSent) giveUpLogin()
 }
 
-/** Whether this is a login that the user no longer wants. That holds for each one after some minutes. */
-export const isGivenUp = ({ key, stored, isRecent }: PendingRequest): boolean =>
+/** Whether the user no longer wants this login: another name or login has followed, or some minutes have passed. */
+export const isUnwantedLogin = ({ key, stored, isRecent }: PendingRequest): boolean =>
   stored.takes === 'login' && (!isRecent || preferences.getText(WANTED_LOGIN) !== key)

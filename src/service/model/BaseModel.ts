@@ -32,7 +32,7 @@ export type BaseModel<T> = (
 export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undefined =>
   answer.code === SUCCESS ? (answer.data ?? undefined) : undefined
 
-/** The back end has said something about it, be it a refusal: asking again would bring the same. */
+/** Whether the back end itself has answered, if only with a refusal. The same request again would bring the same answer. */
 export const hasAnswered = ({ code }: BaseModel<unknown>): boolean => code !== FAILED && code !== UNKNOWN_LOGIN
 
 /** A successful answer that the app makes itself, where no request is needed. */
@@ -44,5 +44,5 @@ export const noAnswer = (message: string | null = null) => ({ code: FAILED, mess
 /** Stands for the words of a refusal that shows nothing. An empty text won't do: pages then show words of their own. */
 export const WITHOUT_WORDS = ' '
 
-/** For pages whose user has left. */
+/** Ends the request of a user who has left meanwhile, or of a login that was given up. The page shows nothing. */
 export const SILENCE = noAnswer(WITHOUT_WORDS)

@@ -5,16 +5,16 @@ import { HOUR } from '../../util/time.ts'
 /** Dated prices are read a year at a time. */
 export const PRICE_DAYS = 366
 
-/** How much later than at the back end the day begins where hotels lie furthest west. */
+/** Where the westernmost hotels are, a day begins this much later than at the back end. */
 export const HOTELS_BEHIND = HOUR
 
 export const MOST_POST_PICTURES = 9
 /** Characters of a post's text. */
 export const LONGEST_POST = 500
 
-/** Sent as the cover of a home page, it takes the user's own one away. */
+/** Sent as the background of a user's profile, it removes the picture that they had chosen. */
 export const DEFAULT_COVER = 'empty'
 
-/** Somebody in an order, with the document that its form shows: `shown_travellers`. */
+/** A traveller in `shown_travellers`: the name and the document's number, as the order form has shown them. */
 export const paperOf = (name: string | null | undefined, number: string | null | undefined): string =>
   `${name ?? ''} ${number ?? ''}`

@@ -47,7 +47,7 @@ export const companyTexts = (read: (key: CompanyKey) => string | null | undefine
 export const isRequired = (key: CompanyKey, type: InvoiceTitleType | undefined): boolean =>
   type === InvoiceTitleType.special || (type === InvoiceTitleType.company && key === 'company_tax_number')
 
-/** Names the first text that a title of this type can't do without. */
+/** Complains about the first required text that is missing. */
 export function companyComplaint(company: CompanyTexts, type: InvoiceTitleType | undefined): string | undefined {
   const missing = companyFields.find(({ key }) => isRequired(key, type) && !company[key])
   return missing && `${missing.label}不能为空`

@@ -50,7 +50,7 @@ export enum GroupStep {
   order = 2,
 }
 
-/** Whether a transfer starts at the address that its line fixes, or ends there. */
+/** A transfer has one fixed address, such as an airport. Either it starts there, or it ends there. */
 export enum TransferWay {
   pickUp = 1,
   dropOff = 2,
@@ -75,7 +75,7 @@ export enum FavouriteType {
   goods = 7,
 }
 
-/** The products whose cards are sent in a chat: a card's `type`, and the `orderType` of what a page hands over. */
+/** The products whose cards can be sent in a chat. A card names it `type`, a page that opens the chat `orderType`. */
 export enum CardKind {
   tour = 1,
   transfer = 3,
@@ -159,7 +159,7 @@ export enum CouponPosition {
   picker = 4,
 }
 
-/** The outside accounts that sign in to ours; unbinding counts the e-mail address among them. */
+/** Accounts elsewhere with which a user can log in. `email` is only there to remove the user's e-mail address. */
 export enum SignInType {
   email = 0,
   weChat = 1,
@@ -174,7 +174,7 @@ export enum HotelRegion {
   international = 1,
 }
 
-/** Whose hot words are asked for. */
+/** The search whose popular words are asked for. */
 export enum SearchType {
   /** The general search and that of the videos. */
   general = 1,
@@ -187,7 +187,7 @@ export enum SearchType {
 
 /** What a point of the map leads to. */
 export enum Relevance {
-  /** A mere name. */
+  /** Nowhere: the map only shows its name. */
   none = 0,
   destinations = 1,
   tours = 2,
@@ -203,7 +203,7 @@ export enum MessageCategory {
   report = 7,
   activity = 8,
   wallet = 9,
-  /** Among the reminders only. */
+  /** Letters have a list of their own. Here users only choose whether to be reminded of them. */
   letter = 10,
   /** Whether a published note was accepted. */
   moderation = 12,
@@ -276,7 +276,7 @@ export enum TaskKind {
   comment = 6,
 }
 
-/** Where a change of the points came from. `named`: the record says so itself. */
+/** Where a change of the points came from. `named`: the record itself has the words for it. */
 export enum PointsSource {
   signIn = 1,
   task = 2,
@@ -305,7 +305,7 @@ export enum DeliveryKind {
   prizes = 2,
 }
 
-/** Whose channels are asked for. Those of `guides` are the groups of the guides. */
+/** The page whose icon grid is asked for. On that of the guides, each icon is a group of them. */
 export enum ChannelSeat {
   home = 1,
   guides = 2,
@@ -375,7 +375,7 @@ export enum TripStatus {
   over = 3,
 }
 
-/** How far one of its days is. */
+/** How far a day of a booked tour is. */
 export enum DayStatus {
   toCome = 1,
   underWay = 2,
@@ -392,7 +392,7 @@ export enum EventType {
   other = 6,
 }
 
-/** Of a visa's materials. */
+/** A file that belongs to a visa's application. */
 export enum FileType {
   picture = 1,
   other = 2,
@@ -411,7 +411,7 @@ export enum Business {
   activity = 4,
 }
 
-/** How far an entry of the log is. */
+/** How far an entry in the wallet's history is. */
 export enum Settling {
   pending = 0,
   settled = 1,

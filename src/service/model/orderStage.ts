@@ -32,7 +32,7 @@ export interface OrderState {
 
 interface Tracked extends Partial<OrderState> {
   readonly order_id: string
-  /** A flight is as far as its tickets. */
+  /** Of a flight. Its tickets show how far it is, in place of `package_status`. */
   readonly flight_info?: { readonly status: number } | null
 }
 
@@ -43,7 +43,7 @@ export const statesOfOrder = ({ order_id, status, refund_status, package_status,
   [`progress ${order_id}`]: flight_info?.status ?? package_status ?? 0,
 })
 
-/** The first that holds is the stage: the payment counts before a refund, and a refund before the progress. */
+/** The first row that fits an order is its stage: the payment counts before a refund, and a refund before the progress. */
 const stages = [
   ['unpaid', 'status', [PaymentStatus.open, PaymentStatus.started]],
   ['cancelled', 'status', [PaymentStatus.cancelled, PaymentStatus.expired]],
@@ -55,7 +55,7 @@ const stages = [
   ['completed', 'package_status', [PackageStatus.completed]],
 ] as const satisfies [string, keyof OrderState, number[]][]
 
-/** Words, colours and buttons are tables over this. */
+/** Tables with these keys say which words, colours and buttons an order has. */
 export type OrderStage = (typeof stages)[number][0] | 'underWay'
 
 export function stageOf(order: OrderState): OrderStage {
@@ -63,7 +63,7 @@ export function stageOf(order: OrderState): OrderStage {
   return found?.[0] ?? 'underWay'
 }
 
-/** Also when the money has been asked back since. */
+/** Stays true when the user has asked for a refund. */
 export function wasPaid(order: OrderState): boolean {
   const stage = stageOf(order)
   return stage !== 'unpaid' && stage !== 'cancelled'

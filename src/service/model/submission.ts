@@ -1,19 +1,19 @@
 import type { Way } from '@/navigation/pages'
 
-/** A request that changes something, as people are told of it who have left its page before the answer came. */
+/** What the user is told about a request that changes something, if they have left its page before the answer came. */
 export interface Submission {
-  /** As in "上次的订单已经提交"; empty where nobody tapped for it. */
+  /** As in "上次的订单已经提交". Empty if the app sends it by itself: then the user is told nothing. */
   readonly name: string
-  /** What became of it when it has worked: "已经提交" unless told otherwise. */
+  /** Follows the name if the request has worked: "已经提交" unless set. */
   readonly done?: string
-  /** Where people find it. */
+  /** The page where the user finds what they have sent. */
   readonly way?: Way
-  /** It makes an order, or pays an older one. People don't wait for it in the form, and hear how it stands. */
+  /** Whether it makes an order or pays an older one. If the answer is lost, the form doesn't wait for it. */
   readonly order?: 'new' | 'old'
-  /** What its answer does to the phone, also when the page that sent it has gone. */
+  /** Its answer logs the user in or out, even if the page that has sent it is closed. */
   readonly takes?: 'login' | 'logout'
-  /** The version of the draft on the phone that has been sent with it. */
+  /** The version of the post's draft that was sent. The phone deletes the draft once the request has worked. */
   readonly draft?: number
-  /** What people have written with it. */
+  /** What the user has typed. Once the request has worked, it is no longer kept as unsent. */
   readonly text?: string
 }

@@ -20,13 +20,13 @@ export enum Ticketing {
   flown = 20,
 }
 
-/** Some of an order's passengers, by their places, and what they fly. */
+/** Passengers of an order who take the same flights. `passengers` has their positions in the order's list. */
 export interface FlyingParty<Flight> {
   readonly passengers: number[]
   readonly routing: { fromSegments: Flight[]; retSegments: Flight[] }
 }
 
-/** Who flies what, the newest flights first. `flown` has for each passenger the places of their flights, if any. */
+/** Groups passengers by their flights, the newest first. `flown`: each passenger's positions in `flights`. */
 export function partiesOf<Flight extends { readonly isBack: boolean }>(
   flights: readonly Flight[],
   flown: readonly (readonly number[])[],
