@@ -1,5 +1,5 @@
 import { Reactive } from '@/navigation/Reactive'
-import type { PickUp } from '@/service/api/common'
+import type { RideEnd } from '@/service/api/common'
 import type { FixedEnd } from '@/service/api/transport'
 import { TransferWay } from '@/service/model/kinds'
 
@@ -14,7 +14,7 @@ export class Journey extends Reactive {
   flight = ''
 
   /** As orders send it: the flight goes with both ends. */
-  get ends(): { start_address: PickUp; end_address: PickUp } {
+  get ends(): { start_address: RideEnd; end_address: RideEnd } {
     return {
       start_address: { info: this.flight, address: this.start },
       end_address: { info: this.flight, address: this.end },

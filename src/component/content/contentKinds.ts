@@ -1,5 +1,5 @@
 import { Application } from '@/app/user/Application'
-import type { Turn } from '@/service/api/common'
+import type { ToggleParameters } from '@/service/api/common'
 import type { GuideEntry, StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
@@ -7,7 +7,7 @@ import { NoteStatus, ReportObject, ShareType } from '@/service/model/kinds'
 import { coverOf } from '@/util/noteAssets'
 import type { ShareContent } from '../share/content'
 
-export type ToggleRequest = (parameters: Turn<{ id: number }>) => Promise<BaseModel<unknown>>
+export type ToggleRequest = (parameters: ToggleParameters<{ id: number }>) => Promise<BaseModel<unknown>>
 
 /** What differs between notes and guides when they are liked, kept, shared and deleted. */
 export interface ContentKind<Content> {

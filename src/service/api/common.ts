@@ -19,10 +19,10 @@ export interface Paged<Item> {
 export declare const KINDS: unique symbol
 
 /**
- * For what sets and clears a heart, a star, a follow or a switch. It says which of them is wanted: another phone may have
- * turned it since the screen was drawn.
+ * The parameters of a request that sets or clears a heart, a star, a follow or a switch. `is_on` says which of the two the
+ * user wants: if the request just flipped it, and another phone had done so a minute ago, it would undo that.
  */
-export type Turn<Parameters> = Parameters & { is_on: boolean }
+export type ToggleParameters<Parameters> = Parameters & { is_on: boolean }
 
 export const PAGE_SIZE = 20
 
@@ -76,8 +76,8 @@ export async function orderIn<Order>(
     : { code: null, message: '订单不存在', data: null }
 }
 
-/** One end of a ride: an address, and the flight as its `info`. */
-export type PickUp = { info: string | null; address: string | null }
+/** Where a ride begins or ends. `info` is the traveller's flight, such as "CA2123". */
+export type RideEnd = { info: string | null; address: string | null }
 
 /** Of a note or a review. */
 export interface Author {

@@ -1,6 +1,6 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
-import { BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type ReviewContent, type Turn, toReview } from './common'
+import { BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type ReviewContent, type ToggleParameters, toReview } from './common'
 import type { ProductReview, ReviewReply } from './review'
 import type { RankingPlace } from './tour'
 
@@ -99,5 +99,5 @@ export const destReply = (parameters: { comment_id: number; content: string; ref
 
 export const destCommentDel = (parameters: { id: number }) => main.post('/area/comment/delete', parameters, WRITES)
 
-export const destCommentStar = (parameters: Turn<{ comment_id: number }>) =>
+export const destCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/area/comment/star', parameters, WRITES)

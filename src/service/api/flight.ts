@@ -256,7 +256,7 @@ export const statesOfTickets = (order_id: string, info: FlightOrderInfo = {}) =>
     flight_info: { status: info.status ?? 0 },
   })
 
-interface SavedWish {
+interface SavedRequest {
   phone?: string
   /** A JSON list of addresses. */
   assets?: string
@@ -273,9 +273,9 @@ export interface FlightOrderDetail {
   detail?: { orderDetail?: { passengers?: OrderPassenger[] } }
   /** The open request, in words. */
   lines?: OrderedLine[]
-  refund?: (SavedWish & { caption?: string; refund?: string; segments_index?: number[] }) | null
+  refund?: (SavedRequest & { caption?: string; refund?: string; segments_index?: number[] }) | null
   rebook?:
-    | (SavedWish &
+    | (SavedRequest &
         OfferDetails & {
           instructions?: string
           reason?: string

@@ -2,7 +2,7 @@ import { app } from '../connection/app'
 import { CHECKS, WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { HotelRegion } from '../model/kinds'
-import { PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 
 // All dates here are texts like "2024-05-01".
 
@@ -233,7 +233,8 @@ export const hotelRoomInfo = (parameters: { hotel_id: number; dida_room_id: numb
   main.get<RoomInfoModel>('/hotel/room_info', parameters)
 
 /** Adds the hotel to the favourites or takes it out, by `dida_id`. */
-export const hotelFavorite = (parameters: Turn<{ id: number }>) => main.get('/hotel/favorite', parameters, WRITES)
+export const hotelFavorite = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/hotel/favorite', parameters, WRITES)
 
 /** By `id`. */
 export const hotelCommentList = (parameters: { id: number; page: number }) =>

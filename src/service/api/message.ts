@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Audience, MessageCategory, ProductType } from '../model/kinds'
-import { PAGE_SIZE, type Paged, type Turn } from './common'
+import { PAGE_SIZE, type Paged, type ToggleParameters } from './common'
 
 export interface NoticeInfo {
   /** Of the content that was commented on, liked or kept; of a report, the penalty. */
@@ -70,7 +70,8 @@ export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number 
 export const msgSetting = () => main.get<Reminder[]>('/msg/remind_list', {}, WITH_TOKEN)
 
 /** Turns the reminders of a category on or off. */
-export const msgSet = (parameters: Turn<{ sub_type: number }>) => main.post('/msg/msg_remind', parameters, WRITES)
+export const msgSet = (parameters: ToggleParameters<{ sub_type: number }>) =>
+  main.post('/msg/msg_remind', parameters, WRITES)
 
 export const msgDel = (parameters: { msg_id: number }) => main.post('/msg/remove', parameters, WRITES)
 

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ContentType } from '../model/kinds'
-import { type Author, BY_DATE, COMMENTS, type Paged, type Turn } from './common'
+import { type Author, BY_DATE, COMMENTS, type Paged, type ToggleParameters } from './common'
 
 /** What people have done with a note or a guide, and the viewer among them. */
 export interface Reactions {
@@ -106,10 +106,12 @@ export const strategyList = ({ search = '', type = 0, isOfficial = 0, ...paramet
 export const strategyInfo = (parameters: { id: number }) =>
   main.get<StrategyPost | never[] | null>('/strategy/info', parameters, WITH_TOKEN)
 
-export const strategyStar = (parameters: Turn<{ id: number }>) => main.get('/strategy/star', parameters, WRITES)
+export const strategyStar = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/strategy/star', parameters, WRITES)
 
 /** Adds the note to the favourites or takes it out. */
-export const strategyFavorite = (parameters: Turn<{ id: number }>) => main.get('/strategy/favorite', parameters, WRITES)
+export const strategyFavorite = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/strategy/favorite', parameters, WRITES)
 
 export const strategyComments = (parameters: { id: number; page: number; page_size: number }) =>
   main.get<Paged<CommentEntry>>('/strategy/comments', { ...parameters, ...BY_DATE }, WITH_TOKEN)
@@ -137,10 +139,11 @@ export const jgGuideList = (parameters: { diamond_id: number; type: ContentType 
 export const guideInfo = (parameters: { id: number }) =>
   main.get<GuideEntry>('/diamond/guide_info', parameters, WITH_TOKEN)
 
-export const guideStar = (parameters: Turn<{ id: number }>) => main.get('/diamond/star', parameters, WRITES)
+export const guideStar = (parameters: ToggleParameters<{ id: number }>) => main.get('/diamond/star', parameters, WRITES)
 
 /** Adds the guide to the favourites or takes it out. */
-export const guideFavorite = (parameters: Turn<{ id: number }>) => main.get('/diamond/favorite', parameters, WRITES)
+export const guideFavorite = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/diamond/favorite', parameters, WRITES)
 
 export const guidComments = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentEntry>>('/guide/comments', { ...parameters, page_size: 100, ...BY_DATE }, WITH_TOKEN)

@@ -2,7 +2,7 @@ import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Audience } from '../model/kinds'
 import type { Region } from './address'
-import { PAGE_SIZE, type Turn } from './common'
+import { PAGE_SIZE, type ToggleParameters } from './common'
 import type { StrategyPost } from './note'
 
 /** A note with pictures, or a video. */
@@ -77,7 +77,7 @@ export const searchFocusAndFans = (parameters: { id: number; keyword: string; ca
   main.get<Listed<Person>>('/strategy/user/search', { ...parameters, page: 1, limit: PAGE_SIZE }, WITH_TOKEN)
 
 /** Follows the user, or no longer. */
-export const userMainFocus = (parameters: Turn<{ id: number }>) =>
+export const userMainFocus = (parameters: ToggleParameters<{ id: number }>) =>
   main.post('/strategy/user/follow', parameters, WRITES)
 
 export type HomePageChanges = {

@@ -2,7 +2,7 @@ import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PRICE_DAYS } from '../model/agreed'
 import type { GroupStanding, GroupStep, ProductType, PromotionType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, type PickUp, startPayment } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, type RideEnd, startPayment } from './common'
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
 
@@ -187,8 +187,8 @@ export type ChosenGift = {
   /** The gift. */
   combo_offer_package_id: number
   price_id: number
-  start_address: PickUp
-  end_address: PickUp
+  start_address: RideEnd
+  end_address: RideEnd
 }
 
 export type PromotionOrder = PayStart & {
@@ -209,7 +209,7 @@ export type ComboTourOrder = PromotionOrder & Contact & { giveaway: ChosenGift[]
 
 /** The order of a ferry or transfer; a ferry leaves the texts of both addresses empty. */
 export type PromotedRideOrder = PromotionOrder &
-  Contact & { package_id: number; line_id: number; start_address: PickUp; end_address: PickUp }
+  Contact & { package_id: number; line_id: number; start_address: RideEnd; end_address: RideEnd }
 
 /** Tours say that they have no coupon and no pick-up, where rides leave the coupon out. */
 const tourOrder = ({ user_coupon_id = 0, ...order }: PromotionOrder) => ({

@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DeliveryAddress } from './address'
-import { BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
+import { BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** Goods in a list. Its prices are texts, shown as they come. */
@@ -98,7 +98,7 @@ export const goodsInfo = (parameters: { id: number }) =>
   main.get<Goods | never[]>('/mall/commodity/details', parameters, WITH_TOKEN)
 
 /** Adds the goods to the favourites or takes them out. */
-export const goodsFavorite = (parameters: Turn<{ commodity_id: number }>) =>
+export const goodsFavorite = (parameters: ToggleParameters<{ commodity_id: number }>) =>
   main.get('/mall/favorite/change', parameters, WRITES)
 
 export type GoodsOrder = PayStart & {
@@ -130,7 +130,7 @@ export type GoodsReply = { commodity_id: number; comment_id: number; content: st
 export const goodsReply = ({ comment_id, ref_comment_id = comment_id, ...parameters }: GoodsReply) =>
   main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
 
-export const goodsCommentStar = (parameters: Turn<{ comment_id: number }>) =>
+export const goodsCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/mall/start/change', parameters, WRITES)
 
 export const goodsCommentDel = (parameters: { id: number }) => main.get('/mall/comment/delete', parameters, WRITES)

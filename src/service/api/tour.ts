@@ -2,7 +2,7 @@ import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PRICE_DAYS } from '../model/agreed'
 import type { InterestType } from '../model/kinds'
-import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
+import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 import type { PackageReview } from './review'
 
 export interface Tag {
@@ -180,7 +180,8 @@ export const packageDatePrice = (parameters: { pid: number; line_id: number }) =
   main.get<DatePrice[]>('/package/date_price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
 /** Adds the package to the favourites or takes it out. */
-export const likePackage = (parameters: Turn<{ id: number }>) => main.get('/mine/package/favorite', parameters, WRITES)
+export const likePackage = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/mine/package/favorite', parameters, WRITES)
 
 export type PackageOrder = PayStart & {
   /** The line of the package. */

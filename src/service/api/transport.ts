@@ -9,9 +9,9 @@ import {
   PAGE_SIZE,
   type Paged,
   type PayStart,
-  type PickUp,
+  type RideEnd,
   startPayment,
-  type Turn,
+  type ToggleParameters,
 } from './common'
 import type { ProductReview, ReviewReply } from './review'
 import type { RankingPlace } from './tour'
@@ -117,7 +117,8 @@ export const shipDatePrice = (parameters: { pid: number; line_id: number }) =>
 export const shipOrderPay = (order: RideOrder & { date: string }) => startPayment('/boat/pay', order)
 
 /** Adds the ferry to the favourites or takes it out. */
-export const shipFavorite = (parameters: Turn<{ id: number }>) => main.get('/boat/favorite', parameters, WRITES)
+export const shipFavorite = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/boat/favorite', parameters, WRITES)
 
 export const shipCommentList = (parameters: { id: number; page: number }) =>
   main.get<Paged<ProductReview>>('/boat/comments', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
@@ -130,7 +131,8 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
   main.post('/boat/comment/reply', parameters, COMMENTS)
 
-export const shipCommentStar = (parameters: Turn<{ id: number }>) => main.get('/boat/comment/star', parameters, WRITES)
+export const shipCommentStar = (parameters: ToggleParameters<{ id: number }>) =>
+  main.get('/boat/comment/star', parameters, WRITES)
 
 export const shipCommentDel = (parameters: { id: number }) => main.post('/boat/comment/delete', parameters, WRITES)
 
@@ -149,14 +151,14 @@ export const transferDatePrice = (parameters: { package_id: number; line_id: num
 export type TransferOrder = RideOrder & {
   package_id: number
   price_id: number
-  start_address: PickUp
-  end_address: PickUp
+  start_address: RideEnd
+  end_address: RideEnd
 }
 
 export const transferOrderPay = (order: TransferOrder) => startPayment('/transfer/package/pay_start', order)
 
 /** Adds the transfer to the favourites or takes it out. */
-export const transferFavorite = (parameters: Turn<{ transfer_id: number }>) =>
+export const transferFavorite = (parameters: ToggleParameters<{ transfer_id: number }>) =>
   main.get('/transfer/favorite/change', parameters, WRITES)
 
 export const transferCommentList = (parameters: { transfer_id: number; page: number }) =>
@@ -173,7 +175,7 @@ export type TransferReply = { transfer_id: number; comment_id: number; content: 
 
 export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, COMMENTS)
 
-export const transferCommentStar = (parameters: Turn<{ comment_id: number }>) =>
+export const transferCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/transfer/start/change', parameters, WRITES)
 
 export const transferCommentDel = (parameters: { id: number }) =>

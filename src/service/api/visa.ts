@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { FileType } from '../model/kinds'
-import { COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type Turn } from './common'
+import { COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** A country or region that asks for a visa. */
@@ -161,7 +161,7 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
   main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
 
-export const visaCommentStar = (parameters: Turn<{ comment_id: number }>) =>
+export const visaCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/visa/start/change', parameters, WRITES)
 
 export const visaCommentDelete = (parameters: { id: number }) => main.get('/visa/comment/delete', parameters, WRITES)
