@@ -28,36 +28,39 @@ import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
-/** How many stored messages get their delivery status refreshed. */
+/** How many of the stored messages, the latest ones, are asked about as a chat opens: have they been read by now? */
 const STATUS_CHECKS = 30
-/** Older messages are only sent again when the user asks for it. */
+/** After each connect, messages that nobody has confirmed are sent again. Older ones wait for the user's tap. */
 const RESENT_WITHIN_MS = HOUR
 /**
- * So long after a change the history is written, with all that has changed since. Each write takes the whole of it, and
- * after years that blocks the app for a moment: a tap on 发送 would show nothing meanwhile.
+ * This long after a change the history is written to the phone's storage, with all that has changed since. Each write takes
+ * the whole of it, and after years that blocks the app for a moment: a tap on 发送 would show nothing meanwhile.
  */
 const STORED_WITHIN_MS = 500
 
+/** What the back end knows a message by: `mark` is its id. */
 export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, time })
 
-/** The back end's times order a chat, the same for both sides. What is on its way gets its time there. */
+/** Both sides see the messages in the order of the back end's times. One that is still being sent has none, and stands last. */
 const placeOf = ({ status, time }: ConsultMessage) =>
-  status === Delivery.sending ? Number.POSITIVE_INFINITY : Number(time) || 0
+  status === Delivery.sending ? Number.MAX_SAFE_INTEGER : Number(time) || 0
 
-/** Chats with changes that aren't written yet. */
+/** A list of the server's, without its gaps. It may be missing altogether. */
+const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
+
+/** Chats with changes that the phone's storage doesn't have yet. */
 const unstored = new Set<Conversation>()
 
-// Letters stay on the phone for the user's next login, and after a logout it is too late to write them. The chat with
-// customer service is removed right after this.
+// Runs at the start of a logout, the last moment at which a chat can write: letters stay on the phone for the user's next
+// login. The chat with customer service is written as well, but the logout then removes it.
 forgetWithUser(() => {
   for (const chat of unstored) chat.storeNow()
 })
 
-const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
-
 /**
- * The messages of a chat, kept in step with the phone's storage and the chat server. With whom it is, where it is stored
- * and when it may send is said by the class built on it.
+ * The messages of one chat, in step with the phone's storage and the chat server. `Letters` (the user and another one) and
+ * `ServiceChat` (the user and customer service) build on it: they say where it is stored, and to whom a message goes.
+ * Its methods are bound to it, so `this.fail` can be handed on as it is.
  */
 export abstract class Conversation extends Reactive {
   /** The oldest first. */
@@ -65,27 +68,30 @@ export abstract class Conversation extends Reactive {
   state: 'loading' | 'success' | 'error' = 'loading'
   userId = 0
 
-  readonly marks = markRaw(new MarkPool())
-  protected readonly socket = markRaw(new ConsultSocket())
-  private readonly outbox = markRaw(new Outbox(this.socket, this.fail))
-  protected readonly backlog = markRaw(new Backlog(this, this.socket))
-  /** The back end had messages that the phone didn't know. */
-  protected hasPulled = false
-
   private readonly person = MainService.personHere()
   private hasEnded = false
-  /**
-   * What the user has sent and the list doesn't show as sending: a picture is uploaded, a text waits for its mark or goes on
-   * to somebody else.
-   */
-  private underWay = 0
-  /** How much of what the user has sent didn't get through. */
-  failures = 0
-  private needsTimeLabel = true
-  /** Socket events from before the stored messages were loaded. */
+
+  /** Ids for the messages that the user will write. */
+  readonly marks = markRaw(new MarkPool())
+  protected readonly socket = markRaw(new ConsultSocket())
+  /** Sends messages, and calls `fail` for each that isn't confirmed in time. */
+  private readonly outbox = markRaw(new Outbox(this.socket, this.fail))
+  /** Fetches what the phone lacks: messages that it has missed, and older ones. */
+  protected readonly backlog = markRaw(new Backlog(this, this.socket))
+  /** What the socket told before the chat was loaded. */
   private readonly earlyEvents: (() => void)[] = []
-  /** Messages that the server refused are sent again only at a tap. */
+
+  /** Messages on their way that the list doesn't show as `sending`, such as a picture that is being uploaded. */
+  private sendsUnderWay = 0
+  /** How many of the user's messages didn't get through. */
+  failures = 0
+  /** Ids of messages that the server refused: they are sent again only at a tap. */
   private readonly refused = new Set<string>()
+
+  /** The phone had missed messages, and they were added during this visit. */
+  protected hasAddedMissed = false
+  private hasTimeLabel = false
+
   private stopSharing = () => {}
   /** A phone may end a hidden app without a word. A reload and a closed tab hide it, too. */
   private readonly stopStoringWhenHidden = onBackground(this.storeNow)
@@ -94,9 +100,10 @@ export abstract class Conversation extends Reactive {
     super()
     this.on('receiveMsg', ({ data }) => readMessages([data]).forEach(this.receive))
     this.on('send', ({ data }) => data && this.confirm(data))
-    this.on('service', ({ data }) => data && this.hearOfOwn([{ mark: data.mark, status: Delivery.delivered }]))
-    this.on('read', ({ data }) => this.hearOfOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
-    this.on('msg_status', ({ data }) => this.raise(listIn(data)))
+    // The server's name for a message that has reached the other side, in any chat.
+    this.on('service', ({ data }) => data && this.updateOwn([{ mark: data.mark, status: Delivery.delivered }]))
+    this.on('read', ({ data }) => this.updateOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
+    this.on('msg_status', ({ data }) => this.raiseStatuses(listIn(data)))
     this.on('validationError', this.refuse)
     this.onConnectionEvent('connect', this.sendAgain)
     this.socket.onConnectionEvent('connect', () => this.state === 'error' && void this.load())
@@ -104,8 +111,9 @@ export abstract class Conversation extends Reactive {
 
   /** The socket also brings messages of the user's other chats. */
   protected abstract isFromPeer(message: ConsultMessage): boolean
-  /** Puts a message of the user's in the list, on its way. Returns whether it stands there. */
+  /** Shows what the user has written in the list, and sends it. Returns whether it stands there. */
   protected abstract put(type: ChatType, content: string): Promise<boolean>
+  /** The back end keeps the messages of each chat, also those of two users, as a "group". */
   abstract askForGroup(): Promise<BaseModel<ChatGroup>>
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
@@ -135,9 +143,9 @@ export abstract class Conversation extends Reactive {
     return Math.max(AppTime.milliServerNow, this.last?.time ?? 0)
   }
 
-  /** Something that the user has sent hasn't arrived yet, nor failed. */
+  /** Something that the user has sent hasn't arrived yet, nor failed. A chat whose page has closed ends only after that. */
   get isSending(): boolean {
-    return this.underWay > 0 || this.sending.length > 0
+    return this.sendsUnderWay > 0 || this.sending.length > 0
   }
 
   private get sending(): ConsultMessage[] {
@@ -146,6 +154,10 @@ export abstract class Conversation extends Reactive {
 
   isOwn({ from_type, from_id }: ConsultMessage): boolean {
     return from_type === Party.user && from_id === this.userId
+  }
+
+  private find(mark: string): ConsultMessage | undefined {
+    return this.messageList[toRaw(this.messageList).findLastIndex((message) => message.mark === mark)]
   }
 
   async load(): Promise<void> {
@@ -159,19 +171,37 @@ export abstract class Conversation extends Reactive {
     const [isReady] = await Promise.all([this.prepare(history), this.marks.refill()])
     this.state = isReady ? 'success' : 'error'
     if (!isReady) return
-    for (const hear of this.earlyEvents.splice(0)) if (this.isOpen) hear()
+    for (const listener of this.earlyEvents.splice(0)) if (this.isOpen) listener()
   }
 
-  /** Returns whether it stands in the list. */
-  send(type: ChatType, content: string): Promise<boolean> {
-    return this.follow(() => this.put(type, content))
-  }
-
-  sendPicture(picture: File): Promise<boolean> {
-    return this.follow(async () => {
-      const [url] = await MainService.uploadFiles([picture])
-      return url !== undefined && this.put(ChatType.picture, url)
+  private async restore(): Promise<void> {
+    // What an earlier visit didn't get sent has failed.
+    this.messageList = this.readStored().map((message) => {
+      return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
     })
+    this.sortMessages()
+    this.backlog.begin()
+    if (this.messageList.length === 0) return
+    const answer = await MainService.getBatchMessageStatus({
+      marks: this.messageList.slice(-STATUS_CHECKS).map(markOf),
+    })
+    if (answer.code === SUCCESS) this.raiseStatuses(listIn(answer.data?.list))
+  }
+
+  protected on<Event extends keyof ServerEvents>(
+    event: Event,
+    listener: (told: Envelope<ServerEvents[Event]>) => void,
+  ) {
+    this.socket.on(event, (told) => this.onceLoaded(() => listener(told)))
+  }
+
+  protected onConnectionEvent(event: ConnectionEvent, listener: () => void): void {
+    this.socket.onConnectionEvent(event, () => this.onceLoaded(listener))
+  }
+
+  private onceLoaded(listener: () => void): void {
+    if (this.state !== 'success') this.earlyEvents.push(listener)
+    else if (this.isOpen) listener()
   }
 
   end(): void {
@@ -184,32 +214,191 @@ export abstract class Conversation extends Reactive {
     this.socket.close()
   }
 
+  /** Returns whether it stands in the list. */
+  send(type: ChatType, content: string): Promise<boolean> {
+    return this.countFailure(() => this.put(type, content))
+  }
+
+  sendPicture(picture: File): Promise<boolean> {
+    return this.countFailure(async () => {
+      const [url] = await MainService.uploadFiles([picture])
+      return url !== undefined && this.put(ChatType.picture, url)
+    })
+  }
+
+  private countFailure(putInList: () => Promise<boolean>): Promise<boolean> {
+    return this.keepOpenDuring(async () => {
+      const isInList = await putInList()
+      if (!isInList) this.failures++
+      return isInList
+    })
+  }
+
+  /** Until the work is done `isSending` holds, and so the chat doesn't end with its page. */
+  protected async keepOpenDuring<Result>(work: () => Promise<Result>): Promise<Result> {
+    this.sendsUnderWay++
+    try {
+      return await work()
+    } finally {
+      this.sendsUnderWay--
+    }
+  }
+
+  /** Shows a message of the user's, and sends it. */
+  protected write(outgoing: Outgoing): void {
+    const sender = { from_type: Party.user, from_id: this.userId }
+    const message = { time: this.now, status: Delivery.sending, ...sender, ...outgoing }
+    void this.deliver(this.append(message))
+  }
+
   /** Shows a message, and returns it as it is in the list. */
   append(message: ConsultMessage): ConsultMessage {
-    this.messageList.push({ ...message, missedSince: this.backlog.knownUntil ?? message.time })
+    // Until the back end is asked again, others may be missing before it: the user may write on another phone, too.
+    this.messageList.push({ ...message, missedSince: this.backlog.gapStart ?? message.time })
     const shown = this.last ?? message
-    this.arrange()
+    this.sortMessages()
     this.store()
     return shown
+  }
+
+  /**
+   * Sends a message of the list. This can be repeated: the back end takes each mark only once. It is asynchronous for
+   * `ServiceChat`, which first finds out who serves.
+   */
+  async deliver(message: ConsultMessage): Promise<void> {
+    message.status = Delivery.sending
+    this.outbox.send(message)
   }
 
   /** Sends a failed message again, as if it were written now. */
   resend(message: ConsultMessage): void {
     message.time = this.now
     message.recordTime = undefined
-    this.outbox.forget(message.mark)
+    this.outbox.forgetAttempts(message.mark)
     if (!this.socket.isConnected) this.socket.renew()
     void this.deliver(message)
-    this.arrange()
+    this.sortMessages()
     this.store()
   }
 
-  /** The visit's one time label goes to the first message that is offered for it and has none yet. */
+  /** On each connect. */
+  private sendAgain(): void {
+    const since = AppTime.milliServerNow - RESENT_WITHIN_MS
+    const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
+    for (const message of this.messageList.filter(isDue)) void this.deliver(message)
+    this.sortMessages()
+  }
+
+  fail(mark: string): void {
+    const message = this.find(mark)
+    if (message?.status !== Delivery.sending) return
+    message.status = Delivery.failed
+    if (this.isOwn(message)) this.failures++
+    this.sortMessages()
+    this.store()
+  }
+
+  private refuse({ data, message = '' }: Envelope<ServerEvents['validationError']>): void {
+    const refused = data?.mark && this.sending.find(({ mark }) => mark === data.mark)
+    if (!refused) return
+    this.refused.add(refused.mark)
+    this.outbox.stopWaiting(refused.mark)
+    this.fail(refused.mark)
+    ToastUtil.showToast(message)
+    // What the page shows of the other user may be old: they may take no letters any more.
+    reloadVisible()
+  }
+
+  private confirm({ mark, time }: MessageMark): void {
+    const message = this.find(mark)
+    if (message && Number.isFinite(time)) message.time = time
+    this.updateOwn([{ mark, status: Delivery.sent }])
+    if (!message) return
+    // The list of conversations shows the last message of each, and has to be read again.
+    expireAll()
+    this.sortMessages()
+    this.onConfirmed()
+    this.store()
+  }
+
+  /** Takes over how far messages of the user's have come. */
+  private updateOwn(statuses: MessageStatus[]): void {
+    this.raiseStatuses(statuses)
+    if (statuses.every(({ mark }) => this.find(mark))) return
+    // One that isn't here was written on another phone, perhaps in this chat.
+    this.backlog.mayLackNew = true
+    void this.backlog.catchUp()
+  }
+
+  /** Events can overtake each other, so a status never falls: what was read isn't just delivered again. */
+  private raiseStatuses(statuses: MessageStatus[]): void {
+    let hasChanged = false
+    for (const { mark, status } of statuses) {
+      const message = this.find(mark)
+      // The back end also tells `sending`, of messages that it has got with this status. They have been sent.
+      const isFurther = message && status > message.status && status > Delivery.sending
+      if (!isFurther) continue
+      message.status = status
+      hasChanged = true
+      this.outbox.stopWaiting(mark)
+    }
+    if (!hasChanged) return
+    this.sortMessages()
+    this.store()
+  }
+
+  private receive(message: ConsultMessage): void {
+    if (!this.isFromPeer(message)) return
+    this.socket.emit('service', markOf(message))
+    this.socket.emit('read', { marks: [markOf(message)] })
+    if (this.find(message.mark)) return
+    this.append(message)
+    expireAll()
+  }
+
+  /** Asks for messages from before the first one here, until the back end has none. */
+  readOlder(): Promise<void> {
+    return this.backlog.readOlder()
+  }
+
+  /** Adds what the phone had missed. If there was a conversation before, the time stands between the two. */
+  addMissed(messages: ConsultMessage[]): void {
+    const isContinued = this.messageList.length > 1
+    const [first] = this.addFetched(messages)
+    if (!first) return
+    this.hasAddedMissed = true
+    if (isContinued) this.labelTime(this.find(first.mark))
+  }
+
+  /** Adds messages that the back end has kept, and returns those that weren't here. */
+  addFetched(messages: ConsultMessage[]): ConsultMessage[] {
+    if (messages.length === 0) return []
+    const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
+    this.socket.emit('read', { marks: unread.map(markOf) })
+    const added = messages.filter((message) => {
+      const known = this.find(message.mark)
+      if (known) known.time = message.time
+      return !known
+    })
+    this.messageList.push(...added)
+    this.sortMessages()
+    this.store()
+    return added
+  }
+
+  /** Shows the time above a message that has none yet. Each visit does so once; further calls do nothing. */
   labelTime(message = this.last): void {
-    if (!this.needsTimeLabel || !message || message.recordTime || !Number.isFinite(message.time)) return
-    this.needsTimeLabel = false
+    if (this.hasTimeLabel || !message || message.recordTime || !Number.isFinite(message.time)) return
+    this.hasTimeLabel = true
     message.recordTime = DateUtl.format(new Date(message.time), 'yyyy-MM-dd HH:mm:ss')
     this.store()
+  }
+
+  /** Mostly all stand in order already, and a long history takes long to sort. */
+  private sortMessages(): void {
+    const places = toRaw(this.messageList).map(placeOf)
+    const isSorted = places.every((place, index) => index === 0 || place >= (places[index - 1] ?? 0))
+    if (!isSorted) this.messageList.sort((one, other) => placeOf(one) - placeOf(other))
   }
 
   /** Late answers of an ended chat must not overwrite the next visit's, nor reach the next account. */
@@ -238,181 +427,7 @@ export abstract class Conversation extends Reactive {
     const sent = stored.filter((message) => !isUnconfirmed(message) && !known.has(message.mark))
     if (sent.length === 0) return
     this.messageList.push(...sent)
-    this.arrange()
-    this.store()
-  }
-
-  protected on<Event extends keyof ServerEvents>(event: Event, hear: (told: Envelope<ServerEvents[Event]>) => void) {
-    this.socket.on(event, (told) => this.onceLoaded(() => hear(told)))
-  }
-
-  protected onConnectionEvent(event: ConnectionEvent, hear: () => void): void {
-    this.socket.onConnectionEvent(event, () => this.onceLoaded(hear))
-  }
-
-  /** Shows a message of the user's, and sends it. */
-  protected write(outgoing: Outgoing, more?: Partial<ConsultMessage>): void {
-    const sender = { from_type: Party.user, from_id: this.userId }
-    const message = { time: this.now, status: Delivery.sending, ...sender, ...outgoing, ...more }
-    void this.deliver(this.append(message))
-  }
-
-  /** Sends a message of the list. This can be repeated: the back end takes each mark only once. */
-  async deliver(message: ConsultMessage): Promise<void> {
-    message.status = Delivery.sending
-    this.outbox.send(message)
-  }
-
-  /** Asks for messages from before the first one here, until the back end has none. */
-  readOlder(): Promise<void> {
-    return this.backlog.readOlder()
-  }
-
-  /** Mostly all stand in order already, and a long history takes long to sort. */
-  private arrange(): void {
-    const places = toRaw(this.messageList).map(placeOf)
-    if (places.every((place, index) => index === 0 || place >= (places[index - 1] ?? 0))) return
-    this.messageList.sort((one, other) => {
-      const [place, otherPlace] = [placeOf(one), placeOf(other)]
-      return place === otherPlace ? 0 : place - otherPlace
-    })
-  }
-
-  /** On each connect. */
-  private sendAgain(): void {
-    const since = AppTime.milliServerNow - RESENT_WITHIN_MS
-    const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
-    for (const message of this.messageList.filter(isDue)) void this.deliver(message)
-    this.arrange()
-  }
-
-  fail(mark: string): void {
-    const message = this.find(mark)
-    if (message?.status !== Delivery.sending) return
-    message.status = Delivery.failed
-    if (this.isOwn(message)) this.failures++
-    this.arrange()
-    this.store()
-  }
-
-  private refuse({ data, message = '' }: Envelope<ServerEvents['validationError']>): void {
-    const refused = data?.mark && this.sending.find(({ mark }) => mark === data.mark)
-    if (!refused) return
-    this.refused.add(refused.mark)
-    this.outbox.settle(refused.mark)
-    this.fail(refused.mark)
-    ToastUtil.showToast(message)
-    // What the page knows of the other may be old, such as whether they take letters.
-    reloadVisible()
-  }
-
-  /** Takes over what was missed. */
-  merge(messages: ConsultMessage[]): void {
-    const isContinued = this.messageList.length > 1
-    const [first] = this.add(messages)
-    if (!first) return
-    this.hasPulled = true
-    if (isContinued) this.labelTime(this.find(first.mark))
-  }
-
-  /** Takes over what the back end has kept, and returns what wasn't here. */
-  add(messages: ConsultMessage[]): ConsultMessage[] {
-    if (messages.length === 0) return []
-    const unread = messages.filter((message) => !this.isOwn(message) && message.status !== Delivery.read)
-    this.socket.emit('read', { marks: unread.map(markOf) })
-    const missed = messages.filter((message) => {
-      const known = this.find(message.mark)
-      if (known) known.time = message.time
-      return !known
-    })
-    this.messageList.push(...missed)
-    this.arrange()
-    this.store()
-    return missed
-  }
-
-  private async restore(): Promise<void> {
-    // What an earlier visit didn't get sent has failed.
-    this.messageList = this.readStored().map((message) => {
-      return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
-    })
-    this.arrange()
-    this.backlog.begin()
-    if (this.messageList.length === 0) return
-    const answer = await MainService.getBatchMessageStatus({
-      marks: this.messageList.slice(-STATUS_CHECKS).map(markOf),
-    })
-    if (answer.code === SUCCESS) this.raise(listIn(answer.data?.list))
-  }
-
-  /** The chat doesn't end before the work is done, though its page has closed. */
-  protected async stayFor<Result>(work: () => Promise<Result>): Promise<Result> {
-    this.underWay++
-    try {
-      return await work()
-    } finally {
-      this.underWay--
-    }
-  }
-
-  private follow(work: () => Promise<boolean>): Promise<boolean> {
-    return this.stayFor(async () => {
-      const isOnItsWay = await work()
-      if (!isOnItsWay) this.failures++
-      return isOnItsWay
-    })
-  }
-
-  private onceLoaded(hear: () => void): void {
-    if (this.state !== 'success') this.earlyEvents.push(hear)
-    else if (this.isOpen) hear()
-  }
-
-  private find(mark: string): ConsultMessage | undefined {
-    return this.messageList[toRaw(this.messageList).findLastIndex((message) => message.mark === mark)]
-  }
-
-  private receive(message: ConsultMessage): void {
-    if (!this.isFromPeer(message)) return
-    this.socket.emit('service', markOf(message))
-    this.socket.emit('read', { marks: [markOf(message)] })
-    if (this.find(message.mark)) return
-    this.append(message)
-    expireAll()
-  }
-
-  private confirm({ mark, time }: MessageMark): void {
-    const message = this.find(mark)
-    if (message && Number.isFinite(time)) message.time = time
-    this.hearOfOwn([{ mark, status: Delivery.sent }])
-    if (!message) return
-    // The list of conversations ends each row with its last message.
-    expireAll()
-    this.arrange()
-    this.onConfirmed()
-    this.store()
-  }
-
-  /** How far messages of the user's have come. One that isn't here was written on another phone, perhaps in this chat. */
-  private hearOfOwn(statuses: MessageStatus[]): void {
-    this.raise(statuses)
-    if (statuses.every(({ mark }) => this.find(mark))) return
-    this.backlog.suspect()
-    void this.backlog.catchUp()
-  }
-
-  /** Events can overtake each other: a status never falls. `sending` tells nothing, though a message may be kept as that. */
-  private raise(statuses: MessageStatus[]): void {
-    let hasChanged = false
-    for (const { mark, status } of statuses) {
-      const message = this.find(mark)
-      if (!message || !(status > Math.max(message.status, Delivery.sending))) continue
-      message.status = status
-      hasChanged = true
-      this.outbox.settle(mark)
-    }
-    if (!hasChanged) return
-    this.arrange()
+    this.sortMessages()
     this.store()
   }
 }

@@ -4,18 +4,21 @@ import { SUCCESS } from '@/service/model/BaseModel'
 
 const MIN_MARKS = 6
 
-/** The back end issues the ids of messages ahead, so that one has its name before it is sent. */
+/**
+ * Ids for new messages, which the back end issues ahead, several at a time. So a message has its id (`mark`) before it is
+ * sent, and stays one message when it is sent twice.
+ */
 export class MarkPool {
   private readonly marks: string[] = []
   private refilling: Promise<void> | undefined
 
-  /** All who wait share one request, and get their turn in the order in which they came. */
+  /** Callers that wait share one request. They go on in the order in which they came, and so do their messages. */
   async refill(): Promise<void> {
     if (this.marks.length < MIN_MARKS) this.refilling ??= this.fetch()
     await this.refilling
   }
 
-  /** Returns `undefined` if there is none; the user has been told. */
+  /** Returns `undefined` if the back end issues none; the user has been told. */
   async take(): Promise<string | undefined> {
     await this.refill()
     return this.takeNow()

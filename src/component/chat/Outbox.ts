@@ -1,9 +1,9 @@
 import type { ConsultSocket } from '@/service/chat/ConsultSocket'
 import type { ConsultMessage } from '@/service/chat/consult'
 
-/** After this long without a confirmation the socket connects again. */
+/** Where a message isn't confirmed after this long, the connection is probably dead: the socket connects again. */
 const RECONNECT_AFTER_MS = 6000
-/** Then the message has failed. */
+/** Where it isn't confirmed after this long, it has failed. */
 const TIMEOUT_MS = 20_000
 
 type Timer = ReturnType<typeof setTimeout>
@@ -11,7 +11,10 @@ type Timer = ReturnType<typeof setTimeout>
 /** Brings the user's messages to the chat server, and watches over each until it is confirmed. */
 export class Outbox {
   private readonly timers = new Map<string, Timer[]>()
-  /** Messages sent before: only the first attempt may reconnect, or a refused one would do so forever. */
+  /**
+   * Marks of messages that were sent before. Each connect sends unconfirmed messages again, so only the first attempt may
+   * reconnect: for a message that the server never confirms, the socket would do so forever.
+   */
   private readonly attempted = new Set<string>()
 
   constructor(
@@ -20,11 +23,11 @@ export class Outbox {
   ) {}
 
   send({ mark, type, content, to_type, to_id, platform }: ConsultMessage): void {
-    this.settle(mark)
+    this.stopWaiting(mark)
     // Offline, the socket would queue the message and send it in addition to the next attempt.
     if (this.socket.isConnected) this.socket.emit('send', { mark, type, content, to_type, to_id, platform })
     const giveUp = () => {
-      this.settle(mark)
+      this.stopWaiting(mark)
       this.fail(mark)
     }
     const timers = [setTimeout(giveUp, TIMEOUT_MS)]
@@ -33,19 +36,19 @@ export class Outbox {
     this.timers.set(mark, timers)
   }
 
-  /** Stops waiting for a confirmation. */
-  settle(mark: string): void {
+  /** The message was confirmed or has failed. */
+  stopWaiting(mark: string): void {
     for (const timer of this.timers.get(mark) ?? []) clearTimeout(timer)
     this.timers.delete(mark)
   }
 
-  /** The next attempt is a first one. */
-  forget(mark: string): void {
-    this.settle(mark)
+  /** The user sends the message again: like a new one, it may reconnect. */
+  forgetAttempts(mark: string): void {
+    this.stopWaiting(mark)
     this.attempted.delete(mark)
   }
 
   close(): void {
-    for (const mark of [...this.timers.keys()]) this.settle(mark)
+    for (const mark of [...this.timers.keys()]) this.stopWaiting(mark)
   }
 }

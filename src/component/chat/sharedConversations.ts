@@ -8,14 +8,14 @@ import { until } from '@/util/async/wait'
 import type { Conversation } from './Conversation'
 
 /**
- * Pages of one conversation can lie over each other. They share it, and it ends with the last of them, once all that the
- * user has sent has arrived or failed. Returns the function by which a controller joins one, in a field.
+ * Pages of one conversation can lie over each other. They share it, and it ends after the last of them has closed, once all
+ * that the user has sent has arrived or failed. Returns the function by which a page's controller joins one, in a field.
  */
 export function sharedConversations<Shared extends Conversation>() {
   const open = new Map<string, { conversation: Shared; scope: EffectScope; pages: number }>()
 
   function start(key: string, begin: () => Shared) {
-    // What it loads doesn't end with its first page.
+    // A scope of its own: what the conversation loads and watches must not end with the first page.
     const scope = effectScope(true)
     const conversation = forApp(begin, scope)
     const shared = { conversation, scope, pages: 0 }
@@ -29,21 +29,26 @@ export function sharedConversations<Shared extends Conversation>() {
     const shared = open.get(key) ?? start(key, begin)
     const { conversation } = shared
     shared.pages++
-    endWithOwner(async () => {
+
+    async function leave() {
       if (--shared.pages > 0) return
-      const { failures, isSending } = conversation
-      if (isSending) await until(() => !conversation.isSending || !conversation.isSameUser)
-      if (shared.pages > 0 || open.get(key) !== shared) return
+      const { failures, isSending: wasSending } = conversation
+      if (wasSending) await until(() => !conversation.isSending || !conversation.isSameUser)
+      const isJoinedAgain = shared.pages > 0
+      if (isJoinedAgain || open.get(key) !== shared) return
+
       open.delete(key)
-      // Who logs out leaves the rest unsent.
+      // After a logout nothing more is sent: what is still on its way then has failed, too.
       const hasFailed = conversation.failures > failures || conversation.isSending
       conversation.end()
       shared.scope.stop()
-      // The message itself is no longer on screen.
+      // The user has left the page that would show the failed message.
       if (hasFailed) ToastUtil.showToast('消息发送失败')
-      // The list of conversations is in view again, with an older last letter.
-      else if (isSending) reloadVisible()
-    })
+      // The list of conversations has come back into view before the message arrived, and shows the one before it.
+      else if (wasSending) reloadVisible()
+    }
+    // The owner is the controller that is being created: the page.
+    endWithOwner(leave)
     return conversation
   }
 }

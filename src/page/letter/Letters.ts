@@ -68,6 +68,6 @@ export class Letters extends Conversation {
   }
 
   protected onConfirmed(): void {
-    if (!this.hasPulled) this.labelTime()
+    if (!this.hasAddedMissed) this.labelTime()
   }
 }

@@ -6,8 +6,8 @@ import type { Problem, SmartMessages } from '@/service/api/service-chat'
 import {
   ChatType,
   type ConsultMessage,
+  confirmedStatus,
   Delivery,
-  keptStatus,
   type NoticeKind,
   Party,
   ROBOT_ID,
@@ -100,7 +100,7 @@ export class Robot extends Reactive {
         this.chat.fail(message.mark)
         return false
       }
-      message.status = keptStatus(answer.data?.status ?? status)
+      message.status = confirmedStatus(answer.data?.status ?? status)
       message.time = answer.data?.time ?? message.time
       this.chat.store()
       return true

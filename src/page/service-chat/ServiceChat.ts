@@ -151,7 +151,7 @@ export class ServiceChat extends Conversation {
   override async deliver(message: ConsultMessage): Promise<void> {
     message.status = Delivery.sending
     if (!this.isOwn(message) || message.ext?.isAutoSend) return void this.robot.keep(message)
-    if (await this.stayFor(() => this.bring(message))) await this.tellOfAgents()
+    if (await this.keepOpenDuring(() => this.bring(message))) await this.tellOfAgents()
   }
 
   /** Returns whether the robot has it now. */
@@ -205,7 +205,7 @@ export class ServiceChat extends Conversation {
   private async resume(leftWith: string | undefined): Promise<void> {
     this.isResumed = AppTime.milliServerNow - (preferences.getInteger(LEAVE_TIME) ?? 0) < RESUMED_WITHIN
     // The agent may have gone on while there was no connection.
-    const wasEndedTooSoon = this.hasPulled && this.last?.mark === leftWith
+    const wasEndedTooSoon = this.hasAddedMissed && this.last?.mark === leftWith
     const { last } = this
     if (last && isNotice(last, NoticeKind.ended) && (this.isResumed || wasEndedTooSoon)) this.robot.takeBack(last)
     if (this.isResumed) await this.transferCustomService()

@@ -56,7 +56,7 @@ export enum NoticeKind {
   handedOver = 3,
 }
 
-/** Names a message: its id, and its time in milliseconds. */
+/** By this the server knows a message: `mark` is its id, and `time` is in milliseconds. */
 export type MessageMark = { mark: string; time: number }
 
 export type MessageStatus = { mark: string; status: Delivery }
@@ -98,20 +98,20 @@ export type ConsultMessage = Outgoing & {
   from_nickname?: string | null
   /** The time that stands above it; only the app writes it. */
   recordTime?: string
-  /** From this time on messages before it may be missing, which are still to be asked for; only the app writes it. */
+  /** Messages between this time and its own may be missing on this phone. Only the app writes it. */
   missedSince?: number
 }
 
 export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < Delivery.sent
 
-/** Of what the back end has: that was sent, also where it tells the status that came along. */
-export const keptStatus = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
+/** What the back end has was sent, even if it still tells the `sending` with which the app had saved it. */
+export const confirmedStatus = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
 
 /** The `data` of what the server tells, by event. */
 export interface ServerEvents {
   /** The server has let the user in. */
   connection: unknown
-  /** It has the user's message. */
+  /** The server has the user's message. */
   send: MessageMark
   receiveMsg: ConsultMessage
   /** The other side has received the user's message. */
@@ -121,7 +121,7 @@ export interface ServerEvents {
   /** Another agent has taken over. */
   new_admin: { admin_id?: string; admin_nickname?: string }
   lineStatus: { status: AgentState }
-  /** It doesn't take the user's message, and says why. Not all servers name the message. */
+  /** The server refuses the user's message, and says why. Not all servers say which message. */
   validationError: { mark?: string } | null
 }
 
