@@ -8,7 +8,7 @@ import { type BaseModel, dataOf, hasAnswered } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { readMessages } from './storedMessages'
 
-/** The `start_time` of a chat's beginning. Of all messages since then, `PAGE` brings only the last ones. */
+/** As a `start_time`, a chat's beginning. Of all messages since then, the back end answers the latest: `limit` says how many. */
 const BEGINNING = 0
 /** How many messages come at once where the phone has none yet, and as the user scrolls up. */
 const PAGE = 30
@@ -27,16 +27,17 @@ interface Chat {
 }
 
 /**
- * Fetches what the back end has of a chat and this phone lacks: what was said while the phone was away, what the user has
- * written on another phone, and what is older than the first message here.
+ * Fetches what the back end has of a chat and this phone lacks. The socket brings only what others write while it is
+ * connected. So this asks for what was said while it wasn't, for what the user has written on another phone, and for what is
+ * older than the first message here.
  */
 export class Backlog {
   /** The back end's id for the messages of this chat. Before the first one there may be none. */
   groupId = ''
 
   /**
-   * All messages until this time are here, says the back end's last answer. A message that the socket brings doesn't move
-   * it: the socket doesn't bring what the user writes on another phone, which may come before that message.
+   * Until this time the back end's answers have brought all messages. One that the socket brings doesn't move it: what the
+   * user has written on another phone may be missing before that one.
    */
   private completeUntil: number | undefined
   /** There may be newer messages than the last answer brought: the next `catchUp` asks for them. */
@@ -91,7 +92,7 @@ export class Backlog {
     return hasAnswered(answer)
   }
 
-  /** Asks for the messages that were missed, if any can have been, until they are here. Returns whether they are now. */
+  /** Fetches missed messages, if there can be any. After a failure it tries again by itself. Returns whether all are here. */
   async catchUp(wait = RETRY_DELAY_MS): Promise<boolean> {
     clearTimeout(this.nextTry)
     const hasAll = await this.fetchMissed()
@@ -113,7 +114,8 @@ export class Backlog {
     // Without a connection the phone hears of no message that came after this answer.
     const hasStayedConnected = wasConnected && disconnects === this.disconnects
     this.mayLackNew = !hasStayedConnected
-    // If this is the first answer, the messages here have only just been written, and older ones weren't asked for.
+    // The phone had stored nothing, and a message was sent or received before this first answer. Nobody has asked yet for
+    // what is older than that one.
     const lacksOlder = this.completeUntil === undefined && gapStart !== undefined
     this.chat.addMissed(missed)
     this.completeUntil = missed.at(-1)?.time ?? this.completeUntil
@@ -122,7 +124,7 @@ export class Backlog {
     return true
   }
 
-  /** Notes in the messages after `completeUntil`, which are stored, from when on others may be missing before them. */
+  /** Messages until `completeUntil` have no gap before them any more. Later ones keep its start, for the next visit. */
   private closeGaps(): void {
     const afterGap = toRaw(this.chat.messageList).filter(({ missedSince }) => missedSince !== undefined)
     for (const message of afterGap) {

@@ -28,9 +28,9 @@ import { MarkPool } from './MarkPool'
 import { Outbox } from './Outbox'
 import { readMessages } from './storedMessages'
 
-/** How many of the stored messages, the latest ones, are asked about as a chat opens: have they been read by now? */
+/** When a chat opens, the app asks how far this many of the latest stored messages have come: delivered, or read? */
 const STATUS_CHECKS = 30
-/** After each connect, messages that nobody has confirmed are sent again. Older ones wait for the user's tap. */
+/** At each connect, unconfirmed messages up to this age are sent again. Older ones wait for the user's tap. */
 const RESENT_WITHIN_MS = HOUR
 /**
  * This long after a change the history is written to the phone's storage, with all that has changed since. Each write takes
@@ -45,7 +45,7 @@ export const markOf = ({ mark, time }: MessageMark): MessageMark => ({ mark, tim
 const placeOf = ({ status, time }: ConsultMessage) =>
   status === Delivery.sending ? Number.MAX_SAFE_INTEGER : Number(time) || 0
 
-/** A list of the server's, without its gaps. It may be missing altogether. */
+/** What a server has sent as a list: empty if it is none, and without entries that are `null`. */
 const listIn = <Item>(list: Item[] | undefined): Item[] => (Array.isArray(list) ? list.filter(Boolean) : [])
 
 /** Chats with changes that the phone's storage doesn't have yet. */
@@ -71,7 +71,7 @@ export abstract class Conversation extends Reactive {
   private readonly person = MainService.personHere()
   private hasEnded = false
 
-  /** Ids for the messages that the user will write. */
+  /** Ids for new messages, which the back end issues ahead. */
   readonly marks = markRaw(new MarkPool())
   protected readonly socket = markRaw(new ConsultSocket())
   /** Sends messages, and calls `fail` for each that isn't confirmed in time. */
@@ -90,6 +90,7 @@ export abstract class Conversation extends Reactive {
 
   /** The phone had missed messages, and they were added during this visit. */
   protected hasAddedMissed = false
+  /** This visit has shown a time above one of its messages. */
   private hasTimeLabel = false
 
   private stopSharing = () => {}
@@ -100,7 +101,7 @@ export abstract class Conversation extends Reactive {
     super()
     this.on('receiveMsg', ({ data }) => readMessages([data]).forEach(this.receive))
     this.on('send', ({ data }) => data && this.confirm(data))
-    // The server's name for a message that has reached the other side, in any chat.
+    // "service" says that a message has reached the other side, also where that is another user.
     this.on('service', ({ data }) => data && this.updateOwn([{ mark: data.mark, status: Delivery.delivered }]))
     this.on('read', ({ data }) => this.updateOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raiseStatuses(listIn(data)))
@@ -111,7 +112,7 @@ export abstract class Conversation extends Reactive {
 
   /** The socket also brings messages of the user's other chats. */
   protected abstract isFromPeer(message: ConsultMessage): boolean
-  /** Shows what the user has written in the list, and sends it. Returns whether it stands there. */
+  /** Adds what the user has written to the list, and sends it. Returns false if that can't be done now. */
   protected abstract put(type: ChatType, content: string): Promise<boolean>
   /** The back end keeps the messages of each chat, also those of two users, as a "group". */
   abstract askForGroup(): Promise<BaseModel<ChatGroup>>
@@ -190,9 +191,9 @@ export abstract class Conversation extends Reactive {
 
   protected on<Event extends keyof ServerEvents>(
     event: Event,
-    listener: (told: Envelope<ServerEvents[Event]>) => void,
+    listener: (envelope: Envelope<ServerEvents[Event]>) => void,
   ) {
-    this.socket.on(event, (told) => this.onceLoaded(() => listener(told)))
+    this.socket.on(event, (envelope) => this.onceLoaded(() => listener(envelope)))
   }
 
   protected onConnectionEvent(event: ConnectionEvent, listener: () => void): void {
@@ -274,6 +275,7 @@ export abstract class Conversation extends Reactive {
   resend(message: ConsultMessage): void {
     message.time = this.now
     message.recordTime = undefined
+    // Only a message's first attempt reconnects a socket that seems dead. This one may do so, too.
     this.outbox.forgetAttempts(message.mark)
     if (!this.socket.isConnected) this.socket.renew()
     void this.deliver(message)
@@ -330,12 +332,12 @@ export abstract class Conversation extends Reactive {
     void this.backlog.catchUp()
   }
 
-  /** Events can overtake each other, so a status never falls: what was read isn't just delivered again. */
+  /** Events can overtake each other, so a status never falls: a read message stays so if "delivered" comes late. */
   private raiseStatuses(statuses: MessageStatus[]): void {
     let hasChanged = false
     for (const { mark, status } of statuses) {
       const message = this.find(mark)
-      // The back end also tells `sending`, of messages that it has got with this status. They have been sent.
+      // The back end keeps some of the robot's messages as `sending`. That is no news of them.
       const isFurther = message && status > message.status && status > Delivery.sending
       if (!isFurther) continue
       message.status = status
@@ -356,12 +358,12 @@ export abstract class Conversation extends Reactive {
     expireAll()
   }
 
-  /** Asks for messages from before the first one here, until the back end has none. */
+  /** Fetches some messages from before the first one here, while the back end has any. */
   readOlder(): Promise<void> {
     return this.backlog.readOlder()
   }
 
-  /** Adds what the phone had missed. If there was a conversation before, the time stands between the two. */
+  /** Adds what the phone has missed. A time label shows where that begins, unless the chat was as good as empty. */
   addMissed(messages: ConsultMessage[]): void {
     const isContinued = this.messageList.length > 1
     const [first] = this.addFetched(messages)
@@ -401,7 +403,10 @@ export abstract class Conversation extends Reactive {
     if (!isSorted) this.messageList.sort((one, other) => placeOf(one) - placeOf(other))
   }
 
-  /** Late answers of an ended chat must not overwrite the next visit's, nor reach the next account. */
+  /**
+   * Plans to write the chat to the phone's storage. One that has ended writes nothing more: a late answer must not overwrite
+   * what the next visit has stored, nor reach the next account.
+   */
   store(): void {
     if (!this.isOpen) return
     const isPlanned = unstored.has(this)
@@ -410,7 +415,7 @@ export abstract class Conversation extends Reactive {
     else if (!isPlanned) setTimeout(this.storeNow, STORED_WITHIN_MS)
   }
 
-  /** Writes the changes that still wait for it, if there are any. */
+  /** Writes planned changes at once. */
   storeNow(): void {
     if (unstored.delete(this) && this.isOpen) this.writeStored()
   }
