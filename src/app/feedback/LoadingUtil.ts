@@ -16,7 +16,8 @@ export interface LoadingBox {
 /** What the overlay shows; the latest box is the last. */
 export const loadingBoxes = shallowRef<readonly LoadingBox[]>([])
 
-// Synchronous, or a box opened right after the page would close with it.
+// Another page on top closes all boxes. It does so synchronously: otherwise a box that the new page opens at once would close,
+// too.
 watch(
   () => navigator.topPage,
   () => LoadingUtil.hideAllLoading(),

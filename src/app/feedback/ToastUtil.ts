@@ -21,7 +21,7 @@ function hideLater(): void {
   }, DURATION)
 }
 
-// What came in the background is still to be read.
+// A toast that came while the app was in the background stays until people have had time to read it.
 watch(isInFront, (isBack) => isBack && hideLater())
 
 export const ToastUtil = {

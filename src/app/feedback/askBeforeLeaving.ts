@@ -4,14 +4,15 @@ import type { Entry } from '@/navigation/Entry'
 export const leavesWhileSending = async () =>
   (await ask({ content: '正在处理，确认离开？', cancel: '继续等待', confirm: '离开' })) === 'confirm'
 
-/** Whether somebody lets go what they have filled in. */
+/** Asks whether the user wants to give up what they have filled in. */
 export const givesUp = async (content: string) =>
   (await ask({ content, cancel: '继续填写', confirm: '放弃' })) === 'confirm'
 
 /**
- * Lets no way back take along what somebody has filled in, unless they say so. What is being sent already can be
- * left, but not given up. An order form needs no words of its own.
- * @param onGivenUp forgets what would otherwise be back in the next form
+ * Has every way back ask the user first, if they would lose what they have filled in. While the form is being sent, the question
+ * is only whether they want to wait for the answer.
+ * @param content the question. Without it, the entry counts as an order form, which has a question of its own
+ * @param onGivenUp deletes what was stored of the form, so that the next one is empty
  */
 export function askBeforeLeaving(
   entry: Entry,

@@ -1,14 +1,14 @@
 import { navigator } from '@/navigation/Navigator'
 import { pause, until } from '@/util/async/wait'
 
-/** Time for the previous one to move out, and to open a page if it leads to one. */
+/** After one dialog, the next one waits this long: the first must move out, and may open a page, which goes before. */
 const NEXT_DELAY_MS = 300
 
 const isPageOnTop = () => navigator.top === navigator.topPage
 
 /**
- * Shows a dialog that opens by itself once nothing else covers the page. Of several that wait, the first one comes,
- * and the others after it.
+ * For dialogs that open without a tap, as at the app's start: shows one as soon as nothing else covers the page. Of several that
+ * wait, one comes after the other.
  */
 export async function inTurn<Result>(show: () => Promise<Result>, isFree = isPageOnTop): Promise<Result> {
   while (!isFree()) {

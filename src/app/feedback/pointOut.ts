@@ -1,10 +1,10 @@
 import { nextTick } from 'vue'
 import { ToastUtil } from './ToastUtil'
 
-/** What the form on top can name: labels and headings by their own words, and anything by those in `data-part`. */
+/** The parts of the form on top that `pointOut` can find: labels and headings by their text, others by their `data-part`. */
 const PARTS = '.entry:not([inert]) :is(label, h2, h3, [data-part])'
 
-/** Signs, blanks and English hints stand between names. */
+/** A label may have several names, with signs, blanks or English hints between them. */
 const namesOf = ({ dataset, textContent }: HTMLElement) => (dataset.part || textContent).split(/[^\p{Script=Han}\d]+/u)
 
 /** Says what is missing or wrong in the form on top, and brings the part with the longest name in these words into view. */
@@ -15,7 +15,7 @@ export function pointOut(words: string): void {
 }
 
 async function showPart(words: string): Promise<void> {
-  // A sheet over the form may just have closed.
+  // A sheet over the form may just have closed. Until the next tick, the form is still `inert` and isn't found.
   await nextTick()
   const { activeElement: focused } = document
   // An iPhone would leave the keyboard up, over half of the form.

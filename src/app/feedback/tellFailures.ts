@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { ToastUtil } from './ToastUtil'
 
-/** Says so whenever a load fails, also one that a pull or the error view started. */
+/** Shows a toast whenever loading fails, also after people have pulled the list down or tapped the error view. */
 export function tellFailures(loader: { readonly hasFailed: boolean }, failure: string): void {
   watch(
     () => loader.hasFailed,

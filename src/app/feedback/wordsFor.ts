@@ -1,5 +1,8 @@
 import { type BaseModel, CHANGED, FAILED } from '@/service/model/BaseModel'
 
-/** What to say of a failure: what became of a request without an answer, what has changed, or else the words for a refusal. */
+/**
+ * What a page tells of a failure. If no answer arrived, `message` says what became of the request, and after `CHANGED` what has
+ * changed. For any other refusal the page has words of its own: `refusal`.
+ */
 export const wordsFor = ({ code, message }: BaseModel<unknown>, refusal: string): string =>
   ((code === FAILED || code === CHANGED) && message) || refusal

@@ -59,7 +59,7 @@ const readLog = () => (readList(preferences.getText(KEY) ?? '') ?? []).filter(is
 function rank(log: Interest[]): RankedInterest[] {
   const ranked = new Map<string, RankedInterest>()
   for (const interest of log) {
-    // The back end reads what follows a "_" as the size.
+    // Only up to the first "_": the back end would take the rest for the size (see `getFilter`).
     const [id = ''] = String(interest.id).split('_')
     const key = `${interest.type}_${id}`
     const weight = weights.get(interest.type) ?? 0

@@ -4,7 +4,7 @@ import { forgetWithUser, markAsOwn } from '@/service/connection/session'
 import { parseJson } from '@/util/json'
 
 export interface RecentOptions {
-  /** The oldest entry goes when there are more; ten unless told otherwise. */
+  /** How many entries are kept, ten unless told otherwise. A further one replaces the oldest. */
   readonly limit?: number
   /** An entry that is there already is replaced where it stands, instead of becoming the newest. */
   readonly knownStays?: boolean
@@ -14,12 +14,12 @@ export interface RecentOptions {
 
 interface Format<Item> {
   write(item: Item): string
-  /** Nothing for a text that this list didn't write. */
+  /** Returns undefined for a text that this list can't have written. */
   read(text: string): Item | undefined
   identityOf(item: Item): unknown
 }
 
-/** Counts changes. The lists hold no data themselves, so two with the same key always agree. */
+/** Has screens read `items` again. The lists hold no data themselves, so two with the same key always agree. */
 const changes = shallowRef(0)
 forgetWithUser(() => changes.value++)
 
@@ -30,7 +30,7 @@ export class RecentList<Item> {
     return new RecentList(key, { write: String, read, identityOf: String }, options)
   }
 
-  /** `identityOf` tells when two records are the same entry; what has no identity isn't one. */
+  /** Records with the same `identityOf` are one entry. Those for which it is undefined aren't kept. */
   static ofRecords<Item extends object>(
     key: string,
     identityOf: (item: Item) => string | number | undefined,
@@ -54,7 +54,7 @@ export class RecentList<Item> {
     return preferences.getList(this.key).flatMap((text) => this.format.read(text) ?? [])
   }
 
-  /** Blanks alone are no word. */
+  /** Ignores what `read` wouldn't accept later, such as a word of blanks alone. */
   add(item: Item): void {
     if (this.format.read(this.format.write(item)) === undefined) return
     const { limit = 10, knownStays, oldestFirst } = this.options

@@ -33,7 +33,7 @@ function newPager(options?: PagerOptions): Pager<Row> {
   return reactive(new Pager<Row>(load, options)) as Pager<Row>
 }
 
-/** The page that was asked for last. */
+/** The latest request. */
 const last = () => requests.at(-1) as (typeof requests)[number]
 
 test('reads on until the total is reached, and a failed page again', async () => {
@@ -213,7 +213,7 @@ test('a list that was sorted here keeps its order, with the new prices and witho
     [5, 50],
     [8, 80],
   ])
-  // Rows that can't be told apart come as they are.
+  // Rows without an id can't be matched with those on the screen, so all are replaced.
   expect(await renew([{ price: 1 }, { price: 2 }])).toEqual([
     [undefined, 1],
     [undefined, 2],

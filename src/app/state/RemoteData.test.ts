@@ -64,7 +64,7 @@ test('what comes into view again shows what has changed, in its old place', asyn
   expect(page.form.data).toEqual({ id: 1 })
   expect(page.rows.items).toEqual(held)
   expect(page.rows.items[2]).toBe(shown)
-  // A stream that is mixed anew keeps its rows and their order.
+  // If the back end sends the rows in another order each time, those on the screen keep their places, and none is removed.
   expect(page.mixed.items).toEqual([{ id: 3, is_star: true }, { id: 2 }, { id: 1, is_star: true }])
 })
 
@@ -124,7 +124,7 @@ test('what comes into view or opens while a request that writes is on its way sh
   await vi.waitFor(() => expect([page, opened].map(({ record }) => record.data?.is_star)).toEqual([true, true]))
 })
 
-/** Counts the requests of a page that never get an answer. */
+/** A page whose requests get no answer. `asked` counts them. */
 async function openDead(options: RemoteDataOptions = {}) {
   vi.useFakeTimers()
   isReachable = false
@@ -322,7 +322,7 @@ test('nobody is refused by what was true a minute ago', async () => {
   vi.mocked(followUp).mockResolvedValueOnce(true)
   expect(await refusal()).toBe('上次已经成功，这次还没有提交')
 
-  // Whoever leaves at once hears the same.
+  // Whoever closes the page while it is read again gets this reason, too, and no error.
   const leaving = refusal()
   entry.close()
   expect(await leaving).toBe('积分不足')

@@ -12,7 +12,7 @@ beforeEach(() => {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem(key: string, value: string) {
       stored.set(key, value)
-      // Each tab changes only what the others are to hear of.
+      // A browser tells only the other tabs. Here the one that stores it hears of it, too, which changes nothing there.
       window.dispatchEvent(Object.assign(new Event('storage'), { key }))
     },
     removeItem: (key: string) => stored.delete(key),

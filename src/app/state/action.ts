@@ -4,7 +4,7 @@ export interface Action<Values extends unknown[], Result> {
   /** Returns undefined while it is already running. */
   (...values: Values): Promise<Result | undefined>
   readonly isRunning: boolean
-  /** What it was called with, while it runs; in a list, for the row of that id. */
+  /** The arguments of the call that is running. In a list, `id` tells for which row. */
   runningWith(id?: unknown): Values | undefined
 }
 

@@ -2,7 +2,10 @@ import { personHere } from '@/service/connection/session'
 import { isAlike } from '@/util/record'
 import type { RemoteData } from './RemoteData'
 
-/** For a button that fits one `state` of its row: the row as it is now, or nothing where it has gone or moved on meanwhile. */
+/**
+ * For a button that fits only the `state` that its row has on the screen, such as 取消 for an unpaid order. Reads the list again if
+ * it may be old, and returns the row, or undefined if it has gone or its state has changed.
+ */
 export async function ifStillSo<Row>(
   source: RemoteData,
   find: () => Row | undefined,

@@ -5,9 +5,9 @@ import { translate } from '../feedback/translation'
 import type { RemoteData } from './RemoteData'
 
 /**
- * Why a tap can't do what it asks for, by a record that the page shows. Points may have come or a day begun since it was
- * read, so nobody is refused before it was read once more. Where it says so since an earlier tap worked whose answer was
- * lost, people hear of that one.
+ * For a tap that the app itself may refuse, by the data on the page: returns why, or undefined if the tap can go on. Before it
+ * refuses one, it reads the data again, as points may have come or a new day begun. The reason may also be an earlier tap whose
+ * answer was lost, and which has worked after all: then people are told that.
  */
 export async function refusalNow(source: RemoteData, find: () => string | undefined): Promise<string | undefined> {
   if (!find()) return undefined
@@ -15,7 +15,7 @@ export async function refusalNow(source: RemoteData, find: () => string | undefi
   if (await followUp()) return translate('lastWorked')
   source.expire()
   const isUpToDate = await source.catchUp()
-  // The tap was somebody else's: nothing is shown.
+  // Somebody else has logged in meanwhile. It wasn't their tap, so they are shown nothing.
   if (person !== personHere()) return WITHOUT_WORDS
   return isUpToDate ? find() : translate('httpError')
 }

@@ -22,7 +22,7 @@ export async function saveChanges<Stored, Form extends object>(
   if (!filledWith) return save(form)
   const newest = await load()
   if (newest.code !== SUCCESS) {
-    // Another phone may have deleted it.
+    // Another phone may have deleted the record, while pages here still show it.
     reloadVisible()
     return newest
   }
@@ -30,8 +30,8 @@ export async function saveChanges<Stored, Form extends object>(
 }
 
 /**
- * The newest values, but those of the form where the person has changed them. Who changes one of the values that stand
- * `together` means them all.
+ * The newest values, except for those that the person has changed in the form. `together` lists fields that make sense only
+ * together, such as province and city: if one of them has changed, all are taken from the form.
  */
 export function mergeChanges<Form extends object>(
   newest: Form,
@@ -47,7 +47,7 @@ export function mergeChanges<Form extends object>(
   return merged
 }
 
-/** The same for a list: what was added or removed, here or elsewhere, stays so. */
+/** Merges the rows of a list by their `key`, each as `mergeChanges` does. Rows added or removed, here or elsewhere, stay so. */
 export function mergeRows<Row extends object>(
   newest: readonly Row[],
   before: readonly Row[],

@@ -46,7 +46,7 @@ export async function saveToggle(
   }
 
   set(wanted)
-  // If the data is loaded while the request runs, it may still have the toggle as it was before the tap.
+  // If the data is loaded meanwhile, it may still have the toggle as it was before the tap. That is corrected until it has come.
   const stopCorrecting = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request(wanted)
   const isSaved = answer.code === SUCCESS

@@ -27,7 +27,7 @@ export function startController<Type extends Pick<Controller, 'onInit' | 'onClos
   const app = createApp({}).provide(viewKey, () => (isInView.value && entry.isOpen ? View.full : View.none))
   const page = app.runWithContext(() => controllerOf(entry, type))
 
-  /** Another page comes to lie above this one, or has closed. */
+  /** `false` opens another page above this one, and `true` closes it again. */
   const show = (isShown: boolean) => {
     isInView.value = isShown
     return nextTick()

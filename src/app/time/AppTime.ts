@@ -12,7 +12,7 @@ export const AppTime = {
     return Date.now() + Env.clockLead
   },
 
-  /** In seconds; set to what the server tells. */
+  /** The back end's time in seconds. Setting it corrects this clock. */
   get serverNow(): number {
     return Math.trunc(AppTime.milliServerNow / 1000)
   },
@@ -22,20 +22,26 @@ export const AppTime = {
   },
 }
 
-/** The back end's day, as a local date. What can be booked begins there, wherever the phone is. */
+/** The back end's day, as a local date. It is the first one that can be booked, wherever the phone is. */
 export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
 
-/** The night that begins where the phone is, like "2026-05-07", or at the hotels, where far in the west theirs is later. */
+/**
+ * The coming night, like "2026-05-07": by the date where the phone is, or at the hotels if it is later there, as it can be for a
+ * phone far in the west.
+ */
 export const tonight = (): string => {
   const { milliServerNow } = AppTime
   return DateUtl.formatYYMMDD(new Date(Math.max(milliServerNow, +dayIn(Env.timeZone, milliServerNow - HOTELS_BEHIND))))
 }
 
-/** The first one for which a bed can be had: further west it is still that of the day before. */
+/**
+ * The first night that hotels still sell. It is the one that begins `today`, or the one before as long as midnight is still to
+ * come at the hotels furthest west and where the phone is.
+ */
 export const firstNight = (): string => DateUtl.formatYYMMDD(new Date(Math.min(+today(), +startOfDay(tonight()))))
 
 /**
- * A moment that the back end wrote without a zone, to be compared with the clock: a phone that travels is in another zone.
- * What is only shown, and days of a journey, are local: read them with `parseTime`.
+ * Reads a time of the back end, to compare it with the clock. It comes without a zone and is meant in the back end's, while the
+ * phone may be in another one. Times that are only shown, and days of a journey, are read as local ones: with `parseTime`.
  */
 export const momentOf = (time: string | null | undefined): Date | null => parseTime(time, Env.timeZone)

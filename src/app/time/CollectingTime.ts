@@ -11,7 +11,7 @@ const EXPIRED = '已过期'
 export class CollectingTime extends Reactive {
   text = '永久可领取'
 
-  /** With `onEnd`, a coupon that runs out reads like one that had done so before. */
+  /** `onEnd` is for the list of coupons: there a coupon whose time runs out then looks like those that had expired before. */
   constructor(coupon: Pick<Coupon, 'total_end_time' | 'total_end_time_type'>, onEnd?: () => void) {
     super()
     const end = coupon.total_end_time_type === ENDS ? momentOf(coupon.total_end_time)?.getTime() : undefined

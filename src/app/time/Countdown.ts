@@ -10,14 +10,15 @@ export interface CountdownOptions {
 }
 
 /**
- * Counts the seconds to a moment. It ends with the controller or component that made it at its own start.
+ * Counts the seconds to a moment. A controller or component that creates it at its own start also stops it by closing.
  *
- * Each end is reported once: a page that reloads at the end, and is given the same moment again, may start again.
+ * `onEnd` runs once for each moment. A page may load its record again at the end and start the countdown anew; as long as the
+ * record has the same moment, that would go on for ever.
  */
 export class Countdown extends Reactive {
   /** Whole seconds. */
   left = 0
-  private told: number | undefined
+  private reportedEnd: number | undefined
   private isOver = false
   private cancelTick = () => {}
   private leaveForeground = () => {}
@@ -49,8 +50,8 @@ export class Countdown extends Reactive {
     if (rest > 0) this.tickAfter(rest % 1000 || 1000)
     else this.stop()
     this.options.onTick?.(this.left)
-    if (rest > 0 || Object.is(end, this.told)) return
-    this.told = end
+    if (rest > 0 || Object.is(end, this.reportedEnd)) return
+    this.reportedEnd = end
     this.options.onEnd?.()
   }
 

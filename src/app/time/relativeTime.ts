@@ -6,7 +6,7 @@ const RelativeDateFormat = {
   format: (date: Date): string => time.relativeTime(date, AppTime.milliServerNow),
 }
 
-/** The same for a date of the back end; an empty text for one that is missing or can't be read. */
+/** How long ago a time of the back end was: "5分钟前". Empty if the time is missing or can't be read. */
 export function timeStrFormat(text: string | null | undefined): string {
   const date = momentOf(text)
   return date ? RelativeDateFormat.format(date) : ''

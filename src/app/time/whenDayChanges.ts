@@ -14,10 +14,11 @@ export function whenDayChanges(run: () => unknown): void {
   let known = daysNow()
   let minute: ReturnType<typeof setTimeout> | undefined
 
-  // The back end's zone and clock may only be learned meanwhile, so no timer could wait for its midnight.
+  // Looks every minute. One timer for midnight might come at the wrong time, as the back end tells its zone and clock only after
+  // the app has started.
   function look() {
     clearTimeout(minute)
-    // Before the first answer, the phone's clock may be wrong by a day.
+    // Until it has told them (`knowsNumbers` is set then), the phone's clock counts, which may be wrong by a day.
     minute = setTimeout(look, Env.knowsNumbers === undefined ? 1000 : MINUTE - (AppTime.milliServerNow % MINUTE))
     const now = daysNow()
     if (now === known) return
