@@ -26,7 +26,7 @@ export interface EntryOptions extends Pick<PageSource, 'focuses'> {
   readonly props?: Readonly<Record<string, unknown>>
   /** Whether a tap beside a sheet or dialog closes it. */
   readonly dismissible?: boolean
-  /** Whether it refuses the back key as well. */
+  /** Whether the back key leaves it open, too: only its own buttons close it. */
   readonly persistent?: boolean
   /** Whether it stays when the page below closes: it belongs to the app, not to that page. */
   readonly outlivesPage?: boolean
@@ -88,10 +88,10 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** The sheets in which somebody has chosen something for it. */
   private readonly choices = new Set<Component>()
 
-  /** Whether people would lose something with it. Forms tell that themselves (`beforeBack`); elsewhere only typed text counts. */
+  /** Whether people would lose something with it. Forms say that themselves (`beforeBack`), elsewhere typed text counts. */
   holdsInput = () => this.wasTypedIn
 
-  /** How many of its main buttons are at work. Nothing in it can be touched meanwhile, so that what people see is what is sent. */
+  /** How many of its main buttons are at work. Meanwhile nothing in it can be changed: what people see is what is sent. */
   readonly sending = shallowRef(0)
 
   /** The answer to what it has sent was lost, and the app still asks what became of it. People can leave it meanwhile. */

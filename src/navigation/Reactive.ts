@@ -1,8 +1,8 @@
 import { getCurrentScope, onScopeDispose, reactive } from 'vue'
 
 /**
- * An object that screens follow. Its fields are made on the reactive object and its methods are bound to it, so `this`
- * is the right one in every callback, and in a method that is handed on.
+ * An object whose changes the screens show. Its fields are made on the reactive object and its methods are bound to it, so
+ * `this` is the right one in every callback, and in a method that is handed on.
  */
 export abstract class Reactive {
   constructor() {
@@ -18,7 +18,7 @@ export abstract class Reactive {
   }
 }
 
-/** Ends something with the controller or component being created; elsewhere it goes on. */
+/** Runs `end` when the controller or component that is being created goes. Outside of one, it never runs. */
 export function endWithOwner(end: () => void): void {
   if (getCurrentScope()) onScopeDispose(end)
 }

@@ -21,7 +21,7 @@ export abstract class Controller<Name extends PageName = never> extends Reactive
   /** Called when the page opens. */
   onInit(): void {}
 
-  /** First in `onInit`. A piece of the page calls that of the entry. */
+  /** See `Entry.keepChoices`, which parts of a controller call with fields of their own. Comes first in `onInit`. */
   protected keepChoices(...fields: (keyof this & string)[]): void {
     this.entry.keepChoices(this, ...fields)
   }

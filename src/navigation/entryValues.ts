@@ -2,8 +2,8 @@ import { shallowRef, triggerRef } from 'vue'
 import type { Entry } from './Entry'
 
 /**
- * Something that entries say of themselves, for others to watch. In place of a reactive map, which keeps whatever a
- * computed value has asked it for: a closed page would stay in memory with all that it holds.
+ * A value for each entry that others can watch, such as the colour of the phone's bars over it. A reactive map wouldn't do: it
+ * keeps each entry that a computed value has looked up, so a closed page would stay in memory with all that it holds.
  */
 export function entryValues<Value>() {
   const values = new WeakMap<Entry, Value>()

@@ -11,7 +11,7 @@ export type PageName = keyof Pages
 
 type Contract<Name extends PageName> = NonNullable<Pages[Name]['contract']>
 
-/** Of several names, what suits them all. */
+/** What a page is opened with. For a union of names, only what suits all of them. */
 export type ArgumentOf<Name extends PageName> = [Contract<Name>] extends [(argument: infer Argument) => unknown]
   ? Argument
   : never

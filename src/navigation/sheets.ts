@@ -8,7 +8,7 @@ type Props<View> = View extends new () => { $props: infer Declared } ? Declared 
 /** What a sheet emits with `close`, if it does. */
 type Result<Declared> = Declared extends { onClose?: (result: infer Value) => unknown } ? Value : undefined
 
-/** They can be left out where the sheet needs none. */
+/** The props and options in a call. The props can be left out where the sheet needs none. */
 type WithProps<Given> =
   Record<never, never> extends Given ? [props?: Given, options?: SheetOptions] : [props: Given, options?: SheetOptions]
 

@@ -11,7 +11,7 @@ const files = new Map<string, Promise<void>>()
 
 let isAhead = false
 
-/** Runs what imports code that nobody waits for yet. */
+/** Runs `load`, which imports code ahead. Nobody waits for that code yet, so the app doesn't restart if it is lost. */
 export function importAhead(load: () => Promise<unknown>): Promise<unknown> {
   isAhead = true
   try {
@@ -22,13 +22,13 @@ export function importAhead(load: () => Promise<unknown>): Promise<unknown> {
 }
 
 /**
- * Imports code of the app once its files have been fetched, each once. One that was lost is asked for again by whoever needs
- * it next.
+ * Fetches the files of some code, each only once, and then imports it. Older browsers never repeat a failed import, so a lost
+ * file has to be noticed before: it is fetched again when somebody needs it next.
  */
 export async function bringCode<Module>(names: string[], load: () => Promise<Module>): Promise<Module> {
   const isAwaited = !isAhead
   try {
-    // WebKit repeats a lost import by itself, but may download once more what was only fetched.
+    // WebKit repeats a failed import by itself, and might download the fetched files once more.
     if (!navigator.vendor.startsWith('Apple')) await Promise.all(names.map(fetchOnce))
     return await load()
   } catch (error) {

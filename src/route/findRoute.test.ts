@@ -7,7 +7,7 @@ afterEach(() => {
   session.token = ''
 })
 
-/** Screens that serve several rows tell by this name what to show. */
+/** The name of the page that a link opens. Several pages share a screen, which goes by this name. */
 const nameOf = (link: string) => findRoute(link, '12', true).name
 
 test.each([

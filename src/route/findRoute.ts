@@ -15,7 +15,7 @@ export function findRoute(address: string, argument: unknown, fromLink: boolean)
   if (!match) return { name: '/notfound', source: notFound }
   const { name, route } = match
   if (route.otherwise && (fromLink || !argument)) return findRoute(route.otherwise, undefined, fromLink)
-  // What was asked for is not resumed after the login.
+  // After the login people are where they were: the page that they asked for doesn't open by itself.
   if (route.guarded && !isLogin()) return { name: '/login', source: routes['/login'], isDetour: true }
   return {
     name,

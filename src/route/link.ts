@@ -25,7 +25,7 @@ export const optional =
   (brought) =>
     brought === undefined || brought === null || brought === '' ? undefined : read(brought)
 
-/** For a page that does without its argument where that is an object which only the app has. */
+/** For a page whose argument is an object that only the app has. Opened by a link, the page does without it. */
 export const nothing: Reader<undefined> = () => undefined
 
 export const listOf =

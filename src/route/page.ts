@@ -19,7 +19,7 @@ export type Route = PageSource & Rules<unknown>
 export const GUARDED = { guarded: true } as const
 export const INTERNAL = { internal: true } as const
 
-/** A page with an argument reads what links bring, or no link opens it. */
+/** A page with an argument needs a reader for what links bring (`link`), or is closed to links (`internal`). */
 type RulesFor<Argument> = [Argument] extends [undefined]
   ? [rules?: Rules<Argument>]
   : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> } | { otherwise: string })]
@@ -45,7 +45,7 @@ export function page<Argument = undefined, Result = undefined>(
   }
 }
 
-/** A page whose code comes with the app's own. */
+/** A page whose code is part of the app's first script. */
 export function builtIn(view: object): Route & PageContract<undefined, undefined> {
   const ready: Component = markRaw(view)
   return { ready, load: () => Promise.resolve(ready) }

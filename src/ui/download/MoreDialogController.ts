@@ -31,7 +31,7 @@ async function download(url: string, failure: string, onDone: (file: File) => Pr
     const file = await downloadWithProgress(getImgUrl(url), (share) => {
       state.progress = share
     })
-    // What follows can take a while, and the phone may ask for its permission.
+    // This closes the progress dialog. Saving can take a while, and the phone may ask for permission.
     state.isOver = true
     return await onDone(file)
   } catch {

@@ -13,10 +13,10 @@ const IN_A_BROWSER = {
   hideCancel: true,
 }
 
-/** The menu comes up soon after a tap only, and a download can take longer. */
+/** A phone shows its menu only soon after a tap, and a download can take longer: then this question brings another tap. */
 const READY = { title: '文件已下载', confirm: '保存' }
 
-/** Whether a file can be saved here, by its ending. If not, people read what to do, before it is downloaded in vain. */
+/** Whether a file with this ending can be saved here. If not, people are told what to do before they download it in vain. */
 export function canSave(address: string): boolean {
   if (takesDownloads() || !/\.(?!png|jpe?g|gif|webp)\w+$/i.test(address)) return true
   void ask(IN_A_BROWSER)
@@ -24,9 +24,9 @@ export function canSave(address: string): boolean {
 }
 
 /**
- * Hands a file to the user, and returns whether they have it; the given words tell of a download. Browsers inside other apps
- * take none. An iPhone would put a picture among the files, and hardly lets an app on its home screen download at all: there
- * the phone's own menu saves it.
+ * Hands a file to the user, and returns whether they have it. Where the browser downloads it, `words` say so. Browsers inside
+ * other apps have no downloads. An iPhone would put a picture among the files, and hardly lets an app on its home screen
+ * download at all: in both cases the phone's own menu saves it.
  */
 export async function saveForUser(content: Blob, name: string, words: string): Promise<boolean> {
   const file = new File([content], name, { type: content.type })

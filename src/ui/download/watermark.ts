@@ -1,7 +1,10 @@
 import { findPicture } from '@/asset/pictures'
 import { draw } from '@/platform/media/picture'
 
-/** The picture with our mark in its lower right corner, as a PNG; nothing when it can't be written. Throws when it can't be read. */
+/**
+ * The picture with our mark in its lower right corner, as a PNG. Returns nothing if that can't be written, and throws if the
+ * picture can't be read.
+ */
 export async function imageAddWaterMark(file: File): Promise<File | undefined> {
   const [picture, mark] = await Promise.all([createImageBitmap(file), loadMark()])
   const canvas = draw(picture)

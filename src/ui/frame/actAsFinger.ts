@@ -52,7 +52,7 @@ export function actAsFinger(): void {
     if (!target.dispatchEvent(touchEvent('touchmove', event, target))) return
     if (scrolled === undefined) scrolled = scrollableAround(target, Math.abs(x) > Math.abs(y) ? 'x' : 'y')
     if (scrolled && snapsToScreens(scrolled)) {
-      // Each small step would turn a page: a drag turns one.
+      // This one stops only at whole screens, so each small step would turn a page. The whole drag turns one.
       scrolled.scrollBy({ top: Math.sign(y) * scrolled.clientHeight, behavior: 'smooth' })
       scrolled = null
     }
@@ -72,7 +72,7 @@ export function actAsFinger(): void {
   window.addEventListener('mouseup', (event) => {
     target?.dispatchEvent(touchEvent('touchend', event, target))
     target = null
-    // The click that belongs to it comes first, if there is one.
+    // The click follows this event, and has to hear that it ends a drag.
     setTimeout(() => {
       if (!target) isDragging = false
     })

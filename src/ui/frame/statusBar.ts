@@ -23,7 +23,7 @@ const DEFAULT_BARS: Record<EntryKind, Bars> = {
 
 const wishes = entryValues<Bars>()
 
-/** Says what colour the phone's own bars have over this page; they are dark unless it speaks. */
+/** Sets the colour of the phone's own bars over this page. They are dark over pages that don't call this. */
 export function useStatusBar(top: MaybeRefOrGetter<BarColor>, bottom: MaybeRefOrGetter<BarColor> = top): void {
   const entry = useEntry()
   watchEffect(() => wishes.set(entry, { top: toValue(top), bottom: toValue(bottom) }))

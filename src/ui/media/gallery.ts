@@ -1,7 +1,7 @@
 /** Galleries come as bare addresses: only the ending tells a video from a picture. */
 export const isVideo = (url: string): boolean => /\.mp4$/i.test(url)
 
-/** What stands for a gallery on a poster or a card. */
+/** The picture that stands for a whole gallery on a poster or a card. */
 export const firstPicture = (urls: readonly string[] | undefined) =>
   urls?.find((url) => /\.(png|jpe?g|webp)$/.test(url)) ?? ''
 
@@ -12,7 +12,7 @@ export interface ViewedList {
   readonly url?: string
 }
 
-/** The same for a group of pictures that has a title. */
+/** What the viewer for a group of pictures with a title is opened with. */
 export interface PreviewArguments {
   readonly urls: readonly string[]
   readonly index?: number
@@ -22,7 +22,7 @@ export interface PreviewArguments {
 /** Kind 0 is a picture, any other a video. */
 export type PreviewModel = readonly { readonly kind: number; readonly url: string }[]
 
-/** The same for the viewer that has a tab for the videos. */
+/** What the viewer with a tab for the videos is opened with. */
 export interface ViewerArgument {
   readonly imgList: readonly string[]
   readonly videoList: readonly string[]

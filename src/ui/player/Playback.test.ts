@@ -6,7 +6,7 @@ test('a video with another address has no picture until its own first frame', ()
   const video = { videoWidth: 540, readyState: 4, currentTime: 0, buffered: [], addEventListener() {} }
   const playback = new Playback(video as unknown as HTMLVideoElement)
   expect(playback.state.hasFrame).toBe(true)
-  // The browser tells of it in an event, which a busy phone hears of late.
+  // The address has changed. The browser's event for that comes late on a busy phone.
   Object.assign(video, { videoWidth: 0, readyState: 0 })
   playback.rewind()
   expect(playback.state.hasFrame).toBe(false)

@@ -2,9 +2,9 @@ import { shallowReactive } from 'vue'
 
 /** What a video is doing, as its controls show it. Times are in seconds. */
 export interface VideoState {
-  /** There is a picture to show. */
+  /** The picture's size is known. */
   readonly isReady: boolean
-  /** The element draws it. `isReady` comes earlier, as soon as the picture's size is known. */
+  /** The element draws a picture. Until then it is black. */
   readonly hasFrame: boolean
   /** The file is sound alone. */
   readonly hasNoPicture: boolean
@@ -88,7 +88,7 @@ export class Playback {
   rewind(): void {
     this.wasPausedByHand = false
     this.moveTo(0)
-    // It may have another address now. A busy phone tells of it only later, and until then shows black.
+    // The address may have changed. A busy phone tells that late, and people would see black meanwhile, in place of the cover.
     this.read()
   }
 
@@ -103,7 +103,7 @@ export class Playback {
     if (this.video.currentTime !== position) this.video.currentTime = position
   }
 
-  /** Some phones leave the loudness to their own buttons and know only silence: so both are set. */
+  /** Sets both the volume and `muted`: on some phones only `muted` works, because their own buttons set the volume. */
   toggleSound(): void {
     const { video } = this
     if (isSilent(video)) {
@@ -127,7 +127,7 @@ function readVideo(video: HTMLVideoElement, before?: VideoState): VideoState {
   const { buffered, duration } = video
   return {
     isReady: video.videoWidth > 0,
-    // The last frame stays while it jumps to another.
+    // While the video jumps to another place, its last frame stays on the screen.
     hasFrame: video.videoWidth > 0 && (video.readyState >= HTMLMediaElement.HAVE_CURRENT_DATA || !!before?.hasFrame),
     hasNoPicture: video.readyState >= HTMLMediaElement.HAVE_METADATA && video.videoWidth === 0,
     hasFailed: video.error !== null,

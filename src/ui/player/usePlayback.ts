@@ -8,13 +8,16 @@ const FIRST_WAIT_MS = 3000
 const LONGEST_WAIT_MS = 60_000
 
 export interface PlaybackRules {
-  /** What a pause of the person outlasts: the app's time in the background, or a covering page too. Else nothing. */
+  /**
+   * When a video that the user has paused stays paused: after the app was in the background, or (`'covering'`) also after a
+   * page has covered it. Otherwise it plays on when it comes back.
+   */
   readonly pauseOutlasts?: () => 'background' | 'covering' | undefined
   /** Whenever this changes, the video begins anew. */
   readonly take?: () => unknown
 }
 
-/** Plays a video while it is in view and its page and the app are in front, and lets it go with its component. */
+/** Plays a video while it is in view and its page and the app are in front, and releases it with its component. */
 export function usePlayback(
   video: Readonly<ShallowRef<HTMLVideoElement | null>>,
   inView: () => boolean,

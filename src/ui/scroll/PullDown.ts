@@ -53,15 +53,16 @@ export class PullDown {
     if (!this.start || !touch) return
     const down = touch.clientY - this.start.clientY
     const aside = Math.abs(touch.clientX - this.start.clientX)
-    // The first movement decides: up and sideways are for others.
+    // The first movement decides: a finger that goes up or sideways scrolls, or moves slides.
     if (this.offset === 0 && (down <= 0 || aside > down)) {
       this.start = null
       return
     }
     if (event.cancelable) event.preventDefault()
-    // A sheet around the list would be drawn down.
+    // Otherwise a sheet around the list would be drawn down as well.
     event.stopPropagation()
-    // What the finger lies on may go, as when a page has loaded. Its end is told there alone.
+    // The finger's end is only told to the element on which it came down. If that has left the document meanwhile, as when a
+    // page has loaded, nothing around it would hear of the end.
     event.target?.addEventListener('touchend', this.released, { once: true })
     event.target?.addEventListener('touchcancel', this.released, { once: true })
     // The resistance grows with the distance.

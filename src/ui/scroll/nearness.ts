@@ -1,21 +1,21 @@
 import { whenIdle, whenPicturesStand } from '@/platform/phone/idle'
 import { pause } from '@/util/async/wait'
 
-/** Where an element is; `'ahead'` are those that may wait, further away. */
+/** Where an element is. Those `'ahead'` are further away than those near, and are built while there is nothing else to do. */
 export type Place = 'near' | 'ahead' | 'away'
 type Moved = (place: Place, height: number) => void
 
 interface Watched {
   readonly moved: Moved
   readonly mayWait: boolean
-  /** What was reported last. */
+  /** Whether it was last reported as near or ahead. */
   isHere?: boolean
 }
 
-/** In screen heights beyond what shows: what is near, and what may as well be built while nothing else is to be done. */
+/** How far beyond the visible part elements count as near, and as ahead: one screen's height, and twelve. */
 const [NEAR, AHEAD] = ['100% 0px', '1200% 0px']
 
-/** How long an element that has left waits for another to come. */
+/** After this time an element that has left is reported, even if no other one has come. */
 const LEAVE_DELAY_MS = 400
 /** After this long without scrolling, a list is still. */
 const STILL_MS = 150
@@ -35,12 +35,12 @@ export class Nearness {
   /** Those that have left, with their heights. Reported when another comes: one layout then serves both. */
   private readonly leaving = new Map<Element, number>()
   private leaveTimer: ReturnType<typeof setTimeout> | undefined
-  /** Resolves when it is the turn of what lies below the screen. */
+  /** Resolves when elements below the screen may be reported, too. */
   private begun: Promise<unknown> = Promise.resolve()
   private movedAt = 0
   private isBuilding = false
 
-  /** What people look at comes first: the pictures below it wait until it stands on the opened page, or scrolls. */
+  /** What people see loads first. What lies below waits until the page stands there with its pictures, or somebody scrolls. */
   start(root: Element, opened: Promise<void>): void {
     this.root = root
     const scrolled = new Promise((resolve) => root.addEventListener('scroll', resolve, { once: true }))
@@ -81,7 +81,7 @@ export class Nearness {
     const seen = moves.filter(isSeen)
     for (const { target, isIntersecting, boundingClientRect, rootBounds } of seen) {
       const come = () => this.come(target, 'near', boundingClientRect.height)
-      // The bounds are those of three screens.
+      // `rootBounds` is three screens high: the visible one, and one above and below it (`NEAR`).
       const isBelow = rootBounds && boundingClientRect.top > rootBounds.bottom - rootBounds.height / 3
       if (isIntersecting && isBelow) void this.begun.then(come)
       else if (isIntersecting) come()
@@ -106,7 +106,7 @@ export class Nearness {
     while (this.coming.size > 0) {
       while (performance.now() - this.movedAt < STILL_MS) await pause(STILL_MS)
       await whenIdle()
-      // A covered page reports all places again once it is visible.
+      // Nothing is built on a covered page. Once it is visible again, the browser reports all places anew.
       if (this.root?.checkVisibility?.() === false) this.coming.clear()
       const [next] = this.coming
       if (next) this.come(next[0], 'ahead', next[1])

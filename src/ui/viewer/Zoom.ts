@@ -32,7 +32,7 @@ export class Zoom {
     this.fitted = Number.isFinite(fit) && fit > 0 ? { width: picture.width * fit, height: picture.height * fit } : frame
   }
 
-  /** What is under the point stays there. */
+  /** Enlarges the picture around the point `at`, which stays where it is. */
   scaleBy(factor: number, at: Point): void {
     const { scale, x, y } = this.view.value
     const next = clamp(scale * factor, 1, 2 * this.closer)
@@ -53,7 +53,7 @@ export class Zoom {
     this.view.value = UNZOOMED
   }
 
-  /** A long picture needs more to fill the width. */
+  /** How much a double tap enlarges. A long picture is narrow at first, and needs more to fill the width. */
   private get closer(): number {
     return Math.max(DOUBLE_TAP_SCALE, this.frame.width / this.fitted.width)
   }

@@ -5,7 +5,7 @@ export function viewPictures(imgList: readonly string[], url: string): void {
   void navigator.open('/BigImagePage', { imgList, url })
 }
 
-/** The same for a list of pictures and videos. */
+/** Shows pictures and videos in full screen, beginning with the one that was tapped. */
 export function viewMedia(imgList: readonly string[], url: string): void {
   void navigator.open('/BigImageAndVideo', { imgList, url })
 }
