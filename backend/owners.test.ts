@@ -48,7 +48,7 @@ const reviewOf = (kind: 'destination' | 'ferry' | 'transfer' | 'goods' | 'visa')
 
 const line = some(linesOf(some(tours[0]))[0])
 const trip = { pid: line.tour.id, meal_id: line.id, date: some(daysOf(line)[0]).date, members: [1] }
-/** The first one may go while the tests run. */
+/** The first day on offer may end while the tests run. */
 const lastDay = async (path: string) => some((await visitor.get(path)).data.at(-1))
 const offered = async (page: string, prices: string, offer_id: number) => {
   const [{ id }] = (await visitor.get(`${page}?offer_id=${offer_id}`)).data.activity.lines
@@ -65,7 +65,7 @@ type Request = [endpoint: string, parameters: Record<string, unknown>]
 
 const each = (parameters: Request[1], ...endpoints: string[]) => endpoints.map((name): Request => [name, parameters])
 
-/** By the error for a stranger. The owner sends each request too, so deletions come last. */
+/** Requests by what a stranger is told. The owner sends each of them, too, so deletions come last. */
 const refused: [refusal: string, requests: Request[]][] = [
   [
     '订单不存在',

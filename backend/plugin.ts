@@ -10,10 +10,10 @@ const PATHS = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|rev
 
 const SERVER = '/backend/server.ts'
 
-// The operator's clock, wherever its back end runs.
+// The operator works by China's time, wherever its back end runs.
 process.env.TZ = 'Asia/Shanghai'
 
-/** Opens the staff's page. */
+/** Admits the staff to their page, by its address. */
 process.env.OPERATOR_KEY ??= randomBytes(6).toString('hex')
 
 interface Backend {
@@ -24,7 +24,10 @@ interface Backend {
 
 type Load = () => Promise<Backend>
 
-/** Connects the chats. Returns the `load` for all other requests, which detects a reloaded back end. */
+/**
+ * Connects the chats. All other requests must load the back end with the function that is returned: it notices when Vite
+ * has loaded a new one, and ends the chats with the old one.
+ */
 function openSocket(httpServer: HttpServer, load: Load): Load {
   let current: Backend | undefined
   async function loadCurrent() {
@@ -46,7 +49,7 @@ function openSocket(httpServer: HttpServer, load: Load): Load {
 }
 
 function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, loadFiles: Load): void {
-  // The service chat saves a message by its address, where a long answer takes more than the 16 kB that Node allows.
+  // The service chat sends messages as a part of the address. A long one takes more than the 16 kB that Node allows.
   if (httpServer) Object.assign(httpServer, { maxHeaderSize: 256 * 1024 })
   const load = httpServer ? openSocket(httpServer, loadFiles) : loadFiles
   const listen = getRequestListener(async (request, bindings) => (await load()).server.fetch(request, bindings), {

@@ -14,7 +14,7 @@ const pass = (time: number) => vi.useFakeTimers({ toFake: ['Date'], now: Date.no
 
 afterEach(() => vi.useRealTimers())
 
-/** What tells of the past. */
+/** Endpoints that list what people have done. */
 const PAST = [
   ...['/order/mineV2?page_size=200', '/order/mineV2?type=7', '/custom/lists', '/order/trip/list', '/invoice/orders'],
   ...['/user/profile', '/user/info/list', '/address/list', '/user/wallet/logList?type=1', '/fund/outLog'],
@@ -43,7 +43,7 @@ test('what people did stays as it was, with all around it: after a restart, and 
   await app.post('/signIn/check')
   await app.get('/address/delete?id=1')
   await app.get(`/order/cancel?order_id=${seededNumber(ProductType.tour, 0)}`)
-  // Those that wait for their money run out, and tell so.
+  // On the next day the unpaid orders have expired, and notices tell of it. From then on nothing changes by itself.
   pass(DAY)
   const read = async () => {
     const answers = await Promise.all(PAST.map(app.get))

@@ -102,7 +102,7 @@ server.use(async (context, next) => {
   const { path } = context.req
   if (path === '/file/uploads' && !signedIn(context.req.header('token')))
     return context.json({ code: NOT_SIGNED_IN, message: '请先登录', data: null }, 401)
-  // A form has a limit of its own.
+  // `receiveForm` has a limit of its own, for files.
   const isForm = path === '/file/uploads' && context.req.header('content-type')?.startsWith('multipart/')
   return isForm ? next() : forWords(context, next)
 })

@@ -16,7 +16,7 @@ afterAll(() => rm(folder, { recursive: true }).catch(() => {}))
 export const onDisk = () =>
   ['store.db', 'store.db-wal'].map((name) => readFileSync(join(folder, name), 'utf8')).join('')
 
-// It prints the codes that it sends.
+// The back end prints the codes that it sends.
 vi.spyOn(console, 'log').mockReturnValue()
 
 interface Answer {

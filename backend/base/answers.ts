@@ -26,7 +26,7 @@ interface StoredAnswer extends Row, Sender {
   readonly answer: string
 }
 
-/** So many answers are kept for each sender, who then loses the oldest one. Nobody can push out anybody else's. */
+/** Answers that are kept for each sender. A new one then replaces their oldest, and never anybody else's. */
 const KEPT = 50
 
 /** An account's answers are deleted with it. */

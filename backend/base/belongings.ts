@@ -6,7 +6,7 @@ export interface OfUser extends Row {
 
 const closing: ((user_id: number) => void)[] = []
 
-/** For what ends with an account, such as its open orders, or forbids its end: then it refuses. */
+/** `close` runs before an account is deleted. It ends what is under way, such as open orders, or refuses the deletion. */
 export function beforeAccountGoes(close: (user_id: number) => void): void {
   closing.push(close)
 }

@@ -20,7 +20,7 @@ interface Ticket {
 }
 
 const VALID_MS = 5 * 60_000
-/** Whoever guesses needs more. */
+/** After so many, the code is no longer valid. Somebody who guesses would need far more. */
 const MOST_WRONG_TRIES = 5
 
 /**
@@ -56,7 +56,7 @@ export function sendCode(address: string, purpose: string): void {
   console.log(`【沐程】${to} 的验证码 ${code}，用于${purpose}，5 分钟内有效`)
 }
 
-/** Compares what somebody has typed with the code, which the last wrong try ends. */
+/** Whether somebody has typed the right code. The last of the wrong tries makes it invalid. */
 export function isCode(address: string, purpose: string, typed: number): boolean {
   const found = sent[placeOf(plain(address), purpose)]
   if (!found) return false

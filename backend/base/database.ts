@@ -17,7 +17,7 @@ const memory: typeof globalThis & { databases?: Map<string, Database> } = global
 memory.databases ??= new Map()
 const { databases } = memory
 
-/** Nobody else gets in, and nothing removed is left in the file. */
+/** Locks out other processes, and has SQLite overwrite what is removed. */
 const BEGINNING = `
   pragma locking_mode = exclusive;
   pragma secure_delete = on;
@@ -49,13 +49,13 @@ export function write(database: Database, changes: Iterable<Change>): void {
     for (const [collection, id, row] of changes) put.run(collection, id, JSON.stringify(row))
     database.exec('commit')
   } catch (error) {
-    // A full disk has ended it already.
+    // If the disk is full, SQLite has rolled back by itself.
     if (database.inTransaction) database.exec('rollback')
     throw error
   }
 }
 
-/** Earlier versions kept lines of JSON: all rows, then a change in each. */
+/** Takes over the data of an earlier version. That kept lines of JSON: all rows in the first, then a change in each. */
 function takeOver(file: string, database: Database): void {
   if (database.prepare('select 1 from rows').get() || !statSync(file, { throwIfNoEntry: false })) return
   const lines = readFileSync(file, 'utf8').split('\n').map(readRecord)
@@ -65,7 +65,7 @@ function takeOver(file: string, database: Database): void {
   for (const line of lines) {
     if (!line) throw new Error(`${file} is damaged`)
     for (const [name, rows] of Object.entries(line)) {
-      // The answers tell of accounts that are long gone.
+      // The answers to old requests may tell of deleted accounts, and nobody repeats these requests.
       if (name === 'answers') continue
       const ids = name === 'seededAt' ? { 0: rows } : Object(rows)
       for (const id of Object.keys(ids)) changes.push([name, Number(id), ids[id]])

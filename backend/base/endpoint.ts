@@ -69,16 +69,16 @@ export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
  */
 type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 
-/** More than any field of the app takes. Lists that travel as text, and chats, name their own. */
+/** More than any field of the app takes. Lists that are sent as a text, and chats, have limits of their own. */
 const LONGEST_TEXT = 2000
 
-/** For texts within a record that is sent whole; `Call.text` is for all others. `field` is for the refusal. */
+/** For texts within a record that is sent whole; `Call.text` is for all others. A refusal names the `field`. */
 export function readText(value: unknown, longest = LONGEST_TEXT, field = '每处内容'): string {
   const text = String(value ?? '')
   return [...text].length > longest ? refuse(`${field}不能超过${longest}个字`) : text
 }
 
-/** Proxies tell where the app found them; of several in a row, the first counts. */
+/** The address at which the app found the back end. Behind proxies, the first of them tells it. */
 export function originOf({ req }: Context): string {
   const told = (name: string) => req.header(`x-forwarded-${name}`)?.split(',')[0]
   const { protocol, host, origin } = new URL(req.url)

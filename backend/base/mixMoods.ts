@@ -6,7 +6,10 @@ const moodOf = new Map<string, string>(
   Object.entries(moods).flatMap(([mood, names]) => names.map((name) => [name, mood] as const)),
 )
 
-/** Keeps the order as far as it can without two neighbours of one mood: a screen of pictures stays lively. */
+/**
+ * Reorders a list as little as needed so that no neighbours have pictures with the same light and colours (`moods`): such
+ * a screen would look dull.
+ */
 export function mixMoods<Item extends { picture: PictureName | VideoName }>(items: readonly Item[]): Item[] {
   const waiting = items.map((item) => ({ item, mood: moodOf.get(item.picture) ?? item.picture }))
   const mixed: typeof waiting = []

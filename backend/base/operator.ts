@@ -5,7 +5,7 @@ import { originOf, Refusal, refuse } from './endpoint.ts'
 import { allOrNothing } from './store.ts'
 import { webPage } from './webPage.ts'
 
-/** A button; or fields by their labels and a button, whose `run` gets what was typed, in their order. */
+/** A button, or text fields and a button. `asks` has the labels of the fields, and `run` gets what was typed into them. */
 export type Action = (() => unknown) | { asks: string[]; mayBeEmpty?: boolean; run(...values: string[]): unknown }
 
 /** One line of a cell, with the files that staff can open from it. */

@@ -56,7 +56,7 @@ export const NEWCOMER = {
 /** The account that writes the official notes. */
 export const OPERATOR_ID = 800
 
-/** The first one is who the pages are looked at with; the others write the notes. */
+/** The first account has an example of everything that the pages show; the others write the notes. */
 const seeded: (Pick<Account, 'nickname' | 'sex'> & Partial<Account> & { portrait: Portrait })[] = [
   {
     nickname: '林小满',
@@ -112,7 +112,7 @@ export function personOf(id: number) {
   return { id, avatar, nickname }
 }
 
-/** No country's is the beginning of another's. */
+/** No calling code is the beginning of another one, so the first match is right. */
 const CALLING_CODE = /^\+(?:1|7|2[07]|3[0-469]|4[013-9]|5[1-8]|6[0-6]|8[1246]|9[0-58]|\d{3})/
 
 /**
@@ -125,22 +125,22 @@ export const plainNumber = (typed: string) =>
     .replace(/(?!^\+)\D/g, '')
     .replace(/^\+?86(?=1\d{10}$)/, '')
 
-/** Empty for an older account that has a number from elsewhere without it. */
+/** Empty for foreign numbers of older accounts: they were stored without a calling code. */
 export const callingCodeOf = (phone: string) =>
   StringUtil.isPhone(phone) ? '+86' : (CALLING_CODE.exec(phone)?.[0] ?? '')
 
-/** Without its calling code. */
+/** "138****8000", without a calling code. */
 export const maskedPhone = (phone: string) => phone.replace(CALLING_CODE, '').replace(/\d{4}(?=\d{4}$)/, '****')
 
 const CITIES = ['深圳', '广州', '杭州', '成都', '上海', '北京', '南京', '厦门', '重庆', '武汉', '长沙', '西安', '苏州']
 
-/** Where somebody writes from: the city of their profile, else one that stays the same. */
+/** Where somebody writes from: the city of their profile, else one that is chosen by their id. */
 export const cityOf = (user_id: number): string =>
   accounts.find(user_id)?.area.split('-').at(-1)?.replace(/市$/, '') || (CITIES[user_id % CITIES.length] ?? '')
 
 const ownerOfPlain = (phone: string) => (phone ? accounts.first({ phone }) : undefined)
 
-/** An older account has a number from elsewhere without its plus. */
+/** Also finds older accounts, whose foreign numbers were stored without the plus. */
 export function ownerOf(typedPhone: string): Account | undefined {
   const phone = plainNumber(typedPhone)
   const older = phone.replace('+', '')

@@ -9,7 +9,7 @@ export interface Period {
   readonly end_time: string
 }
 
-/** How long an ended one runs when it is restarted. */
+/** When the staff start a promotion or a special again after its end, it runs for this time. */
 export const RERUN_MS = 3 * DAY
 
 export function stateOf({ start_time, end_time }: Period): '未开始' | '进行中' | '已结束' {

@@ -60,7 +60,7 @@ for (const { file, cover, width, height } of videos) {
 
 /**
  * The address of a picture, with its size in it, so that a screen can keep the place free before the picture is there.
- * Another height than the picture's own asks the screen to show a part of it. Where its subject lies stands behind the size.
+ * With a smaller `height` the screen shows a strip of it. Behind the size, "y30" says where its subject lies (`focus`).
  */
 export function picture(name: PictureName | VideoName, height?: number): string {
   const source = pictures.get(name)
@@ -69,7 +69,7 @@ export function picture(name: PictureName | VideoName, height?: number): string 
   return `/picture/${name}-${source.width}x${height ?? source.height}${subject}.webp`
 }
 
-/** The address of a picture's small copy, for places of some 90 x 120. What has none comes large. */
+/** The address of a picture's small copy, for places of some 90 x 120. Without a copy, the large picture comes. */
 export const thumbnail = (address: string): string => address.replace('/picture/', '/picture/small-')
 
 /** The same picture as a photo of a gallery: only a ".jpg" gets the app's watermark when it is saved. */

@@ -16,12 +16,14 @@ export interface Ranking {
 /** How many items of a ranking get its badge. */
 const BADGED_PLACES = 3
 
-/** All of them. */
 export const rankings: Ranking[] = []
 
 type Row<Choice> = readonly [id: number, name: string, header: PictureName, choice: Choice]
 
-/** Each feature adds those of its products, in the order in which people see them. `ranked` gets the row's `choice`. */
+/**
+ * Adds the rankings of a kind of product, in the order in which people see them. `ranked` sorts the products of one, such
+ * as the tours of a subject, which its row names as the `choice`.
+ */
 export function addRankings<Choice>(
   type: RankedType,
   ranked: (choice: Choice) => readonly { id: number }[],

@@ -12,14 +12,14 @@ import { HOUR } from './time.ts'
 /** In bytes. */
 const LARGEST_FORM = 200 * 2 ** 20
 
-/** A file that a request brought. It lies on the disk, and goes with the request unless it is taken from there. */
+/** A file that a request brought. It lies on the disk, and is removed after the request unless an endpoint moves it. */
 export class Upload {
   constructor(
     readonly name: string,
     readonly path: string,
   ) {}
 
-  /** The name alone tells two requests apart. */
+  /** `answerOnce` compares requests as JSON, to recognise one that is repeated: the file's name is enough for that. */
   toJSON() {
     return this.name
   }
@@ -78,7 +78,7 @@ export async function receiveForm({ headers, body }: Request): Promise<Fields> {
     await Promise.allSettled(writing)
     removeUploads(fields)
     if (error instanceof Refusal) throw error
-    // Only what the system was asked to do has one.
+    // Only an error of the file system has a `syscall`: the disk is full, for example.
     if ('syscall' in Object(error)) throw notSaved(error)
     refuse('文件没有传完，请重新上传')
   }

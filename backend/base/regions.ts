@@ -12,14 +12,14 @@ const rowsOf = (list: Record<string, string>, parentOf: (id: number) => number):
 const provinceOf = (id: number) => id - (id % 10_000)
 const cityOf = (id: number) => id - (id % 100)
 
-/** The official list cuts up places that people know as one city. */
+/** The official list divides these places into several cities, but people know each as one. */
 const JOINED: Record<number, Region> = {
   500000: { id: 500100, name: '重庆市' },
   810000: { id: 810100, name: '香港' },
   820000: { id: 820100, name: '澳门' },
 }
 
-/** Counties that belong to no city stand under a heading with such a code. They count as cities themselves. */
+/** In the official list, counties without a city stand under a heading with such a code. Here they are cities themselves. */
 const hasNoCity = ({ id }: Region) => cityOf(id) % 10_000 === 9000
 
 const counties = rowsOf(areaList.county_list, (id) => JOINED[provinceOf(id)]?.id ?? cityOf(id))

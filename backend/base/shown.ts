@@ -2,12 +2,12 @@ import { CHANGED } from '../../src/service/model/BaseModel.ts'
 import type { Call } from './endpoint.ts'
 import { refuse } from './refusal.ts'
 
-/** For what can't be had any more as a form offers it. The app then shows what can, and waits for another tap. */
+/** Refuses what has changed since its form was shown, such as a price. The app then shows the new one and awaits a tap. */
 export function refuseChanged(news: string): never {
   refuse(news, CHANGED)
 }
 
-/** Compares what a form showed, which comes with its request, with what is so now. Apps needn't send it. */
+/** Refuses a request if its form showed something else than what is so `now`. An app that doesn't tell is believed. */
 export function mustBeShown({ text }: Call, name: `shown_${string}`, now: string, news: string): void {
   if (text(name, now) !== now) refuseChanged(`${news}，请核对后重新提交`)
 }

@@ -3,7 +3,7 @@ import type { Collection, Row } from './store.ts'
 
 /**
  * Answers a tap on a heart, a star or a switch: adds a row or removes it, as `is_on` says, and returns whether it was turned
- * on just now. Apps that don't say it want the other state. `isOn`: what a row stands for.
+ * on just now. Apps that don't send `is_on` want the other state. `isOn` is false where a row means "off": muted notices.
  */
 export function toggle<Item extends Row>(
   { text }: Call,

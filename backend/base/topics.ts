@@ -9,7 +9,7 @@ export interface Topic {
   readonly price?: number
 }
 
-/** Finds it as it is now; nothing for one that is gone, or hidden from the reader. */
+/** Finds a product or a note as it is now, unless it is gone or hidden from the reader. */
 type Find = (id: number, reader?: Account) => Topic | undefined
 
 const finders = new Map<NoticeSubject, Find>()

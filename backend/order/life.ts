@@ -97,7 +97,7 @@ export function markPaid(order: Order): void {
 function release(order: Order, why: Release, state: Partial<Order>): void {
   if (!order.success_time) giveBackCoupon(order.order_id)
   for (const one of shift(order, state)) sellerOf(one)?.released?.(one, why)
-  // Its seller may have kept it open: an unpaid rebooking leaves the old tickets valid.
+  // `released` may have kept the order open: if a rebooking isn't paid, the old tickets stay valid.
   const now = orders.find(order.id)
   if (now?.status === (state.status ?? order.status)) tellOfMove(order, now)
 }
@@ -119,7 +119,7 @@ export function expireOrders(): void {
   for (const order of orders.list({ pid: 0, status: PaymentStatus.open })) {
     const { out_time } = order
     if (!out_time || out_time > now) continue
-    // They are only found at the next request, perhaps hours later.
+    // The order has expired at its deadline, not now: nobody looks for such orders before the next request.
     allOrNothing(() => release(order, 'expired', { status: PaymentStatus.expired, updated_at: out_time }))
   }
 }

@@ -8,7 +8,7 @@ import type { RefundWish } from './store.ts'
 export const says = (label: string, value: string | undefined, price?: number): Whole<OrderedLine>[] =>
   value ? [{ label, value, price: price ? formatFixed(price) : null }] : []
 
-/** The same for the staff. */
+/** Such lines as a cell in a table of the staff. */
 export const asCell = (lines: readonly OrderedLine[]): Line[] =>
   lines.map(({ label, value }) => ({ text: `${label}：${value}` }))
 

@@ -45,7 +45,7 @@ export function tellOfMove(before: Order, after: Order): void {
   if (words && from !== to) tellBuyer(after, words)
 }
 
-/** For each product, of the first account's first order that is paid. */
+/** A notice for each kind of product, about the first order that the first account has paid. */
 function seededOrderNotices(): NoticeSeed[] {
   const paid = seededOrders().filter((order) => order.user_id === 1 && !order.pid && order.success_time)
   return Object.values(ProductType).flatMap((type) => {

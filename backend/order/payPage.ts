@@ -13,10 +13,10 @@ const WALLET_LINKS: Record<number, string> = {
   [PayType.unionPay]: 'upwrp://uppayservice',
 }
 
-/** Without tabs the page has taken the app's place, and the app lies one step back. */
+/** Closes the page's tab. In a browser without tabs the page has taken the app's place, and goes back to it. */
 const LEAVE = "window.close(); if (!window.closed) history.length > 1 ? history.back() : location.replace('/')"
 
-/** Leaves no page of an unpaid order for the back key. */
+/** Pays, and adds nothing to the browser's history: else the back key would lead to the page of the unpaid order. */
 const PAY = "fetch('', { method: 'post' }).finally(() => location.replace('')); return false"
 
 const style = `
@@ -49,7 +49,10 @@ function billView(order: Order, { pay_config_id }: Attempt) {
     <dl><dt>商品</dt><dd>${order.title}</dd><dt>订单号</dt><dd>${order.order_id}</dd></dl>`
 }
 
-/** In the app's hidden frame nobody sees the button: the page tells the wallet's link, and pays when the wallet has agreed. */
+/**
+ * The app may load this page in a hidden frame, where nobody can tap the button. Then the page tells the app the link that
+ * opens the wallet, and pays once the app reports that the user has agreed there.
+ */
 function walletScript({ pay_config_id, ticket, behaviour }: Attempt) {
   const link = `${WALLET_LINKS[findPayWay(pay_config_id).pay_type]}?ticket=${ticket}`
   return html`<script>

@@ -84,7 +84,7 @@ export const endpoints: Endpoints = {
     if (changed) openWishOf(order)
     else if (order.refund_status !== RefundStatus.none) refuse('该订单已申请过退款')
     const wish = readWish(call, order)
-    // What the staff has accepted stays so, unless it says something else now.
+    // A request that says nothing new keeps its state: the staff may have accepted it already.
     if (order.refund && SAID.every((key) => String(order.refund?.[key]) === String(wish[key]))) return
     orders.change(order, { refund: wish })
     move(order, { refund_status: RefundStatus.asked })

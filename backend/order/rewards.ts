@@ -14,7 +14,7 @@ const REWARD_PERCENT = 3
 
 const rewardFor = (amount: number) => multiplyAmount(amount, REWARD_PERCENT / 100)
 
-/** Gifts are part of the order that they came with. */
+/** Without gifts, for which nothing was paid. */
 const paidOrdersOf = (user_id: number) => orders.list({ user_id, pid: 0 }).filter(wasPaid)
 
 /** The orders that invited friends have paid, each with who invited them and what it earns. */

@@ -77,7 +77,7 @@ export const newOrder = () => ({
 
 export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 
-/** Among the buyer's own orders of it may be the one that holds the last, and that they can still pay. */
+/** The last one may be reserved by an unpaid order of the buyer. Then the refusal says so: they can still pay it. */
 export const refuseSoldOut = (words: string, ownOrders: readonly Order[]): never =>
   refuse(ownOrders.some(isUnpaid) ? `${words}，你已有待付款的订单，请付款或取消` : words)
 

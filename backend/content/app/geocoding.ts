@@ -19,7 +19,7 @@ function placeNear(lat: number, lng: number): Found | undefined {
 
 function addressOf({ country, province, city, district, name }: Found): string {
   const parts = new Set([country === '中国' ? '' : country, province, city, district, name])
-  // "泰国普吉府卡伦海滩": a part that another one begins with is left out.
+  // A part that another one begins with is left out, so that none stands twice: "普吉镇" says "普吉" as well.
   return [...parts]
     .filter((part) => part && ![...parts].some((other) => other !== part && other.startsWith(part)))
     .join('')

@@ -8,7 +8,7 @@ const ZOOMS = { farthest: 11, closest: 15 }
 /** Where its upper left corner lies in the world. */
 const ORIGIN = { x: 6_479_872, y: 3_999_744 }
 const TILE = 256
-/** The app lays each tile over the edges of the next ones. What it shows there fits only if it is drawn. */
+/** The app shows each tile a pixel larger, so that no gaps appear between them. That pixel must be drawn, too. */
 const DRAWN = 257
 
 const read = (file: string) => readFileSync(new URL(`../../picture/map/${file}`, import.meta.url), 'utf8')
@@ -21,7 +21,7 @@ interface Stroke {
 
 let strokes: Stroke[] | undefined
 
-/** All lines except the first, the opening tag. */
+/** The lines of the drawing's file, without the first: the opening tag is written anew for each tile. */
 const readStrokes = (): Stroke[] =>
   read('island.svg')
     .split('\n')

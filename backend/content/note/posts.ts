@@ -19,7 +19,7 @@ const placeNames = keysOf(places)
 /** Not the id of a destination: several places can lie in one of those. */
 const placeIdOf = (place: PlaceName) => placeNames.indexOf(place) + 1
 
-/** The last one has no places yet. */
+/** Iceland has no places yet: an example of an empty country. */
 const countries = [...new Set(Object.values(places).map(({ country }) => country)), '冰岛']
 
 const areas = countries.map((country, index) => ({

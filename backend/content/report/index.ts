@@ -40,7 +40,7 @@ const objectNames: Partial<Record<number, string>> = {
 
 type Target = Pick<Report, 'object' | 'object_id' | 'commen_id'>
 
-/** What somebody wrote there, if the reporter can see it. */
+/** The comment or note that is reported, if the reporter can see it. */
 function writtenAt(
   { object, object_id, commen_id }: Target,
   reporter: Account,

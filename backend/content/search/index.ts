@@ -13,7 +13,7 @@ import { type Tour, tours } from '../../product/tour/seed/tours.ts'
 import { noteCard, tellsOf } from '../note/notes.ts'
 import { isPublishedTo, notes } from '../note/store.ts'
 
-/** By what is searched; the first two of each stand out. */
+/** Words to tap on, by the kind of search. The app highlights the first two of each. */
 const words: Record<number, string[]> = {
   1: ['皮皮岛', '浮潜', '泳池酒店', '跳岛', '夜市', '大象保护营', '水灯节', '看日落'],
   4: ['观景台', '夜市', '潜点', '寺庙', '海滩', '换汇'],

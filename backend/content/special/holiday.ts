@@ -18,7 +18,7 @@ import { holidayCombos, holidayCoupons, holidayRules, holidayTours, seededHolida
 
 const holidays = dailyCollection('holidaySpecials', seededHolidays)
 
-/** Nothing else gives these coupons. */
+/** Only the holiday's page gives these coupons, so whoever has one has received them. */
 const hasReceived = (viewer: Account | undefined) => holidayCoupons.some((id) => countOf(viewer, id) > 0)
 
 const describeProduct = ({ type, id, name, cover, price, markup, sales }: Product): Whole<HolidayProduct> => ({

@@ -23,7 +23,7 @@ const WAYS: Record<Envelope['way'], { type: number; word: string; contributions(
   spend: {
     type: 1,
     word: '消费',
-    // Gifts are part of the order that they came with.
+    // Nothing was paid for the gifts that came with an order.
     contributions: () =>
       orders
         .list({ pid: 0 })
@@ -81,7 +81,10 @@ function setTotal(envelope: Envelope, typed: string): void {
 const isDue = (envelope: Envelope) =>
   !envelope.isPaid && stateOf(envelope) === '已结束' && totalOf(envelope) >= envelope.target
 
-/** In equal parts, among those who have reached the threshold. Of the strangers, as many have as their sum allows. */
+/**
+ * Gives equal parts to all who have reached the threshold. The people without an account here (`joined`) get some, too:
+ * as many of them as can have reached it with the sum that they brought.
+ */
 function shareOut(envelope: Envelope): void {
   const { name, pot, threshold, brought, joined } = envelope
   const contributions = contributionsTo(envelope)
@@ -104,7 +107,7 @@ export const endpoints: Endpoints = {
     const { way, target, start_time, end_time } = envelope
     return {
       ...envelopeCard(envelope, viewer),
-      // It goes onto the share card, which would cut into the words of the wide one.
+      // The upright picture: the share card shows this one, and would cut off words of the wide picture.
       image: picture(`red-envelope-${way}-header`),
       target: formatFixed(target),
       complete_count: totalOf(envelope),

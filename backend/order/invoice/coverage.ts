@@ -17,7 +17,7 @@ export function coverageOf(list: Order[]): Coverage {
   return { order_ids: covered.map(({ id }) => id), amount: addAmounts(...covered.map(({ amount }) => amount)) }
 }
 
-/** An issued one stands as it was issued. */
+/** An issued invoice stays as it was, also if an order is refunded later. */
 export const currentCoverage = (invoice: KeptInvoice): Coverage =>
   invoice.isIssued ? invoice : coverageOf(ordersOf(invoice))
 
@@ -29,7 +29,7 @@ function releaseOrders(list: Order[]): void {
   for (const order of list) orders.change(order, { invoice_id: undefined })
 }
 
-/** Before it is made out, for the first time or anew. */
+/** Takes the refunded orders off an invoice that is about to be issued, or applied for anew. */
 export function dropRefunded(invoice: KeptInvoice): KeptInvoice {
   const covered = ordersOf(invoice)
   const coverage = coverageOf(covered)

@@ -161,7 +161,7 @@ test('a draw is paid at its start, told later and only to its owner, and its poi
   expect((await other.get(result)).code).not.toBe(SUCCESS)
   expect((await other.get('/points/lottery/details?id=2')).data.order[0].phone).toMatch(/^139\*{4}\d{4}$/)
 
-  // The next one comes by post.
+  // With this number the next draw wins a prize that comes by post.
   vi.spyOn(Math, 'random').mockReturnValue(0.21)
   await draw(2, 1)
   expect((await app.get('/msg/list_v2?sub_type=1')).data.result[0]).toMatchObject({ title: '恭喜中奖' })

@@ -42,7 +42,7 @@ function posterPage({ picture, area, fades, words, dark, size, width, height, ti
   const { padding, justify, tint } = SIDES[words] ?? {}
   const data = readFileSync(new URL(`../${picture}`, here)).toString('base64')
   const [left = 0, top = 0, wide = width] = area
-  // What a picture leaves free beside it, its mirror images fill, or the colour it fades into.
+  // If a picture is narrower than its poster, it fades into the background, or its mirror images fill the rest.
   const copies = (fades ? [0] : [-1, 0, 1]).map(
     (place) => `<img src="data:image/webp;base64,${data}" style="left: ${left + place * wide}px; top: ${top}px;
       width: ${wide}px; transform: scaleX(${place ? -1 : 1}); ${fades ? 'mask: linear-gradient(to right, #0000, #000 20%)' : ''}">`,

@@ -15,7 +15,7 @@ const orderOf = (order_id: string) => orders.first({ order_id })
 const days = await daysOf('/boat/date_price?pid=101&line_id=10102')
 
 describe('a ferry order', () => {
-  // The first days may go while the tests run.
+  // The first days on offer may end while the tests run.
   const priced = days.findLast(({ price }: { price: number }) => price > 0)
   const open = days.findLast(({ price }: { price: number }) => price === -1)
   const body = { ...contact, line_id: 10102, date: priced.date }
@@ -27,7 +27,7 @@ describe('a ferry order', () => {
     const typed = [
       [FERRY, new Set([0, 3])],
       [TRANSFER, new Set([0, 2])],
-      // A promotion.
+      // Promotions ask for coupons without naming a product.
       ['', new Set([0])],
     ] as const
     const typesOf = (coupons: Coupon[]) => new Set(coupons.map(({ product_type }) => product_type))

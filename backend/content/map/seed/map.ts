@@ -39,7 +39,7 @@ export interface Spot extends Name {
   readonly tours?: readonly number[]
 }
 
-/** By the group that shows them. */
+/** Grouped as on the map's buttons. */
 export const spots: Record<string, readonly Spot[]> = {
   必游景点: [
     { name: '普吉大佛', at: [7.8276, 98.3128], level: 11, kind: 'buddha', grade: 4.7, areas: ['普吉岛', '卡塔海滩'] },
@@ -115,7 +115,7 @@ export const spots: Record<string, readonly Spot[]> = {
   ],
 }
 
-/** The drawing itself has no words. */
+/** The app writes them over the map, whose drawing has no words. */
 export const names: readonly Name[] = [
   { name: '安达曼海', at: [7.85, 98.25], level: 11 },
   { name: '攀牙湾', at: [7.98, 98.455], level: 11 },

@@ -3,7 +3,7 @@ import { nth, vary } from '../../../base/vary.ts'
 import type { NoteSeed } from './seed.ts'
 import { clips } from './videos.ts'
 
-/** What seven travellers wrote over the clip of that day. */
+/** The titles that seven travellers gave to the same clip in their diaries. */
 const entries: Partial<Record<VideoName, readonly string[]>> = {
   'window-seat': [
     '起飞了，工作群再见',

@@ -11,14 +11,14 @@ export const guideGroups: readonly { id: number; name: string; icon: readonly [s
 ]
 
 export interface Guide {
-  /** No video is numbered like a note: a shared link doesn't say which of the two it means. */
+  /** A guide with a video has no id that a note has, too: a shared link to a video doesn't say which of them it means. */
   readonly id: number
   readonly group: number
   readonly name: string
   readonly summary: string
   readonly picture: PictureName | VideoName
   readonly cardHeight?: number
-  /** It has either. */
+  /** A guide has either a text, by its parts, or a video. */
   readonly details?: readonly string[]
   readonly video?: VideoName
   readonly likes: number

@@ -7,7 +7,7 @@ import { comments, type Kind } from '../reactions.ts'
 /** No note has this id any more. */
 const DELETED_NOTE = 99
 
-/** What stands under a note or guide: a comment to its author, or a reply to that of the comment. */
+/** Tells the author of a note or guide of a seeded comment, or the author of a comment of a reply to it. */
 function commentOn(kind: Kind, item_id: number, content: string): NoticeSeed {
   const comment = comments.first({ kind, item_id, content })
   if (!comment) throw new Error(`Nobody has said "${content}"`)

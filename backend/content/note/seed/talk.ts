@@ -33,7 +33,7 @@ const remarks = [
   '想念那里的风了',
 ]
 
-/** Under a note that everybody writes to: each beginning meets each end once. */
+/** Comments for a note with more than there are remarks: a beginning and an end each, and never the same two again. */
 const beginnings = [
   '码住了',
   '存下来了',
@@ -111,7 +111,7 @@ const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
   const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}
-  // Else a guide and a note of the same id would match.
+  // Otherwise a guide and a note with the same id would have the same comments.
   const shift = kind === 'guide' ? 7 : 0
   const others = Array.from({ length: more }, (_, place) => ({
     author: authorAt(id + shift + place * 5),

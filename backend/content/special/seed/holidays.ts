@@ -34,7 +34,7 @@ export const holidayCombos: ComboSeed[] = [
   },
 ]
 
-/** The tours of the waterfall; notes stand between them. */
+/** The tours among the recommendations at the end of the page, where notes stand between them. */
 export const holidayTours = [13, 27, 7, 44, 23, 10, 14, 18, 5, 26]
 
 export const holidayRules = `
