@@ -52,6 +52,7 @@ export class BaseService {
     }
     const answer = (await (options.writes ? sendOnce(path, data, options.writes, send) : send(data))) as BaseModel<T>
     const hasArrived = answer.code !== FAILED
+    // There is a connection, so answers that were lost before can be asked for.
     if (hasArrived) followUpNow()
 
     // The caller would go on with one user's data for the next. What a visitor has asked for they still get after a login.

@@ -44,7 +44,7 @@ export async function settle(pending: PendingRequest, outcome: Outcome, { tellsU
 
   // An order form doesn't wait for a lost answer.
   const isPageWaiting = !stored.order && page?.isOpen()
-  // The page of such a login hears that it did nothing, and the user hears nothing.
+  // A login that the user no longer wants ends as if it had done nothing, and the user isn't told.
   const isUnwanted = isUnwantedLogin(pending)
   pending.outcome.value = isUnwanted ? null : outcome
   preferences.remove(key)

@@ -40,7 +40,7 @@ export function chosenServer(): Promise<string> {
 
 async function chooseServer(): Promise<string> {
   const fast = await lastFastServer(preferences.getList('domainList'))
-  // A broken server may be the quickest to answer.
+  // A broken server may be the quickest to answer, so it must also bring the list of domains.
   if (fast && (await loadDomains(fast))) return fast
   while (!(await loadDomains(Env.apiUrl))) {
     app.showToast('请检查网络重新启动')

@@ -9,7 +9,7 @@ export enum HeadType {
   company = 2,
 }
 
-/** Which invoices a saved title is for. */
+/** The invoices that a saved title can be used for. */
 export enum InvoiceTitleType {
   personal = 1,
   company = 2,

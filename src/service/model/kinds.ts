@@ -1,7 +1,9 @@
 // These numberings look alike and mean different things. As enums, one isn't accepted where another is asked for.
 
 /**
- * Orders, payments, coupons, invoices and the usage log. To add a product (visas are an example of every step):
+ * What is sold, as orders, payments, coupons, invoices and the usage log number it.
+ *
+ * To add a product (visas are an example of every step):
  *
  * 1. Give it a member here and in `NoticeSubject`, and its endpoints and records a file in
  *    `service/api/`, which `MainService` exports.
@@ -118,14 +120,14 @@ export enum RecommendedType {
   redEnvelope = 9,
 }
 
-/** What a traveller looked at, for the recommended packages. */
+/** What a traveller has looked at. Packages are recommended by it. */
 export enum InterestType {
   destination = 1,
   subject = 2,
   tag = 3,
 }
 
-/** The content of a share: its poster and its link. */
+/** What is shared. The poster and the link differ by it. */
 export enum ShareType {
   tour = 1,
   transfer = 2,
