@@ -8,15 +8,15 @@ import { SUCCESS } from '@/service/model/BaseModel'
 import { isDefault } from './address'
 
 interface Options {
-  /** It is the default address until another is chosen. */
+  /** Until the user chooses an address, the default one counts as chosen. */
   readonly startsWithDefault?: boolean
-  /** A tap on a row of the book chooses it, without "确定". */
+  /** A tap on an address chooses it, without "确定". */
   readonly byTap?: boolean
 }
 
-/** Where a parcel goes: to the address that was last chosen in the book, as it stands there now. */
+/** Where a parcel goes: to the address that was last chosen in the address book, as it is there now. */
 export class AddressChoice extends Reactive {
-  /** The chosen address is on its way to the card, which may still show another. */
+  /** Another address was chosen, and is being loaded. The form still shows the one before. */
   isChanging = false
   private chosenId: number | undefined
   private readonly book = new Loader(() => MainService.getDeliveryAddressList())
@@ -34,7 +34,7 @@ export class AddressChoice extends Reactive {
   }
 
   async choose(): Promise<void> {
-    // Another one may become the default there.
+    // In the address book people can make another address the default. The chosen one stays.
     this.chosenId ??= this.address?.id
     const mode = this.options.byTap ? { returnRecord: true } : { selectMode: true }
     const id = (await navigator.resultOf('/PointsDeliveryAddress', mode))?.id

@@ -4,7 +4,7 @@ import { addMarkup } from '../util/money'
 /** Why a day without a price can't be booked. */
 export const NOT_PRICED = '暂无报价，无法预定'
 
-/** From the first day to the last: one that was added later may stand at the end of the list. */
+/** Sorts days by their date: the back end may list one that was added later at the end. */
 export const inOrder = (days: readonly DatePrice[]): DatePrice[] =>
   days.toSorted((one, other) => Number(one.date > other.date) - Number(one.date < other.date))
 

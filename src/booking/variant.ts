@@ -1,4 +1,4 @@
-// The local back end prices its goods by this too, so the imports are ones that it can follow.
+// The local back end prices its goods by this, too. It can resolve imports by "@/" only if they bring types alone.
 import type { Variant } from '@/service/api/shop'
 
 /** What one piece costs, as the back end wrote it. */

@@ -5,10 +5,13 @@ import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
 
-/** Always the same list, so that a calendar keeps its month. */
+/** Always the same list: a calendar takes another one for new days, and may change its month. */
 const NO_DAYS: readonly DatePrice[] = []
 
-/** A day of one line. The days on offer and the picked one are never another line's, and a day that is gone isn't picked any more. */
+/**
+ * The day that is picked for one of a product's lines. Each line has days of its own, so the picked one goes with its line. It
+ * also goes when it is no longer on offer.
+ */
 export class DayChoice extends Reactive {
   lineId: number | undefined
   day: DatePrice | undefined
@@ -31,7 +34,7 @@ export class DayChoice extends Reactive {
     return this.prices.data ?? NO_DAYS
   }
 
-  /** Of one unit; 0 without a day, and on one that has no price. */
+  /** The price of one unit on the picked day; 0 if there is no such day or price. */
   get price(): number {
     return (this.day && priceOn(this.day)) ?? 0
   }

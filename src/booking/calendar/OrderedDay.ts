@@ -12,11 +12,11 @@ import { DateUtl } from '@/util/time'
 import PriceCalendar from './PriceCalendar.vue'
 
 interface Options {
-  /** Before the date, where a form has several days. */
+  /** Tells this day from others of the same form, and stands before the date in messages. */
   readonly name?: string
-  /** The calendar also tells what children pay. */
+  /** The calendar also shows the children's prices. */
   readonly takesChildren?: boolean
-  /** What those who go lack on a day that is on offer. */
+  /** Why the form's travellers can't go on a day, though it is on offer: it may have no price for children. */
   lack?(day: DatePrice): string | undefined
 }
 
@@ -26,7 +26,7 @@ interface Options {
  */
 export class OrderedDay extends Reactive {
   date: string
-  /** Another one was chosen on the form. */
+  /** The user has chosen another day on the form. */
   wasReplaced = false
   private readonly offers: Loader<DatePrice[]>
 
@@ -55,7 +55,7 @@ export class OrderedDay extends Reactive {
     if (day) Object.assign(this, { date: day.date, wasReplaced: true })
   })
 
-  /** With nothing but its date where the day is gone. */
+  /** The day with its prices, or only its date if it is no longer on offer. */
   get offer(): DatePrice {
     return this.offered ?? { date: this.date }
   }

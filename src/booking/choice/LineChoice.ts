@@ -15,7 +15,7 @@ export interface Line {
 interface Sources {
   lines(): Promise<BaseModel<Line[]>>
   days(line: Line): Promise<BaseModel<DatePrice[]>>
-  /** A line was chosen, be it the same again. */
+  /** Called whenever a line is chosen, also if it is the same one again. */
   onLine?(line: Line): void
 }
 
@@ -23,15 +23,15 @@ const NONE = -1
 
 /** Which line, for whom and on what day. The days on offer are always those of the chosen line. */
 export class LineChoice extends Reactive {
-  /** Of the chosen line. Without it the first one is chosen. */
+  /** The id of the chosen line. If there is no such line, the first one counts as chosen. */
   lineId: number | undefined
   /** 0 adults, 1 children. */
   crowdIndex = 0
   /** The chosen day, like "2026-05-07". */
   date: string | undefined
-  /** Counts the days that were chosen by their date: every strip then brings that day into view. */
+  /** Changes when a day is chosen in the calendar. The strips of days watch it, and scroll to that day. */
   jumps = 0
-  /** Counts the bookings that lacked a day: wherever it can be chosen, also below a sheet, that part then comes into view. */
+  /** Changes when somebody books without a day. The parts in which it can be chosen watch this, and scroll into view. */
   reminders = 0
 
   readonly lines = new Loader(() => this.sources.lines(), { renews: false, reload: () => this.bindLineData() })
@@ -86,7 +86,7 @@ export class LineChoice extends Reactive {
     return this.day ? priceOn(this.day, this.isChild) : null
   }
 
-  /** Says itself what stands in the way. */
+  /** Whether a day with a price is chosen. If not, the user is told what is missing. */
   mayBook(): boolean {
     if (this.price !== null) return true
     ToastUtil.showToast(this.day ? NOT_PRICED : '请先选择线路和日期')
@@ -98,7 +98,8 @@ export class LineChoice extends Reactive {
   async bindLineData(): Promise<void> {
     const { lineId: before, line } = this
     if ((await this.lines.refresh())?.code !== SUCCESS) return
-    // A reload takes the day, a new start of the app doesn't.
+    // If there were lines before, this is a reload of the page, and drops the chosen day. After a restart of the app there were
+    // none, and the day that was kept stays.
     if (line) this.date = undefined
     await this.turnTo(this.lineIndex, this.line?.id !== before)
   }

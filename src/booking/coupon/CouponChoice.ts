@@ -23,7 +23,7 @@ interface Purchase {
  */
 export class CouponChoice extends Reactive {
   chosen: Coupon | null = null
-  /** Holds the chosen one. Read anew once an order was refused: another phone may have used it. */
+  /** Tells whether the chosen coupon can still be used. Read again after a refused order: another phone may have used it. */
   private readonly usable = new Loader(
     () => {
       const { type, id } = this.purchase()
@@ -49,7 +49,9 @@ export class CouponChoice extends Reactive {
     return this.rest ?? this.purchase().total
   }
 
-  /** Nothing where the coupon doesn't apply. It stays while nobody is chosen who pays. */
+  /**
+   * What is left after the coupon; `null` if it doesn't apply. While the total is 0, as without travellers, it isn't checked.
+   */
   private get rest(): number | null {
     const { total } = this.purchase()
     return this.chosen && total > 0 ? applyCoupon(total, this.chosen) : total

@@ -1,4 +1,4 @@
-// The local back end prices its orders by this rule too, so the imports are ones that it can follow.
+// The local back end prices its orders by this rule, too. It can't resolve imports by "@/", so these are relative.
 import { type CouponTerms, discountOf, hasThreshold, takesYuanOff } from '../../service/model/couponTerms'
 import { addAmounts, multiplyAmount, subtractAmount } from '../../util/money'
 
@@ -13,7 +13,7 @@ export function applyCoupon(total: number, coupon: CouponTerms): number | null {
   return applies ? rest : null
 }
 
-/** Why the picker doesn't hand a coupon over. It lets a percentage without threshold pass at any amount. */
+/** Why people can't choose a coupon in its sheet. A percentage without a threshold can be chosen at any amount. */
 export function whyNotChosen(total: number, coupon: CouponTerms): string | undefined {
   if (applyCoupon(total, coupon) !== null) return undefined
   if (hasThreshold(coupon)) return '未达到满减条件'

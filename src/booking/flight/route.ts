@@ -5,7 +5,7 @@ import { DateUtl } from '@/util/time'
 /** "上海浦东" for "上海浦东国际机场". */
 export const shortAirportName = (name?: string): string => name?.replace(/机场|国际/g, '') ?? ''
 
-/** One way in two lines: when, and with whom from where. Nothing for a way without segments. */
+/** One way in two lines: its times, and its airline with the airport where it begins. Nothing for a way without segments. */
 export function wayLines(segments: readonly FlightSegment[], isBack = false): [string, string] | undefined {
   const [first, last] = [segments[0], segments.at(-1)]
   if (!first || !last) return undefined

@@ -18,12 +18,12 @@ export class TravellerChoice extends Reactive {
     renews: false,
     reload: () => this.load(),
   })
-  /** The person has chosen, or taken somebody out. */
+  /** The user has chosen somebody, or taken somebody out. */
   wasTouched = false
 
   constructor() {
     super()
-    // The chosen keep their places, as they are now.
+    // When the travellers are read again, those who are chosen get their new data, and keep their order.
     watch(
       () => this.all.data,
       (data) => {
@@ -38,7 +38,7 @@ export class TravellerChoice extends Reactive {
     return this.chosen.map(({ id }) => id)
   }
 
-  /** With their documents, as the form shows them. */
+  /** The names and document numbers that the form shows. Sent with the order, so that the back end can refuse outdated ones. */
   get papers(): string[] {
     return this.chosen.map(({ name, id_no }) => paperOf(name, id_no))
   }
@@ -48,7 +48,7 @@ export class TravellerChoice extends Reactive {
     return stateOfAll(this.all, this.defaults)
   }
 
-  /** The account's default travellers start out chosen, unless the person was quicker. */
+  /** Loads the travellers. The account's default ones are chosen at first, unless the user was quicker. */
   async load(): Promise<void> {
     void this.all.refresh()
     await this.defaults.refresh()
@@ -65,19 +65,19 @@ export class TravellerChoice extends Reactive {
     this.chosen = others.length < this.chosen.length ? others : [...others, traveller]
   }
 
-  /** Opens the editor, for a new traveller without one. */
+  /** Opens the editor for a traveller, or for a new one. */
   edit(traveller?: Traveller): void {
     void navigator.open('/NewAddContact', traveller && { id: traveller.id })
   }
 }
 
-/** Who was deleted, here or on another phone, goes from the form, and with them their part of the price. */
+/** Tells the user who was deleted, here or on another phone: they go from the form, and with them their part of the price. */
 export function tellDeleted(chosen: readonly { id: number; name?: string }[], all: readonly { id: number }[]): void {
   const gone = chosen.filter(({ id }) => all.every((one) => one.id !== id))
   if (gone.length > 0) ToastUtil.showToast(`${gone.map(({ name }) => name).join('、')}已被删除`)
 }
 
-/** Whether those who are paid for go. */
+/** What is wrong if those who go aren't as many adults and children as are paid for. */
 export function checkTravellers(chosen: readonly Traveller[], adults: number, children: number): string | undefined {
   if (!chosen.length || chosen.length !== adults + children) return '出行人或预定人数不符'
   return chosen.filter(isChild).length === children ? undefined : '成人与预定人数不符'

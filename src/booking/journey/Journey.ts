@@ -5,15 +5,15 @@ import { TransferWay } from '@/service/model/kinds'
 
 /** Where a car fetches somebody and takes them, and their flight; shown by `JourneyCard`. */
 export class Journey extends Reactive {
-  /** The line fixes the start; otherwise the end. */
+  /** The transfer begins at a fixed place, such as the airport. Otherwise it ends at one. */
   isPickUp = false
-  /** That end can't be typed: it is still to come, or the line has named it. */
+  /** The fixed place can't be typed, because the product's line names it, or hasn't loaded yet. */
   isFixed = true
   start = ''
   end = ''
   flight = ''
 
-  /** As orders send it: the flight goes with both ends. */
+  /** Start and end as orders send them, each with the flight. */
   get ends(): { start_address: RideEnd; end_address: RideEnd } {
     return {
       start_address: { info: this.flight, address: this.start },
@@ -28,7 +28,7 @@ export class Journey extends Reactive {
     return this.end ? undefined : '请输入到达地址'
   }
 
-  /** Takes over the end that the line fixes, whatever was typed there. One that it doesn't name is typed like the other. */
+  /** Takes over the place that the line names, whatever was typed there. If it names none, the user types both. */
   fix({ type, address }: FixedEnd): void {
     this.isPickUp = type === TransferWay.pickUp
     this.isFixed = !!address

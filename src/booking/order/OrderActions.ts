@@ -30,13 +30,13 @@ export interface OrderScreen {
 export const confirmDeleting = async (): Promise<boolean> =>
   (await ask({ title: '删除提示', content: '删除订单将无法查看，是否删除？', confirm: '立即删除' })) === 'confirm'
 
-/** `word`: what was asked for. */
+/** `word` names the request that is withdrawn. */
 export const confirmWithdrawing = async (word = '退款'): Promise<boolean> =>
   (await ask({ title: '取消提示', content: `是否取消${word}`, confirm: `取消${word}` })) === 'confirm'
 
 /** What the buttons of an order do. An outdated button does nothing but show the order's current state. */
 export class OrderActions {
-  /** `type`: the product that a page was opened for; it holds over what its order says. */
+  /** `type`: the kind of product that a page was opened for. It counts even if the order itself names another. */
   constructor(
     private readonly screen: OrderScreen,
     private readonly type?: ProductType,
@@ -78,7 +78,7 @@ export class OrderActions {
 
   protected async refund(order: OrderRecord) {
     if (!(await mayRefund(order, this.type, this.screen.entry))) return
-    // The person may have gone elsewhere while that was asked.
+    // The user may have gone elsewhere while the app asked the back end.
     if (this.screen.entry.isOnTop) await this.openRefund(order, false)
   }
 
@@ -128,7 +128,7 @@ export class OrderActions {
     return payOrder({ from: this.screen.entry, type, request, closesSheetAtOnce: true, failure: '获取支付信息失败' })
   }
 
-  /** The order may have gone on while its form was open. */
+  /** Opens the refund form, and then reads the order again: it may have changed while the form was open. */
   private async openRefund(order: OrderRecord, isModify: boolean) {
     await navigator.open(this.isGoods(order) ? '/GoodsOrderRefund' : '/OrderRefund', { order, isModify })
     this.screen.source.expire()

@@ -32,13 +32,13 @@ export const tones = {
   amber: 'text-tip',
 } as const
 
-/** What an order shows of where it stands. */
+/** How an order shows its state: in words, and by what can be done about it. */
 export interface Standing {
   readonly label: string
   readonly tone: keyof typeof tones
   /** From left to right. */
   readonly buttons: readonly OrderButton[]
-  /** It leads to its invoice. */
+  /** "更多" leads to the order's invoice. */
   readonly hasMore?: boolean
 }
 
@@ -67,7 +67,7 @@ const visaStates: Record<OrderStage, Standing> = {
   completed: { label: '已完成', tone: 'grey', buttons: ['delete', 'seeMaterials'], hasMore: true },
 }
 
-/** A paid flight, by how far its tickets have come. Without more words it is urgent, and has no buttons. */
+/** How a paid flight shows the state of its tickets: in the urgent colour and without buttons, unless a row says otherwise. */
 const ticketStates: Record<number, Partial<Standing>> = {
   [Ticketing.awaited]: { label: '等待出票', tone: 'grey' },
   [Ticketing.issued]: { label: '已出票', tone: 'grey' },
@@ -99,7 +99,7 @@ function flightStanding(order: OrderRecord): Standing {
 
 export const isGift = ({ pid }: Pick<OrderRecord, 'pid'>): boolean => Number(pid) > 0
 
-/** Of tours, rides and hotels, and of whatever else is shown on the general order page. */
+/** How an order of a tour, ride or hotel shows its state, and any other that opens on the general order page. */
 export function packageStanding(order: OrderRecord, type = order.product_type): Standing {
   const stage = stageOf(order)
   const standing = packageStates[stage]
@@ -107,12 +107,12 @@ export function packageStanding(order: OrderRecord, type = order.product_type): 
     const canBeUsed = order.status === PaymentStatus.paid && stage !== 'refunded'
     return { ...standing, buttons: canBeUsed ? ['voucher'] : [], hasMore: false }
   }
-  // A hotel gives its rooms away as soon as it hears of the refund.
+  // A hotel gives the rooms to others as soon as it hears of the refund, so nobody can withdraw that.
   if (type !== ProductType.hotel) return standing
   return { ...standing, buttons: standing.buttons.filter((button) => button !== 'withdrawRefund') }
 }
 
-/** An order in the list. */
+/** How an order shows its state in the list of orders. */
 export function rowStanding(order: OrderRecord): Standing {
   if (order.product_type === ProductType.flight) return flightStanding(order)
   const stage = stageOf(order)

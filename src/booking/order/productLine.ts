@@ -1,7 +1,7 @@
 import type { OrderedProduct } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
-/** What stands before the dates of a stay, of a ride, and before a visa's working days. */
+/** The words before the dates of a stay or a ride, and before the working days that a visa takes. */
 export interface Wording {
   readonly stay: string
   readonly ride: string

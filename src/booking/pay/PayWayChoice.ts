@@ -23,7 +23,7 @@ export class PayWayChoice extends Reactive {
     this.chosenId = id
   }
 
-  /** In place of `payOrder`. It must be called in the tap, or the browser blocks the provider's tab. */
+  /** To be called instead of `payOrder`, and within the tap: otherwise the browser blocks the provider's tab. */
   async pay(payment: Payment) {
     if (!passesChecks(payment)) return
     if (this.chosen) return payWith(payment, this.chosen)

@@ -16,9 +16,9 @@ export interface PayArgument {
   payUrl: string
   /** What was bought; a tour unless it says otherwise. */
   type?: ProductType
-  /** There is no tab: nothing leads to the provider before people tap. */
+  /** The provider's page couldn't be opened by itself, as where there are no tabs: the user has to tap once more. */
   needsTap?: boolean
-  /** Whoever went there may be back by now, or there is nothing to pay. */
+  /** The order may be paid already: the user may be back from the provider, or had nothing to pay. */
   mayHavePaid?: boolean
 }
 
@@ -26,11 +26,11 @@ const POLL_INTERVAL_MS = 3000
 const POLLING_TIME_MS = 300_000
 
 export class PayWebPageController extends Controller<'/PayWebPage'> {
-  /** As after a restart: the page asks before it says anything. */
+  /** The page asks whether the order is paid before it says anything. After a restart of the app it always does. */
   private readonly mayHavePaid = this.entry.argument.mayHavePaid || this.status === undefined
-  /** On the way to the provider, or there: nobody has come back since the last try, for some minutes at most. */
+  /** The user is on the way to the provider, or there. False once they come back, and after some minutes. */
   isLeading = this.mayHavePaid || !this.entry.argument.needsTap
-  /** How often the hidden page was to lead on to the wallet. It waits for a tap where the phone has thrown the app away. */
+  /** How often the provider's hidden page was opened to lead to the wallet. After a restart of the app it waits for a tap. */
   tries = this.status === undefined ? 0 : 1
   private readonly type = this.entry.argument.type ?? ProductType.tour
   private timer: ReturnType<typeof setInterval> | undefined
@@ -39,7 +39,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     return this.status === PaymentStatus.paid
   }
 
-  /** The time is over, or it was cancelled elsewhere. A payment that is under way can still arrive. */
+  /** The time to pay is over, or the order was cancelled elsewhere. A payment that is under way can still arrive. */
   get isOver(): boolean {
     return this.status === PaymentStatus.cancelled || this.status === PaymentStatus.expired
   }
@@ -48,13 +48,16 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     return this.type === ProductType.tour
   }
 
-  /** Only where the wallet's app takes over; else `payWith` has opened the provider's page in a tab. */
+  /** The provider's page, which stays hidden and opens the wallet's app. Without that app, `payWith` has opened it in a tab. */
   get hiddenAddress(): string | undefined {
     const { payType, payUrl } = this.entry.argument
     return hasWallet(payType) && isWebAddress(payUrl) ? payUrl : undefined
   }
 
-  /** The browser may have blocked the provider's tab, or the person has closed it. The wallet opens by itself first. */
+  /**
+   * Whether people can open the provider's page again: the browser may have blocked its tab, or they have closed it. If there
+   * is a wallet, they can only once they are back from there.
+   */
   get canOpenAgain(): boolean {
     return this.entry.argument.payUrl !== '' && !(this.hiddenAddress && this.isLeading)
   }
@@ -70,7 +73,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     void askForPayments()
   }
 
-  /** The person is here again, perhaps without having paid: nothing is said about that before the answer. */
+  /** The user is back, perhaps without having paid. The page says nothing about that before the back end has answered. */
   async comeBack(): Promise<void> {
     this.isLeading = true
     await this.ask()
@@ -78,7 +81,7 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
   }
 
   openAgain(): void {
-    // Where the provider's page takes the app's place, whoever sees this page has come back.
+    // Without tabs the provider's page takes the app's place. So whoever sees this page has come back from there.
     this.isLeading = hasTabs()
     this.startAsking()
     const { payUrl } = this.entry.argument
@@ -99,7 +102,9 @@ export class PayWebPageController extends Controller<'/PayWebPage'> {
     return this.ask()
   }
 
-  /** Every few seconds, for some minutes. After that the app still asks whenever the person comes back. */
+  /**
+   * Asks every few seconds whether the order is paid, for some minutes. After that the app asks whenever the user comes back.
+   */
   private startAsking(): void {
     this.stopAsking()
     const until = Date.now() + POLLING_TIME_MS

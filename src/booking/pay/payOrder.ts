@@ -20,7 +20,7 @@ import { followPayLink, hasWallet } from './wallet'
 export interface Payment {
   /** The page that pays. */
   from: Entry
-  /** What the payment page is told was bought. */
+  /** What is bought. The payment page leads to such orders. */
   type: ProductType
   /** The one request that orders, or that pays an order again. */
   request(pay: PayStart): Promise<BaseModel<PaymentStart>>
@@ -34,7 +34,7 @@ export interface Payment {
   replacesPage?: boolean
   /** The sheet goes at the tap on a way, instead of when there is an order. */
   closesSheetAtOnce?: boolean
-  /** For a refusal that gives no reason. */
+  /** Shown if the back end refuses without a reason. */
   failure?: string
   /** Runs when there is an order, just before the payment page opens. */
   onOrdered?(): void
@@ -64,14 +64,14 @@ export const payOrder = action(async (payment: Payment) => {
   await paying
 }, pageOf)
 
-/** A refusal has the form read anew: its coupon or one of its travellers may be gone. */
+/** Changes with what the form orders. After a refusal it is read again, and its coupon or one of its travellers may be gone. */
 const shownBy = ({ amount, check }: Payment) => `${amount?.()} ${check?.()}`
 
 /** Points out the first thing that is wrong. */
 export function passesChecks({ from, check, amount }: Pick<Payment, 'from' | 'check' | 'amount'>): boolean {
   const refusal = check?.() || checkAmount(amount?.() ?? 0)
   if (!refusal) return true
-  // The button may stand in a sheet with the price details.
+  // The user may have tapped on the button in the sheet with the price details, which covers the form.
   navigator.closeAbove(from)
   pointOut(refusal)
   return false
@@ -96,24 +96,24 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   const tab = isInWallet ? undefined : openWaitingTab('支付跳转中...')
   const order = await requestOrder(payment, way, sheet)
   if (order && logAs) void appLog(LogAction.orderCreated, logAs.id, logAs.type)
-  // Whoever has left the page meanwhile finds the order among the unpaid ones.
+  // If the user has left the page meanwhile, no payment page opens. The order waits among the unpaid ones.
   if (!order || !from.isOpen) return tab?.close()
 
   if (!from.isCovered) navigator.closeAbove(from)
   payment.onOrdered?.()
   const { order_id: orderId, pay_url: payUrl } = order
   followPayment(orderId)
-  // "上次的订单没有成功" would seem to mean this one.
+  // A toast about an earlier order, "上次的订单没有成功", would seem to mean this one.
   currentToast.value = null
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
-  // The provider's tab may cover the app already, which builds no page then.
+  // If the provider's tab covers the app already, the payment page is built only when the user comes back from there.
   const mayHavePaid = isLeading ? !isInForeground() : !payUrl
   const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: !isLeading, mayHavePaid }
   const replaces = payment.replacesPage || from.isOrderForm
   const shown = replaces ? from.replace('/PayWebPage', argument) : navigator.open('/PayWebPage', argument)
   if (!isLeading) {
     tab?.close()
-    // An order for nothing has no address.
+    // If there is nothing to pay, there is no address either.
     if (payUrl) void followPayLink(payUrl)
   }
   await shown
@@ -129,7 +129,7 @@ async function requestOrder(payment: Payment, way: PayWay, sheet?: Entry): Promi
     sheet?.close()
     return { order_id: String(answer.data.order_id), pay_url: answer.data.pay_url ?? '' }
   }
-  // The form below shows what has changed.
+  // The order was refused because something has changed. The form below shows it, so whatever covers the form closes.
   if (answer.code === CHANGED) {
     sheet?.close()
     if (!payment.from.isCovered) navigator.closeAbove(payment.from)

@@ -9,13 +9,14 @@ import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
 import { pause } from '@/util/async/wait'
 
-// People leave the payment page, or the phone ends the app, while they pay elsewhere.
+// While people pay elsewhere, they may leave the payment page, or the phone may end the app. So open payments are stored, and
+// the app asks what became of them.
 
-/** The orders whose payments haven't ended, as far as this phone knows. */
+/** Under this key the phone stores the numbers of the orders whose payments haven't ended, as far as it knows. */
 const OPEN_PAYMENTS = 'openPayments'
 const ENDED: unknown[] = [PaymentStatus.paid, PaymentStatus.cancelled, PaymentStatus.expired]
 
-/** After a return to the app or from the payment page, and when the connection is back. */
+/** How long `askForPayments` waits before each of its questions. */
 const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
@@ -40,7 +41,7 @@ export async function askForPayment(order_id: string): Promise<void> {
   const status = answer.code === SUCCESS ? answer.data?.status : undefined
   if (answer.code === SUCCESS && !ENDED.includes(status)) return
   const others = openPayments().filter((other) => other !== order_id)
-  // The money may come after all, once the payment was said to be closed.
+  // A payment that isn't open any more can change, too: the money may come though the order was said to be closed.
   const isNews = others.length < openPayments().length || (status && status !== paymentStatus(order_id))
   if (!isNews) return
   if (status) statuses.set(order_id, status)
@@ -48,7 +49,10 @@ export async function askForPayment(order_id: string): Promise<void> {
   reloadVisible()
 }
 
-/** People can be back before the provider has told the back end of their payment. */
+/**
+ * Asks the back end what became of the open payments. It asks several times, because people can be back before the provider has
+ * told the back end that they have paid.
+ */
 export async function askForPayments(): Promise<void> {
   for (const wait of WAITS_MS) {
     await pause(wait)

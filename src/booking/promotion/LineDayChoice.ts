@@ -32,7 +32,7 @@ export class LineDayChoice extends Reactive {
     return line && day && { line, day }
   }
 
-  /** Begins with the first of them. */
+  /** Takes other lines, and chooses the first one. */
   offer(lines: readonly OfferLine[] = []): Promise<void> {
     this.lines = lines
     return this.turnTo(0)

@@ -1,4 +1,4 @@
-// The local back end prices its orders by these rules too, so the imports are ones that it can follow.
+// The local back end prices its orders by these rules, too. It can resolve imports by "@/" only if they bring types alone.
 import type { Combo } from '@/service/api/promotion'
 import { addAmounts } from '../../util/money'
 
@@ -24,10 +24,13 @@ const sumOf = (prices: number[]) => addAmounts(prices.reduce((sum, price) => sum
 
 export const rideTotal = (units: Party, terms: ComboTerms): number => sumOf(unitPrices(units, terms))
 
-/** Tours ignore a discount to zero. */
+/** For tours, unlike rides, a discount to 0 percent of the price counts as none. */
 export const hasTourDiscount = ({ index = 0, discount = 0 }: ComboTerms) => index > 0 && discount > 0
 
-/** Adults and children are counted apart. The one whom the form was opened for, the first of `own`, pays in full. */
+/**
+ * Adults and children are counted apart. `own` are those of the age group for which the form was opened: the first of them
+ * always pays in full.
+ */
 export function tourTotal(own: Party, others: Party, terms: ComboTerms): number {
   const valid = hasTourDiscount(terms) ? terms : {}
   return sumOf([...unitPrices(own, valid).fill(own.price, 0, 1), ...unitPrices(others, valid)])

@@ -29,7 +29,7 @@ export function firstOf<Result>(rows: readonly (readonly [boolean, Result])[], o
 export const isOutside = (status: GroupStanding | undefined) =>
   status === GroupStanding.outside || status === GroupStanding.outsideAgain
 
-/** The offer that an order form was opened with. Its discount may have changed once an order was refused. */
+/** The offer that an order form was opened with. It is read again after a refused order: its discount may have changed. */
 export function renewedOffer<Shown extends Offer>(
   offer: Shown,
   request: () => Promise<BaseModel<{ activity: Shown } | never[] | null>>,
@@ -39,7 +39,7 @@ export function renewedOffer<Shown extends Offer>(
   return () => recordIn(record.data)?.activity ?? offer
 }
 
-/** What the chat offers as a card. */
+/** The offer as a card, which the user can send to the customer service in the chat. */
 export function goodsOf(offer: Offer | undefined, orderType: number): Record<string, unknown> {
   const { id = -1, name = '', price = NOT_QUOTED, assets } = offer ?? {}
   return { id, title: name, price, cover: firstPicture(assets), orderType }
@@ -48,7 +48,10 @@ export function goodsOf(offer: Offer | undefined, orderType: number): Record<str
 export const refusalIn = (outcome: Outcome): string | undefined =>
   typeof outcome === 'object' ? outcome.toast : undefined
 
-/** What a tap on the main button does, by the record as it is now. A button that was grey only changes: nobody has asked for more. */
+/**
+ * Reads the record again, and returns what a tap on the main button does now. If the button was grey and no longer is, it only
+ * changes its look: whoever taps on a grey button doesn't mean to book.
+ */
 export async function outcomeNow(record: RemoteData, outcomeOf: () => Outcome): Promise<Outcome> {
   const wasGrey = refusalIn(outcomeOf()) !== undefined
   const refusal = await refusalNow(record, () => refusalIn(outcomeOf()))

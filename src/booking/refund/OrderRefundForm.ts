@@ -11,7 +11,7 @@ import { RefundForm } from './RefundForm'
 
 export interface RefundArgument {
   order: OrderRecord
-  /** Its open request is shown, and can be changed. */
+  /** The order has an open refund request, which the form shows and changes. */
   isModify: boolean
 }
 
@@ -39,19 +39,19 @@ export class OrderRefundForm extends RefundForm {
     )
   }
 
-  /** As it is now. */
+  /** The order in its present state. */
   get order(): OrderRecord | undefined {
     return this.record.data
   }
 
   /**
-   * The money may come back while people look at their request. It may also be withdrawn on another phone, or refused, which
-   * the order doesn't tell apart. Or another phone has asked first.
+   * While the form is open, the money may come back. The request may also be withdrawn on another phone, or refused, which the
+   * order doesn't tell apart. Or another phone has asked for the refund first.
    */
   override get outcome(): string | undefined {
     const stage = this.order && stageOf(this.order)
     if (stage === 'refunded') return `已退款￥${this.order?.fee ?? 0}`
-    // What has been sent from here may have arrived, though its answer hasn't.
+    // While this form is sending its request, the order may show it already.
     if (this.submit.isRunning || this.isModify === (stage === 'refunding')) return undefined
     return this.isModify ? '退款申请已结束' : '该订单已申请过退款'
   }

@@ -38,14 +38,14 @@ export class RefundForm extends Reactive {
   caption = ''
   readonly evidence = new Attachments({ uploadsAtOnce: true })
 
-  /** What comes back, where the form says it. */
+  /** The amount that comes back, if the form shows it. It is sent along, so that the back end can refuse an outdated one. */
   protected shownFee: string | undefined
   private reasons: readonly RefundReason[] = []
   private chosenId: number | undefined
-  /** What stands in the form until somebody chooses or types. */
+  /** The reason and the phone number with which the form begins, until the user changes them. */
   private givenId: number | undefined
   private givenPhone: string | undefined
-  /** The request that is being changed. */
+  /** The earlier request that this form changes, if any. */
   private stored: StoredRefund | undefined
 
   readonly submit = action(async () => {
@@ -93,7 +93,7 @@ export class RefundForm extends Reactive {
     askBeforeLeaving(entry, '申请尚未提交，确认放弃？', isFilledIn)
   }
 
-  /** What is said in place of the button once nothing is left to send. */
+  /** The words that stand in place of the button once nothing is left to send. */
   get outcome(): string | undefined {
     return undefined
   }
@@ -107,7 +107,10 @@ export class RefundForm extends Reactive {
     return this.reasons.find(({ id }) => id === (this.chosenId ?? this.givenId))
   }
 
-  /** With a stored request, what is sent is a change of that one. It may come late, and leaves what was typed or chosen. */
+  /**
+   * Takes the reasons, and the earlier request that the form is to change, if any. They may arrive late: what the user has
+   * typed or chosen by then stays.
+   */
   fill(reasons: readonly RefundReason[], stored?: StoredRefund): void {
     this.reasons = reasons
     this.givenPhone ??= this.phone
@@ -119,7 +122,7 @@ export class RefundForm extends Reactive {
       this.givenId = undefined
     }
     this.givenId ??= (reasons.find(({ id }) => id === stored?.refund_id) ?? reasons[0])?.id
-    // Another phone may have withdrawn it.
+    // Another phone may have withdrawn the earlier request. This one is then a new one.
     this.stored = stored && (this.stored ?? stored)
   }
 

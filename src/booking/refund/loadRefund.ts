@@ -17,13 +17,16 @@ export const keyOf = ({ product_type, order_id }: OrderRecord): OrderKey => ({
   order_id,
 })
 
-/** Who has asked for a refund can change that, also where the back end refuses to tell the reasons or the request. */
+/**
+ * Loads what a refund form needs. A form that changes an earlier request also opens if the back end refuses to tell either the
+ * reasons or that request.
+ */
 export async function loadRefund(order: OrderRecord, isModify: boolean): Promise<BaseModel<RefundBasis>> {
   const { order_id } = order
   const [quote, request, charge] = await Promise.all([
     MainService.preRefund(keyOf(order)),
     isModify ? MainService.refundInfo({ order_id }) : undefined,
-    // A request keeps the terms of the day when it was made.
+    // Only for a new request. An earlier one keeps the terms of the day when it was made.
     order.product_type === ProductType.hotel && !isModify ? MainService.hotelCancel({ order_sn: order_id }) : undefined,
   ])
   if (quote.code !== SUCCESS && !(request?.code === SUCCESS && hasAnswered(quote))) return quote

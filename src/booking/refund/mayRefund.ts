@@ -10,7 +10,8 @@ import { subtractAmount } from '@/util/money'
 /** Whether some of the money would come back, so that the refund form is worth opening; it tells the person why not. */
 export async function mayRefund(order: OrderRecord, type: ProductType | undefined, screen: Entry): Promise<boolean> {
   const { order_id, amount } = order
-  // Theirs open at once, as all do from a list, which names no type. Such a form says itself that nothing comes back.
+  // For goods and visas the form opens at once. From a list, which names no type, all forms do. They say themselves if nothing
+  // comes back.
   if (!type || type === ProductType.goods || type === ProductType.visa) return true
   if (type === ProductType.hotel) {
     const answer = await MainService.hotelCancel({ order_sn: order_id })

@@ -14,7 +14,7 @@ export interface ListedOrder extends OrderRecord {
   readonly loadedAt: number
 }
 
-/** A tab's place is the `status` that asks for its orders. */
+/** Each tab's index is the `status` by which its orders are requested. */
 export const tabsOf = (labels: readonly string[]) => labels.map((label, value) => ({ label, value }))
 
 /** The orders under one of a page's tabs, kept in step with what is done to them here and on the pages above. */
@@ -47,7 +47,9 @@ export class OrderList extends Reactive {
     void this.reload()
   }
 
-  /** Whatever was chosen: it leads to an order that may stand nowhere else. */
+  /**
+   * Undoes the user's choice of tab and product. Called when they come to see a certain order, which that choice may leave out.
+   */
   showAll(): void {
     this.status = 0
     this.type = this.ownType

@@ -6,7 +6,7 @@ import { expireAll } from '@/service/connection/changes'
 interface PaymentTime {
   /** Until when the order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */
   readonly deadline: () => number | undefined
-  /** In seconds. It is shown where no countdown runs. */
+  /** The time that people have to pay, in seconds. It is shown if no countdown runs. */
   readonly whole: number
   readonly onEnd: () => void
 }
@@ -15,14 +15,14 @@ interface PaymentTime {
 export class PaymentClock extends Reactive {
   secondsLeft: number
 
-  /** One for the page's whole life: it tells each deadline once, however often the back end repeats it. */
+  /** The page has only this one. It calls `onEnd` once for each deadline, however often the back end repeats that. */
   private readonly countdown = new Countdown({
     until: () => this.time.deadline() ?? 0,
     onTick: (left) => {
       if (left > 0) this.secondsLeft = left
     },
     onEnd: () => {
-      // The back end closes the order by itself, also in the lists below.
+      // The back end has closed the order now. Lists below this page may still show it as open, and are to be read again.
       expireAll()
       this.time.onEnd()
     },
@@ -34,7 +34,7 @@ export class PaymentClock extends Reactive {
     watch(time.deadline, this.follow)
   }
 
-  /** The page has read the order again. */
+  /** To be called once the page has read the order again. */
   restart(): void {
     this.secondsLeft = this.time.whole
     this.follow()

@@ -13,7 +13,7 @@ export class RefundTerms extends Reactive {
     super()
   }
 
-  /** While the rule isn't known, nothing is claimed. */
+  /** The rule's title; "查看" while it isn't known. */
   titleFor({ rule_explain }: OrderRecord): string {
     const ruleId = this.quote.data?.refund_rule_id
     if (ruleId === undefined) return '查看'

@@ -18,7 +18,7 @@ const toasts: Partial<Record<Change, string>> = { cancelled: '取消成功', ref
 interface Habits {
   /** At the deadline the order stays as it is, with its last second, until it is loaded again. */
   readonly staysAtDeadline?: boolean
-  /** For what is loaded beside the order. */
+  /** Called at each reload, for what the page loads beside the order. */
   onReload?(): void
 }
 
@@ -52,7 +52,7 @@ export class ShownOrder extends Reactive {
     this.habits.onReload?.()
     const answer = await this.record.refresh()
     if (!answer) return
-    // The buttons of an order that may have moved on must not stay.
+    // The order may have changed. Without its new state its buttons must not stay, so the page shows none of it.
     if (answer.code !== SUCCESS) this.record.data = undefined
     this.clock.restart()
     if (answer.code !== ORDER_DELETED) return

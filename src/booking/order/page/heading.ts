@@ -20,7 +20,7 @@ export function headingOf(
   secondsToPay: number,
   type = ProductType.tour,
 ): { title: string; line: string } {
-  // A visa has no journey to wait for.
+  // "等待出行" doesn't suit a visa.
   const stage = type === ProductType.visa && stageOf(order) === 'toTravel' ? 'underWay' : stageOf(order)
   return {
     title: stage === 'refunded' ? `已退款 ￥${order.fee ?? 0}` : stateWords(order, type),

@@ -4,7 +4,7 @@ import * as MainService from '@/service/MainService'
 import { hasAnswered, SUCCESS } from '@/service/model/BaseModel'
 import { type LineAndDay, LineDayChoice } from '../LineDayChoice'
 
-/** A gift as an order form begins with it. */
+/** A gift with the line and the day that were picked for it. The order form is opened with this. */
 export interface PickedGift extends LineAndDay {
   readonly gift: Gift
 }
@@ -44,7 +44,7 @@ export class GiftChoice extends LineDayChoice {
       if (answer?.code === SUCCESS) await this.offer(answer.data?.lines ?? [])
       else if (answer) this.isRefused = hasAnswered(answer)
     }
-    // A line without days can't be had.
+    // A line without days can't be ordered, and is left out.
     while (this.line && this.date.prices.hasNone) {
       await this.offer(this.lines.filter((line) => line !== this.line))
     }

@@ -12,12 +12,12 @@ import type { PickedGift } from './GiftChoice'
 
 const NO_END = { info: null, address: null }
 
-/** A gift on an order form; shown by `GiftOrderCard`. What is typed for it goes with the form. */
+/** A gift on an order form; shown by `GiftOrderCard`. */
 export class OrderedGift extends Reactive {
   /** It stays empty unless the gift is a transfer. */
   readonly journey = new Journey()
   readonly day: OrderedDay
-  /** The order can't have it any more. */
+  /** The gift can't be ordered any more. */
   isOffSale = false
 
   constructor(readonly picked: PickedGift) {
@@ -30,7 +30,10 @@ export class OrderedGift extends Reactive {
     return this.picked.gift.type === ProductType.transfer
   }
 
-  /** A ride's form accepts blanks as text. */
+  /**
+   * Whether a field of the gift is empty. If only blanks were typed, the form of a ride accepts them, and that of a tour
+   * doesn't.
+   */
   get lacksTextBesideRide(): boolean {
     return this.isTransfer && this.journey.complaint !== undefined
   }
@@ -44,7 +47,10 @@ export class OrderedGift extends Reactive {
     return { ...this.ids, ...this.journey.ends }
   }
 
-  /** An end goes under the other end's name, with the flight. The one that the line has named isn't sent. */
+  /**
+   * The gift as a tour's order sends it: the end as `start_address` and the start as `end_address`, each with the flight. The
+   * address that the line has named isn't sent.
+   */
   get besideTour(): ChosenGift {
     const { isPickUp, isFixed, ends } = this.journey
     return {

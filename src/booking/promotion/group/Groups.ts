@@ -16,7 +16,7 @@ import { type GroupManner, listOrder, panelOrder, sizeOf } from './groupOrder'
 interface Host {
   readonly manner: GroupManner
   readonly clock: SaleClock
-  /** Has the groups. */
+  /** The data that holds the groups. */
   readonly record: Pick<RemoteData, 'comeBack'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
@@ -45,7 +45,7 @@ export class Groups extends Reactive {
     super()
   }
 
-  /** For the sheets that show them: others join and leave at any time. */
+  /** Called by the sheets with groups as they open: other people join and leave at any time. */
   renewInView(): void {
     this.host.record.comeBack()
   }
@@ -54,7 +54,7 @@ export class Groups extends Reactive {
     return this.host.detail()?.activity
   }
 
-  /** The empty ones among them. */
+  /** All groups, also those without members. */
   get all(): Group[] {
     return this.host.detail()?.group ?? []
   }
@@ -76,7 +76,7 @@ export class Groups extends Reactive {
     return this.control.isRunning
   }
 
-  /** An empty one where there is none of that number. */
+  /** The group of that number, or an empty record. */
   find(index: number | undefined): Group {
     return this.all.find((group) => group.index === index) ?? {}
   }
@@ -93,7 +93,10 @@ export class Groups extends Reactive {
     return `${nickname ?? ''}${id === Application.userInfo.user_id ? '(我)' : ''}`
   }
 
-  /** Who is in no group can act in any, who is in one only there, and who has ordered nowhere. */
+  /**
+   * Whether the user can do something in a group. Those who are in no group can in each, those who are in one only there, and
+   * those who have ordered in none.
+   */
   offersStep(group: Group): boolean {
     const status = this.activity?.status
     return (
@@ -101,7 +104,7 @@ export class Groups extends Reactive {
     )
   }
 
-  /** Whether a tap among the groups counts. Where it doesn't, the user learns why. */
+  /** Whether the user may join or leave groups now. If not, they learn why. */
   admits(): boolean {
     if (!requireLogin()) return false
     const { hasTimes, hasStarted, hasEnded } = this.host.clock
@@ -110,7 +113,7 @@ export class Groups extends Reactive {
     return !refusal
   }
 
-  /** The back end picks the group. */
+  /** Joins a group that the back end picks. */
   async joinAny(): Promise<void> {
     await this.control('join', ANY_GROUP, () => ToastUtil.showToast(WORDS.join.done))
   }

@@ -5,7 +5,10 @@ export type GroupManner = 'tour' | 'ride'
 
 export const sizeOf = ({ users }: Group) => users?.length ?? 0
 
-/** Each group goes to the front or to the back in its turn; on a tour's page the very first one stays the last. */
+/**
+ * Puts some groups before the very first one, the newest at the front, and the others behind it. On a tour's page the very
+ * first one is the last.
+ */
 function arrange(groups: readonly Group[], manner: GroupManner, goesFirst: (group: Group) => boolean): Group[] {
   const [first, ...later] = groups.filter(sizeOf)
   if (!first) return []
@@ -13,10 +16,10 @@ function arrange(groups: readonly Group[], manner: GroupManner, goesFirst: (grou
   return manner === 'tour' ? [...front, ...back, first] : [...front, first, ...back]
 }
 
-/** On the page the full ones lead. Those without members aren't shown. */
+/** The groups on the product's page: the full ones come first. Those without members aren't shown. */
 export const panelOrder = (groups: readonly Group[], full: number, manner: GroupManner) =>
   arrange(groups, manner, (group) => sizeOf(group) === full)
 
-/** In the list of all, which is made from the page's, the open ones lead. */
+/** The groups in the sheet with all of them, sorted anew from the page's order: those with free places come first. */
 export const listOrder = (groups: readonly Group[], full: number, manner: GroupManner) =>
   arrange(panelOrder(groups, full, manner), manner, (group) => sizeOf(group) < full)
