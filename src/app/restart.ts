@@ -14,13 +14,16 @@ import { Loader } from './state/Loader'
 /** A page with which the app starts: its address, its argument, and what was chosen on it. */
 export type StartPage = [address: string, argument?: unknown, chosen?: Record<string, unknown>]
 
-/** What the restarted app is to open. Each browser tab stores its own. */
+/**
+ * What the app is to open after a restart: the user has reloaded it, the phone has ended it in the background, or there is a
+ * newer build. It is stored for this browser tab alone.
+ */
 interface Restart {
   /** From the bottom up. Empty if the app is to start as always. */
   readonly pages: StartPage[]
   /** Which tab of the shell was open. */
   readonly pageIndex: number
-  /** What a friend's link leads to. Empty once its page has opened. */
+  /** The code in a friend's link that has opened the app. Empty once the linked page has opened. */
   readonly sharedCode: string
   readonly leftAt: number
   /** The pages open again only for the same login. */
@@ -31,13 +34,10 @@ interface Restart {
 
 const RESTART = 'openPages'
 const SHELL = '/main'
-const ANSWER_TIMEOUT_MS = 5000
 /** Whoever opens the app later than this begins something new: no page opens again. */
 const KEPT_FOR_MS = 3_600_000
-/** If a restart hasn't brought the new build, the page whose code is missing fails again within this time. */
-const FAILS_AGAIN_MS = 30_000
 
-/** The build that the last restart was to replace by a newer one. If it still runs, that restart hasn't helped. */
+/** The build that the last `restartIfReplaced` was to replace. If it still runs, that restart hasn't brought a newer one. */
 let leftBuild: string | undefined
 
 /** The address of the start page's first script: each build has another. */
@@ -50,23 +50,24 @@ const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kin
 
 /** Whether people have gone on from the home page, to another tab or page. Without that the app starts as always. */
 function hasGoneOn([lowest, ...others]: Entry[]): boolean {
-  // If the login has run out, the login page opens by itself, and the page of a friend's link after it. A restart repeats that.
+  // If the login has run out, the login page opens by itself, and the page of a friend's link after it. That happens again
+  // after a restart, so this login page doesn't count.
   const opened = mainShell.sharedCode ? others.filter(({ name }) => name !== '/login') : others
   return lowest?.name === SHELL && (opened.length > 0 || mainShell.pageIndex > 0)
 }
 
 /**
  * Whether a page may open again. These may not:
- * - a form that was filled in: it would be empty
+ * - a form that was filled in, because it would be empty. Beside typed text, `holdsInput` tells of chosen pictures and the like
  * - an order form, even an untouched one. It may be complete by itself, and if the answer to an order was lost, its user would
  *   stand before the button that orders a second time
  * - a page that was to bring a result to the one below, which no longer waits for it after a restart
+ * - a page whose argument can't be stored as JSON, such as a chosen file
  */
 function canReopen(page: Entry): boolean {
   if (page.name === SHELL) return true
-  // What counts as input for the page may be more than typed text, such as chosen pictures, or less.
   const wasFilledIn = page.wasTypedIn || page.holdsInput()
-  return isPlain(page.argument) && !wasFilledIn && !page.isOrderForm && !page.isAwaited
+  return !wasFilledIn && !page.isOrderForm && !page.isAwaited && isPlain(page.argument)
 }
 
 /** Returns whether the browser has stored them. */
@@ -98,21 +99,18 @@ export function keepPlace(): void {
   window.addEventListener('pagehide', () => isInFront() && storePages(openPages()))
 }
 
-/**
- * The pages that were open before the app restarted, from the bottom up. None if it is to start as always, or if somebody
- * else has logged in, or a friend's link was followed.
- */
+/** The pages that were open before the restart, from the bottom up. None if the app is to start as always. */
 export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
-    // If another build runs now, the restart has helped and is forgotten. Without a connection the phone may start the older
+    // If another build runs now, that restart has worked, and is forgotten. Without a connection the phone may start the older
     // build once more, which must then be free to restart again.
     leftBuild = restart?.build === ownBuild() ? restart.build : undefined
     if (!restart) return undefined
 
-    // The restart came before the page of a friend's link had opened: it opens now. But if other pages were open, people had
-    // gone on to something else.
+    // If the page of a friend's link hadn't opened yet, it opens now. But if other pages were open, people had gone on to
+    // something else.
     if (restart.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode
     const isTooOld = Date.now() - restart.leftAt > KEPT_FOR_MS
     if (!restart.pages.length || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
@@ -130,21 +128,25 @@ export function pagesToReopen(): StartPage[] | undefined {
   }
 }
 
-/** Whether the server has another build. In a wifi that asks for a login, another page may answer instead of the app. */
+const TIME_LIMIT = 5000
+
+/** Whether the server has another build. In a wifi that asks for a login, another page may answer instead of the app's. */
 async function hasNewBuild(): Promise<boolean> {
-  const signal = AbortSignal.timeout(ANSWER_TIMEOUT_MS)
-  const answer = await fetch('/', { cache: 'no-store', signal }).catch(() => undefined)
+  const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined)
   const page = answer?.ok ? await answer.text() : ''
   return page.includes('id="app"') && !page.includes(ownBuild())
 }
+
+/** A page that opens again without its code reports that within this time of the restart. */
+const FAILS_AGAIN_MS = 30_000
 
 /**
  * To be called when the code of a page didn't arrive. If the server has another build by now, that code has gone, and the app
  * restarts with the same pages. It asks first if people would lose something.
  */
 export const restartIfReplaced = action(async () => {
-  // Some caches bring the same build again, and the app would restart forever. Later it may try again: perhaps the connection
-  // was only too slow for the new build.
+  // If a cache has brought the same build again, the page fails again at once, and the app would restart forever. Later it may
+  // try again: perhaps the connection was only too slow for the new build.
   const hasFailedAgain = leftBuild === ownBuild() && performance.now() < FAILS_AGAIN_MS
   if (hasFailedAgain || !(await hasNewBuild())) return
 
