@@ -6,10 +6,16 @@ import type { SignInType } from '../model/kinds'
 import type { Submission } from '../model/submission'
 import { PAGE_SIZE, type Paged } from './common'
 
-/** The same for everybody: a number from elsewhere brings its own calling code along. */
+/**
+ * The back end wants a calling code beside each phone number. It is always China's: a number from another country is
+ * sent with its own code in front.
+ */
 const code = '+86'
 
-/** Nobody has to be logged in for it. A code or ticket that goes along is good only once, so these are writes, too. */
+/**
+ * For requests of visitors, who have no login yet. They count as writes: each sends or uses up a code or ticket, so it
+ * must be done only once.
+ */
 const asVisitor = (submission: Submission): RequestOptions => ({ writes: submission })
 
 const LOGIN = asVisitor({ name: '登录', done: '已经成功', takes: 'login' })
@@ -24,12 +30,15 @@ export interface LoginToken {
 
 export type LoginParameters =
   | { method: 1; phone: string; sms_code: number }
-  /** What the user typed stands in both `phone` and `username`. */
+  /** The user typed a phone number or an e-mail address: it stands in both `phone` and `username`. */
   | { method: 2; phone: string; username: string; password: string }
   /** `token` is the `loginToken` that `phoneVerify` answered. */
   | { method: 5; phone: string; token: string }
 
-/** What only the other methods need goes along empty, except that a code and a password never meet. */
+/**
+ * The back end wants the fields of the other methods too, with nothing in them. Only a login by code leaves the
+ * password out, and a login by password the code.
+ */
 export const login = (parameters: LoginParameters) =>
   main.post<LoginToken>(
     '/account/login',
@@ -111,13 +120,13 @@ export const unregisterAccount = (parameters: { sms_code: number; phone: string 
 /** The accounts and addresses that belong to a user. */
 export interface Bindings {
   phone?: string | null
-  /** The number as it may be shown. */
+  /** The number as pages show it: "130****5678". */
   sPhone?: string
   email?: string | null
   wx?: 0 | 1
   wx_nickname?: string
   wx_icon?: string
-  /** 0: bound, but without what a withdrawal needs. */
+  /** WeChat's own id of the user, to which withdrawals are paid; 0 if the account was bound without one. */
   wx_openid?: number | string
   qq?: 0 | 1
   qq_nickname?: string
@@ -154,7 +163,7 @@ export interface CountryModel {
   lang?: string | null
 }
 
-/** Where every choice of a country begins. */
+/** The country in every form until the user picks another. */
 export const MAINLAND = { code, name: '中国大陆', lang: 'CN' } as const
 
 export const countryList = () => main.get<CountryModel[]>('/sms/countrylist')
@@ -177,7 +186,7 @@ export interface UserProfile extends Residence {
   sex?: 0 | 1 | 2
   /** Empty when the account has none. */
   phone?: string
-  /** The number as it may be shown. */
+  /** The number as pages show it: "130****5678". */
   sPhone?: string
   /** The calling code of the phone. */
   sms_code?: string
@@ -187,7 +196,10 @@ export interface UserProfile extends Residence {
 
 export const profile = () => main.get<UserProfile>('/user/profile', {}, WITH_TOKEN)
 
-/** Of whom a login belongs to that isn't in use yet. */
+/**
+ * Whose login a token belongs to. The app asks before it takes the token over, to see whether the same person has
+ * logged in again.
+ */
 export const profileOf = (token: string) =>
   main.get<UserProfile>('/user/profile', {}, { headers: { token }, timeLimit: START_TIME_LIMIT })
 
@@ -200,7 +212,7 @@ export type ProfileChanges = Residence & {
   birth?: string
 }
 
-/** `token` comes from `verifyCode` for the old phone. */
+/** `token` is what `verifyCode` answered for the old phone. */
 export type PhoneChange = { method: 2; phone: string; sms_code: string; token: string }
 
 export const saveProfile = ({ method, ...changes }: ProfileChanges | PhoneChange) =>

@@ -55,7 +55,7 @@ export interface Region {
   name: string
 }
 
-/** The regions in the one called `pid`; 0 for the provinces. */
+/** The regions directly within the one with the id `pid`; 0 for the provinces. */
 export const getRegionList = (parameters: { pid: number }) =>
   main.get<Region[]>('/regions/list', parameters, WITH_TOKEN)
 

@@ -46,7 +46,7 @@ beforeAll(() => {
 
 const withoutNumber = (key: string, value: unknown) => (key === 'request_number' ? undefined : value)
 
-/** The request as the back end gets it, but for its number. */
+/** The request as the back end gets it, without its number, which is another each time. */
 async function sent(call: () => Promise<unknown>) {
   await call()
   const [address, init] = fetch.mock.lastCall ?? []

@@ -68,9 +68,9 @@ export interface AdModel {
   title?: string | null
   img?: string | null
   url?: string | null
-  /** How `url` is opened. */
+  /** A `LinkType`: whether `url` leads out of the app or to one of its pages. */
   type?: number | null
-  /** Seconds. */
+  /** For how many seconds it is shown. */
   showtime?: number | null
   /** 1: the title stands on the picture. */
   show_title?: number | null
@@ -88,7 +88,9 @@ export interface Agreement {
 
 export const agreementInfo = (parameters: { tag: string }) => main.get<Agreement>('/agreement/info', parameters)
 
-/** What a new user is asked to consent to. The start waits for it. */
+/**
+ * What a new user is asked to consent to. The app can't start without it, so it soon gives up and offers to try again.
+ */
 export const consentText = () =>
   main.get<Agreement>('/agreement/info', { tag: 'dialogContent' }, { timeLimit: START_TIME_LIMIT })
 
@@ -96,13 +98,13 @@ export interface ShareInfo {
   /** The app's own link. */
   url: string
   desc?: string
-  /** The link to one piece of content, with {p} for what it is. */
+  /** The link to one piece of content: {p} stands for the code that names it. */
   product_url?: string
 }
 
 export const shareInfo = () => main.get<ShareInfo>('/v1/share', installation(), WITH_TOKEN)
 
-/** Tells that the user has shared something. */
+/** Tells the back end that the user has shared something, which counts for their points. */
 export const taskShare = () => main.get('/v1/shareSuccess', installation(), writes({ name: '' }))
 
 /** The user's part, in percent, of what the people they invited pay. */
@@ -119,6 +121,6 @@ export interface ShareStatistic {
 /** Texts like "2024-05-01 00:00:00". */
 export type ShareStatisticPeriod = { startTime?: string | null; endTime?: string | null }
 
-/** Without a period it counts today; the server wants both keys all the same. */
+/** Without a period it counts today: then the server wants both keys with null. */
 export const getShareStatistic = ({ startTime = null, endTime = null }: ShareStatisticPeriod = {}) =>
   main.get<ShareStatistic>('/v1/shareStatistics', { start_time: startTime, end_time: endTime }, WITH_TOKEN)

@@ -13,8 +13,9 @@ export interface Paged<Item> {
 }
 
 /**
- * A record that is of several kinds names them here, for the compiler alone: each kind fills fields of its own. A new field
- * goes into its kind too, or the back end isn't asked for it.
+ * Some records come in several kinds, each with other fields: what was ordered can be a hotel stay or a flight. Such a
+ * record lists its kinds under this key, which only the compiler sees, so that the local back end must answer all
+ * fields of one kind and not those of all. Add a new field to its kind, too: else nothing reminds the back end of it.
  */
 export declare const KINDS: unique symbol
 
@@ -26,7 +27,7 @@ export type ToggleParameters<Parameters> = Parameters & { is_on: boolean }
 
 export const PAGE_SIZE = 20
 
-/** What a product costs on one day; without a price, or with -1, it can't be had. */
+/** What a product costs on one day. Without a price, or with -1, it can't be booked for that day. */
 export interface DatePrice {
   /** What some orders send as `price_id`. */
   id?: number
@@ -39,7 +40,7 @@ export interface DatePrice {
   markup?: number
 }
 
-/** The order of comments and replies. */
+/** Asks for comments and replies in the order of their dates, the newest first. */
 export const BY_DATE = { order_field: 'created_at' }
 
 export const appPlatform = () => ({ plat_tag: Env.platformTag, platform: '1' })
@@ -52,18 +53,21 @@ export interface PaymentStart {
   order_id: string
 }
 
-/** How an order is paid, and what its form showed: with another sum or other papers the back end doesn't make it. */
+/**
+ * How an order is paid, and what its form showed. If the price or a traveller's document has changed since, the back
+ * end refuses the order.
+ */
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
 export const ORDER: Submission = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
 
-/** Every order has room for an attachment, which this app leaves empty. */
+/** Sends an order. The back end wants an attachment with each, which this app leaves empty. */
 export const startPayment = (path: string, order: Parameters, submission: Partial<Submission> = {}) =>
   main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...submission }))
 
 /**
- * Where there is no such order, the back end may send an empty list. An order needn't repeat what was asked for: `withKey`
- * adds that.
+ * The order that a request asked for. If there is none, some back ends send an empty list instead of a refusal; callers
+ * get a refusal either way. An order may leave out the number that it was asked for by: `withKey` puts it in.
  */
 export async function orderIn<Order>(
   request: Promise<BaseModel<Order>>,
@@ -98,10 +102,10 @@ export type ReviewContent = {
 /** For comments, reviews and replies. */
 export const COMMENTS = writes({ name: '评论', done: '已经发布' })
 
-/** The tab of the order list with what follows. */
+/** The tab of the order list that shows refunds and rebookings. */
 const AFTER_SALES_TAB = 5
 
-/** For what asks for money back, or for another flight. */
+/** For requests that ask for money back, or for another flight. */
 export const AFTER_SALES = writes({ name: '售后申请', way: ['/reserve/orderList', AFTER_SALES_TAB] })
 
 export const toReview = <Review extends ReviewContent>({ score, anonymous, assets, ...rest }: Review) => ({
@@ -111,7 +115,7 @@ export const toReview = <Review extends ReviewContent>({ score, anonymous, asset
   assets: JSON.stringify(assets),
 })
 
-/** One of the things that were ordered, such as "出行人" and "林小满、陈屿". */
+/** A line about what was ordered: its label, such as "出行人", and its text, such as "林小满、陈屿". */
 export interface OrderedLine {
   label: string
   value: string

@@ -6,7 +6,7 @@ import type { CouponPosition, ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
 export interface Coupon extends FullTerms {
-  /** In the lists of the user's own coupons, what an order sends as `user_coupon_id`. */
+  /** The id of the offer. In the lists of the user's own coupons it is what an order sends as `user_coupon_id`. */
   id: number
   name: string
   product_type: ProductType
@@ -14,7 +14,7 @@ export interface Coupon extends FullTerms {
   activity_end_time: string | null
   /** 1: ends at `activity_end_time`, else never. */
   activity_end_time_type: number
-  /** Without a start, how many seconds after collecting it can be used. */
+  /** For how many seconds after collecting it can be used, if it has no `activity_start_time`. */
   after_time?: number
   total_end_time: string | null
   /** 1: collecting ends at `total_end_time`, else never. */
@@ -23,7 +23,7 @@ export interface Coupon extends FullTerms {
   user_receive_num?: number
   receive_num?: number
   instructions: string | null
-  /** Of a held coupon that has no end: 2 when it has expired all the same. */
+  /** 2: a collected coupon that had no end has expired all the same. */
   status?: number
 }
 
@@ -39,7 +39,7 @@ export type CouponQuery = {
 export const couponList = ({ page = 1, product_type = 0, ...parameters }: CouponQuery) =>
   main.get<Paged<Coupon>>('/coupon/list', { page, page_size: PAGE_SIZE, product_type, ...parameters }, WITH_TOKEN)
 
-/** Tells that a coupon was offered to the user. */
+/** Tells the back end that the user has seen a coupon that the app offers, so that it needn't pop up again today. */
 export const couponUserShow = (parameters: { position: CouponPosition; id: number }) =>
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
@@ -66,7 +66,10 @@ export const couponTabs = () =>
 export const myCoupon = (parameters: { page: number; status: number }) =>
   main.get<Paged<Coupon>>('/coupon/hold', { ...parameters, page_size: PAGE_SIZE, product_type: 0 }, WITH_TOKEN)
 
-/** All of the user's coupons that a booking can use: those that end first may come last. Not all back ends know `page`. */
+/**
+ * All coupons of the user that fit a booking, from all pages: the ones that end first may be on the last. A back end
+ * that doesn't know `page` sends the same coupons again, which ends the loop.
+ */
 export async function myUseCoupon(use: {
   product_type: ProductType
   product_id?: number

@@ -5,7 +5,7 @@ import type { CustomTripType } from '../model/kinds'
 import type { Submission } from '../model/submission'
 import { ORDER, type OrderedLine, type PaymentStart, type PayStart } from './common'
 
-/** The tab of the home page of custom trips that lists people's own. */
+/** On the home page of custom trips, the tab that lists the user's own. */
 export const CUSTOM_ORDERS_TAB = 1
 
 const ORDERS: Submission['way'] = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
@@ -88,7 +88,10 @@ export const getCustomTravelList = (parameters: { status: number }) =>
     (data) => data?.result?.map(stateOfTrip) ?? [],
   )
 
-/** The list of all orders has other states for trips, so even the first one seen can be new to it. */
+/**
+ * The list of all orders knows a trip by other states than this answer. It can't be told whether that list is up to
+ * date, so it is read again after the first look at a trip (`isNews`).
+ */
 export const getCustomOrderDetail = (parameters: { id: number }) =>
   seeStates(
     main.get<CustomOrder>('/custom/details', parameters, WITH_TOKEN),

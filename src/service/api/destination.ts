@@ -63,13 +63,13 @@ export interface Destination {
   name: string
 }
 
-/** A destination can stand under several. */
+/** A heading with the destinations below it. One destination can stand below several. */
 export interface HotArea {
   name?: string
   children?: Destination[] | null
 }
 
-/** What a custom trip can lead to. */
+/** The destinations to choose from for a custom trip. */
 export const getHotArea = () => main.get<HotArea[]>('/area/search', { type: 0 }, WITH_TOKEN)
 
 export type DestinationReviewQuery = {

@@ -11,7 +11,7 @@ import type { RideCard } from './transport'
 export interface FavouriteTour extends PackageCard {
   /** -1: it has no price. */
   min_price?: number
-  /** Together they are its heat. */
+  /** Their sum is shown as its popularity. */
   hot_base?: number
   hot_real?: number
   score?: number

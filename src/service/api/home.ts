@@ -10,7 +10,7 @@ export interface Channel {
   id?: number
   img?: string
   name?: string
-  /** How `url` is opened. */
+  /** A `LinkType`: whether `url` leads out of the app or to one of its pages. */
   type?: number
   url?: string
 }

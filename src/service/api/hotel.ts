@@ -15,7 +15,7 @@ export interface HotelSearchCityItem {
   code?: string
 }
 
-/** `isRecommend` 1: those to show before a search. */
+/** With `isRecommend` 1 the back end answers the cities that are shown before the user has typed anything. */
 export type CityQuery = { type: HotelRegion; keyword: string; isRecommend?: 0 | 1 }
 
 export const hotelCity = ({ type, keyword, isRecommend = 0 }: CityQuery) =>
@@ -68,7 +68,7 @@ export type HotelQuery = {
   /** The lowest and the highest price. */
   from?: number
   to?: number
-  /** Adults and children. */
+  /** How many people, adults and children together. */
   num?: number
   /** Where the user is. */
   lat?: number
@@ -93,7 +93,7 @@ export const hotelSearch = ({ page = 1, from = 0, to = 99999, starStr, lat, lng,
   )
 
 export interface HotelInfoCovers {
-  /** In either language: "Hotel Exterior", "外观". */
+  /** In spite of its name it can be in Chinese: "Hotel Exterior", or "外观". */
   title_en?: string
   urls?: string[]
 }
@@ -133,9 +133,9 @@ export interface CommentModel {
 }
 
 export interface HotelInfoModel {
-  /** For room prices, reviews, coupons and the booking. */
+  /** Names the hotel in requests for room prices, reviews, coupons and the booking. */
   id?: number
-  /** For this record, the favourite, room details and sharing. */
+  /** Names it in requests for this record, the favourite and room details, and in what is shared. */
   dida_id?: number
   name_cn?: string
   name_en?: string
@@ -154,7 +154,7 @@ export interface HotelInfoModel {
   latitude?: number | string
 }
 
-/** By `dida_id`. */
+/** `id` is the hotel's `dida_id`. */
 export const hotelInfo = (parameters: { id: number }) =>
   main.get<HotelInfoModel | null>('/hotel/info', parameters, WITH_TOKEN)
 
@@ -212,7 +212,7 @@ export interface RoomPriceModel {
 
 export type RoomQuery = { hotel_id: number; in_date: string; out_date: string; adult_num: number }
 
-/** By `id`. Prices are always those of one room without children. */
+/** `hotel_id` is the hotel's `id`. Prices are always those of one room without children. */
 export const hotelRoomPriceList = (parameters: RoomQuery) =>
   main.get<RoomPriceModel[]>('/hotel/room/price/list', {
     ...parameters,
@@ -228,15 +228,15 @@ export interface RoomInfoModel {
   facilities?: FacilitiesModel[]
 }
 
-/** By the `dida_id` of the hotel and of the room. */
+/** Both ids are a `dida_id`: the hotel's and the room's. */
 export const hotelRoomInfo = (parameters: { hotel_id: number; dida_room_id: number }) =>
   main.get<RoomInfoModel>('/hotel/room_info', parameters)
 
-/** Adds the hotel to the favourites or takes it out, by `dida_id`. */
+/** Adds the hotel to the favourites or takes it out. `id` is its `dida_id`. */
 export const hotelFavorite = (parameters: ToggleParameters<{ id: number }>) =>
   main.get('/hotel/favorite', parameters, WRITES)
 
-/** By `id`. */
+/** `id` is the hotel's `id`, not its `dida_id`. */
 export const hotelCommentList = (parameters: { id: number; page: number }) =>
   main.get<Paged<CommentModel>>('/hotel/comments', { ...parameters, page_size: 10, order_field: null })
 
@@ -248,7 +248,7 @@ export type RoomOccupancy = { nums: string; ages: string }
 export type PriceCheck = Stay & { plan_id: string; occupancy: RoomOccupancy[] }
 
 export interface HotelOrderOneModel {
-  /** The booking names it. */
+  /** What the booking sends as `dida_reference_no`. */
   referenceNo?: string
   /** What will be charged, the coupon taken off. */
   totalPrice?: number
@@ -264,9 +264,9 @@ export const hotelRoomPriceConfirm = ({ occupancy, ...parameters }: PriceCheck) 
 export type HotelOrder = PayStart &
   Stay & {
     room_id: number
-    /** From the price check. */
+    /** The `referenceNo` that the price check answered. */
     dida_reference_no: string
-    /** One text per guest, its fields joined by commas. */
+    /** One text for each guest, such as "1,SAN,ZHANG,1": the room, both names, and 1 for an adult. */
     guest_list: string[]
     contact_firstname: string
     contact_lastname: string

@@ -17,7 +17,7 @@ export interface InvoiceOrderData {
   product_id: number
 }
 
-/** The rows of one day. A day that goes on from the page before comes a second time. */
+/** The rows of one day. If they go on on the next page, that page begins with the same day again. */
 export interface OfDate<Row> {
   time?: string | null
   data?: Row[] | null
@@ -63,7 +63,7 @@ type InvoiceFields = Partial<CompanyTexts> & {
   order_ids: number[]
   genre: InvoiceGenre
   type: HeadType
-  /** The saved title, and its name as the form showed it: no invoice is made out to another. */
+  /** The saved title, and its name as the form showed it. If the title has been renamed since, the back end refuses. */
   head_id: number
   shown_title: string
   content: string
@@ -74,7 +74,10 @@ type InvoiceFields = Partial<CompanyTexts> & {
 /** The form is filled from a saved title or an earlier invoice, which have null for what they lack. */
 export type InvoiceApplication = { [Key in keyof InvoiceFields]: InvoiceFields[Key] | null }
 
-/** Sends nothing else that the form may hold, and no null; the last five go along even when they are empty. */
+/**
+ * The form can hold fields that the back end doesn't take, so each that it takes is named here. It takes no null, and
+ * wants the last five even when they are empty.
+ */
 export const invoiceApply = (form: InvoiceApplication) =>
   main.post<{ id?: number }>(
     '/invoice/draw_bill',
@@ -151,7 +154,7 @@ export const sendToEmail = (parameters: { id: number; email: string }) => main.g
 
 export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/example', {}, WITH_TOKEN)
 
-/** What to mind before applying; %s stands for the key word. */
+/** What people should know before they ask for an invoice. %s stands for the key word. */
 export const getAttentionString = () =>
   main.get<{ content?: string; key_word?: string }>('/invoice/look_out', {}, WITH_TOKEN)
 

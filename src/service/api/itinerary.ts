@@ -12,7 +12,7 @@ export interface Trip {
   start_date: string
   day_num: number
   trip_status: TripStatus
-  /** That of its order. */
+  /** The `PackageStatus` of its order. */
   package_status: number
   thumbnails?: { url: string }[] | null
   covers?: string[] | null
@@ -25,7 +25,7 @@ export interface BookedDay {
   status?: number
 }
 
-/** On a booked trip, the cars and hotels are bookings that hold them. */
+/** An event of a booked trip. Its cars and hotels are bookings, each with the car or hotel as its `info`. */
 export interface BookedEvent extends Omit<TripEvent, 'car_info' | 'hotel_info'> {
   car_info?: { info?: EventVehicle | null }[]
   hotel_info?: { info?: EventPlace | null }[]

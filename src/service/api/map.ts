@@ -9,7 +9,7 @@ export interface MapLabel {
   /** Its place on the tiles, in WGS-84. */
   hand_lng?: number | string
   hand_lat?: number | string
-  /** The higher, the closer one has to come to see it. */
+  /** The higher it is, the further people must zoom in before this appears. */
   hierarchy?: number
   relevance_type?: Relevance
 }
@@ -17,7 +17,7 @@ export interface MapLabel {
 export interface MapMarker extends MapLabel {
   id?: number
   map_img?: string
-  /** Stands for it from farther away. */
+  /** A small picture that takes the place of `map_img` until people have zoomed in further. */
   map_icon?: string
   grade?: number
   /** Where a navigation leads, in BD-09. */

@@ -4,7 +4,7 @@ import type { Audience, MessageCategory, ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged, type ToggleParameters } from './common'
 
 export interface NoticeInfo {
-  /** Of the content that was commented on, liked or kept; of a report, the penalty. */
+  /** The title of what was commented on, liked or added to the favourites; in a notice about a report, the penalty. */
   title?: string
   cover?: { url?: string }[]
   /** HTML: what was reported or penalised. */
@@ -30,7 +30,7 @@ export interface Notice {
   content_id?: number
   /** An empty list where the content is gone. */
   info?: NoticeInfo | never[] | null
-  /** Who commented, liked or kept. */
+  /** Who commented, liked it or added it to their favourites. */
   userInfo?: { id?: number; nickname?: string; avatar?: string } | null
   o_content?: string
   product_type?: ProductType
@@ -63,7 +63,7 @@ export const msgPull = () => main.get<{ num?: number }>('/msg/pull_msg', {}, WIT
 /** How many messages of each kind wait, and the latest of them. */
 export const msgIndex = () => main.get<MessageIndex>('/msg/index', {}, WITH_TOKEN)
 
-/** Its first page marks the category as read. */
+/** When the first page is asked for, the back end marks the category as read. */
 export const msgListV2 = (parameters: { sub_type: MessageCategory; page: number }) =>
   main.get<Paged<Notice>>('/msg/list_v2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
@@ -84,7 +84,7 @@ export interface LetterUser {
   nickname: string
   avatar: string
   time?: string
-  /** Of a picture its address. */
+  /** The letter's text, or the address of its picture. */
   text?: string
   unread?: number
   /** 1 while it is pinned. */

@@ -31,7 +31,7 @@ export interface StrategyPost extends Reactions {
   status?: number
   title: string
   content?: string
-  /** JSON text: `readAssets` reads it. */
+  /** The pictures or the video as JSON text, which `readAssets` reads. */
   assets?: string
   thumbnails?: { url?: string }[]
   cover?: string
@@ -74,7 +74,7 @@ export interface GuideCard {
 }
 
 export interface GuideEntry extends GuideCard, Reactions {
-  /** Stands in the app bar, the `name` over the text. */
+  /** Shown in the bar at the top; the `name` stands above the text. */
   title?: string
   /** The text, in pieces of HTML. */
   details?: string[]
@@ -91,7 +91,7 @@ export type NoteQuery = {
   isOfficial?: 0 | 1
   /** The author. */
   uid?: number
-  /** A note; page 0 is then the page on which it stands. */
+  /** The id of a note. Page 0 then stands for the page of the list on which that note is. */
   iid?: number
 }
 

@@ -58,7 +58,7 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   /** 2: there and back. */
   tripType?: number | string
   routing?: Routing
-  /** Where not all passengers of a flight order fly the same. */
+  /** Who flies what, if not all passengers of a flight order fly the same. */
   parties?: { names: string[]; routing: Routing }[] | null
 }
 type TourFacts = Pick<ProductInfo, 'date'>
@@ -71,7 +71,7 @@ type FlightFacts = Pick<
   'fromCityName' | 'toCityName' | 'tripType' | 'routing' | 'parties' | 'username' | 'phone'
 >
 
-/** The part of an order that its product knows. */
+/** The fields of an order that depend on what was ordered. */
 export interface OrderedProduct {
   title?: string
   /** A tour's picture. */
@@ -108,7 +108,7 @@ export interface OrderRecord extends OrderState, OrderedProduct {
   order_id: string
   product_type: ProductType
   product_id?: number
-  /** Above 0: a gift that came with that order. */
+  /** Above 0: this order is a gift, which came with the order of that id. */
   pid?: number | string | null
   /** Due, paid, and refunded. */
   amount: string
@@ -194,7 +194,7 @@ export type RefundRequest = {
   caption: string
   /** The addresses of the pictures. */
   assets: string[]
-  /** The sum that the form said would come back: no other is asked for. */
+  /** The sum that the form said would come back. If it would be another by now, the back end refuses the request. */
   shown_fee?: string
 }
 

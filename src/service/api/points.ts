@@ -30,7 +30,7 @@ export interface PointsTask {
   id: number
   /** "$c" stands for `curr`, "$m" for `t_count`. */
   name?: string
-  /** How often it was done, and how often one reward needs it. */
+  /** How often the user has done it, and how often they must for one reward. */
   curr?: number
   t_count?: number
   /** 1: its reward is waiting. */
@@ -50,11 +50,14 @@ export interface PointsTask {
 export const getTaskList = () =>
   main.get<{ type1?: PointsTask[]; type2?: PointsTask[] }>('/task/user_task_list', { type: 0 }, WITH_TOKEN)
 
-/** `state`: 1 a reward is waiting, 2 open. */
+/** `state` 1: tasks with a reward to collect, 2: tasks still to be done. */
 export const getBeforeFiveTaskList = ({ state, limit = 5 }: { state: 1 | 2; limit?: number }) =>
   main.get<{ list?: PointsTask[] }>('/task/user_state_task_list', { type: 0, state, limit }, WITH_TOKEN)
 
-/** It has the back end count anew, and changes nothing that other pages show. */
+/**
+ * Has the back end count anew what the user has done. It isn't marked as a write: nothing changes that other pages
+ * show.
+ */
 export const refreshTaskList = () => main.get('/task/refresh_task', {}, WITH_TOKEN)
 
 /** Collects the reward of a finished task. */
@@ -109,7 +112,7 @@ export type Exchange = {
   id: number
   address_id?: number
   remarks: string
-  /** What the form showed: for more points, or to another address, nothing is exchanged. */
+  /** What the form showed. If the price or the address has changed since, the back end refuses. */
   shown_points: number
   shown_address?: string
 }
@@ -131,7 +134,10 @@ export interface Shipment {
   tracking_number?: string | null
 }
 
-/** The history and the deliveries show the same parcels, which the staff sends. */
+/**
+ * The list of records and that of deliveries show the same parcels. Where one sees that the staff has sent a parcel,
+ * the other is read again.
+ */
 const statesOf = ({ id, status, child }: Shipment & { child?: PointsReward[] | null }): States[] => [
   { [`parcel ${id}`]: status ?? 0 },
   ...(child ?? []).flatMap(statesOf),
@@ -139,7 +145,7 @@ const statesOf = ({ id, status, child }: Shipment & { child?: PointsReward[] | n
 
 /** A prize of a draw, or a part of a pack. */
 export interface PointsReward extends Shipment {
-  /** Its name in the history, and among the deliveries. */
+  /** Its name: here in the list of records, and in `reward_info` in that of deliveries. */
   reward_name?: string | null
   reward_info?: { show_name?: string }
   /** A `RewardType`. */
@@ -200,7 +206,7 @@ export const getCategoryExpress = ({ page = 1, ...parameters }: DeliveryQuery) =
     (orders) => orders?.data?.flatMap(statesOf) ?? [],
   )
 
-/** The delivery has arrived. */
+/** The user says that the delivery has arrived. */
 export const confirmReceive = (parameters: { id: number }) => main.get('/points/verify', parameters, WRITES)
 
 // The lucky draw.
@@ -213,10 +219,10 @@ export interface DrawDetails {
   /** What one draw costs. */
   integral?: number
   user_info?: { integral?: number }
-  /** The draws that a user has, and those that are left. */
+  /** How many draws a user has, and how many of them are left. */
   quantity?: number
   auth_quantity?: number
-  /** The wheel. */
+  /** The picture of the wheel. */
   background_image?: string | null
   activity_start_time?: string
   activity_end_time?: string
@@ -228,7 +234,7 @@ export interface DrawnPrize {
 }
 
 export interface DrawResult {
-  /** 1 not known yet, 0 known. */
+  /** 1: the prizes aren't known yet, ask again. 0: here they are. */
   retry: number
   list?: DrawnPrize[]
   /** Where the wheel stops. */
@@ -263,6 +269,6 @@ export const getWinningRecordList = (parameters: { page: number }) =>
     WITH_TOKEN,
   )
 
-/** Says where prizes are sent. */
+/** Says where the prizes are to be sent. */
 export const pointsDrawUpdateAddress = (parameters: { ids: number[]; address_id: number }) =>
   main.post('/points/lottery/address', parameters, WRITES)

@@ -145,7 +145,10 @@ export const getMainStrategyInfo = (parameters: { id: number }) =>
 export type Post = {
   /** The post that is replaced. */
   id?: number
-  /** The version of its draft on the phone. */
+  /**
+   * The version of the draft that is sent. Once the post has arrived, the phone removes the draft unless it was changed
+   * meanwhile.
+   */
   draft?: number
   title: string
   content: string

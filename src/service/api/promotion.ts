@@ -6,7 +6,7 @@ import { type DatePrice, PAGE_SIZE, type Paged, type PayStart, type RideEnd, sta
 import type { PackageInfo } from './tour'
 import type { FixedEnd } from './transport'
 
-/** What is sold for less. */
+/** The kinds of products that have promotions. */
 type Promoted = ProductType.tour | ProductType.transfer | ProductType.ferry
 
 /** The promotions that are called activities. */
@@ -25,7 +25,7 @@ export interface ActivityCard {
   price?: number | string
   /** The everyday price. */
   const_price?: number
-  /** How much it is looked at; `hot` elsewhere. */
+  /** Its popularity, which other cards call `hot`. */
   host?: number
   /** How many are left. */
   over_num?: number
@@ -54,10 +54,10 @@ export interface RedEnvelopeCard {
   id?: number
   image?: string
   name?: string
-  /** How many take part: so on the home page, `participates` in the hub. */
+  /** How many take part: the home page reads `join_number`, the list of promotions `participates`. */
   join_number?: number
   participates?: number
-  /** 1: the user's own target is yuan spent; else friends invited. */
+  /** What `threshold` counts: 1 the yuan that the user spends, else the friends whom they invite. */
   type?: number
   threshold?: number | string
   user_complete_count?: number | string
@@ -75,7 +75,7 @@ export interface RedEnvelope extends RedEnvelopeCard {
   details?: string
 }
 
-/** A line of a promotion or of a gift; that of a transfer has a fixed end. */
+/** A variant of the product in a promotion or gift. That of a transfer can fix where the ride begins or ends. */
 export interface OfferLine extends FixedEnd {
   id: number
   title: string
@@ -118,7 +118,7 @@ export interface Activity extends Offer {
   status?: GroupStanding
   /** How many orders it still takes. */
   over?: number
-  /** Until when a full group can order, also after the end. */
+  /** Until when a full group can still order, even after `end_time`. */
   order_end_time?: string | null
   /** How many make a group full. */
   join_num?: number
@@ -164,18 +164,18 @@ export interface ComboDetail {
 export const activityList = (parameters: { page: number }) =>
   main.get<Paged<ActivityCard>>('/activity/list', { ...parameters, limit: PAGE_SIZE }, WITH_TOKEN)
 
-/** For tour packages. */
+/** A group buy or flash sale of a tour package. */
 export const groupOrTimeActivityDetail = (parameters: { offer_id: number }) =>
   main.get<ActivityDetail | never[] | null>('/activity/detail', parameters, WITH_TOKEN)
 
-/** For ferries and transfers. */
+/** The same of a ferry or transfer. */
 export const getGroupSecKillDetails = groupOrTimeActivityDetail
 
-/** For tour packages; the only prices that need no token. */
+/** The prices of a tour package. Unlike those of other promotions they can be read without a login. */
 export const groupOrTimeActivityLineInfo = (parameters: { offer_id: number; line_id: number }) =>
   main.get<DatePrice[]>('/activity/prices', parameters)
 
-/** For ferries and transfers. */
+/** The prices of a ferry or transfer. */
 export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: number }) =>
   main.get<DatePrice[]>('/activity/prices', parameters, WITH_TOKEN)
 
@@ -211,7 +211,10 @@ export type ComboTourOrder = PromotionOrder & Contact & { giveaway: ChosenGift[]
 export type PromotedRideOrder = PromotionOrder &
   Contact & { package_id: number; line_id: number; start_address: RideEnd; end_address: RideEnd }
 
-/** Tours say that they have no coupon and no pick-up, where rides leave the coupon out. */
+/**
+ * Orders of tours say with 0 that there is no coupon, and with empty addresses that nobody is picked up. Orders of
+ * rides leave a missing coupon out.
+ */
 const tourOrder = ({ user_coupon_id = 0, ...order }: PromotionOrder) => ({
   ...order,
   user_coupon_id,
@@ -230,11 +233,11 @@ export const offerList = (parameters: { page: number }) =>
 export const comboOfferDetails = (parameters: { offer_id: number }) =>
   main.get<ComboDetail | never[] | null>('/combo/offer/details', parameters, WITH_TOKEN)
 
-/** For tour packages. */
+/** The prices of a tour package. */
 export const comboOfferPrice = (parameters: { offer_id: number; line_id: number }) =>
   main.get<DatePrice[]>('/combo/offer/price', { ...parameters, page_size: PRICE_DAYS }, WITH_TOKEN)
 
-/** For ferries and transfers. */
+/** The prices of a ferry or transfer. */
 export const getCombinationPrice = (parameters: { offer_id: number; line_id: number }) =>
   main.get<DatePrice[]>('/combo/offer/price', parameters, WITH_TOKEN)
 

@@ -4,7 +4,7 @@ import { type KINDS, PAGE_SIZE, type Paged } from './common'
 export interface Ranking {
   id: number
   name?: string
-  /** Its header, with its name on it. */
+  /** The picture at the top of its page, with its name on it. */
   image?: string
 }
 
@@ -50,7 +50,7 @@ type RankedArea = Pick<
   'type' | 'object_id' | 'name' | 'name_en' | 'introduce' | 'thumbnails' | 'score' | 'star_rating' | 'comments'
 >
 
-/** A ranking with its first few. */
+/** A ranking with its first few places. */
 export interface RankingGroup {
   id: number
   type?: number

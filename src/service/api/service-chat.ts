@@ -39,7 +39,7 @@ export const getGroupId = () =>
 export const getLetterGroupId = (parameters: { to_id: number }) =>
   main.get<ChatGroup>('/consults/getGroupId', { ...parameters, to_type: Party.user }, WITHIN_LIMIT)
 
-/** Without what only the app knows of it. */
+/** A message as the back end keeps it: without the fields that only the app sets. */
 type KeptMessage = Omit<ConsultMessage, 'platform' | 'recordTime' | 'missedSince'>
 
 export interface MessageSpan {
@@ -48,7 +48,7 @@ export interface MessageSpan {
   start_time: number
   /** 0 for all until now. */
   end_time?: number
-  /** Of more messages only the last ones come. */
+  /** If there are more messages in that time, only the last ones come. */
   limit?: number
 }
 
@@ -63,12 +63,12 @@ export const getBatchMessageStatus = ({ marks }: { marks: MessageMark[] }) =>
     WITHIN_LIMIT,
   )
 
-/** Fresh marks for the next messages. */
+/** Ids for the next messages. The app fetches them ahead, so that a message has one before it is sent. */
 export const getMessageMarks = () => main.get<{ marks: (string | number)[] }>('/consults/marks', {}, WITHIN_LIMIT)
 
 /**
- * Keeps a message that didn't go through the socket; one that comes again counts once. The address holds its extras one
- * by one.
+ * Hands over a message that didn't go through the socket. If it got there after all, the back end keeps it only once.
+ * As this is a GET request, each field of `ext` becomes a parameter of its own.
  */
 export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
   const extras = Object.fromEntries(Object.entries(ext).map(([key, value]) => [`ext[${key}]`, value]))
@@ -102,10 +102,10 @@ export const getCommonProblem = () => main.get<Problem[]>('/consults/commonProbl
 /** Something that the robot has ready to say. */
 export interface SmartMessage {
   content?: string
-  /** 1: its problems are shown with it. */
+  /** 1: the questions in `problems` are shown below it. */
   issue_linkage?: number
   problems?: Problem[]
-  /** The minutes without an answer until it comes. */
+  /** After how many minutes without an answer the robot says it. */
   time?: number
 }
 

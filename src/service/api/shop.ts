@@ -26,14 +26,14 @@ export interface SpecGroup {
   id: number
   name?: string
   stats?: SpecValue[]
-  /** Those of its values, in their order. */
+  /** The pictures of its values, in the same order. */
   images?: string[]
 }
 
 /** A combination of values that is sold. */
 export interface Variant {
   id: number
-  /** The id of a value for each group, by the group's id. */
+  /** For each `SpecGroup`, by its id, the id of the value. */
   info?: Record<string, number>
   /** The same in words: the group, and its value. */
   sku_name?: { format: string; stats: string }[]
@@ -63,7 +63,10 @@ export interface Goods extends GoodsCard {
   details?: string
   format_ids?: SpecGroup[]
   format_info?: Variant[]
-  /** Whose picture a choice shows: the variant's (0), the value's in the group of this id, or the goods' own (below 0). */
+  /**
+   * Which picture a chosen variant is shown with. 0: its own. The id of a `SpecGroup`: that of the value chosen there.
+   * Below 0: always that of the goods.
+   */
   image_location?: number
 }
 
@@ -106,7 +109,7 @@ export type GoodsOrder = PayStart & {
   format_info_id: number
   number: number
   address_id: number
-  /** As the form showed it: a parcel goes nowhere else. */
+  /** As the form showed it. If the address was changed since, the back end refuses the order. */
   shown_address?: string
   user_coupon_id?: number
   remark: string
@@ -126,7 +129,7 @@ export const goodsReplyList = (parameters: { commodity_id: number; comment_id: n
 
 export type GoodsReply = { commodity_id: number; comment_id: number; content: string; ref_comment_id?: number }
 
-/** Without a reply to answer, it answers the review itself. */
+/** Answers a reply, or without `ref_comment_id` the review itself. */
 export const goodsReply = ({ comment_id, ref_comment_id = comment_id, ...parameters }: GoodsReply) =>
   main.post('/mall/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
 

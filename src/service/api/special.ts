@@ -86,7 +86,10 @@ export const activityInfo = (parameters: { id: number }) =>
 export const activityPackageList = (parameters: { special_id: number; paging_id: number; page: number }) =>
   main.get<Paged<LotteryProduct>>('/special/activity/list', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN)
 
-/** Spends a draw, so it must never be repeated; `number` draws are left. */
+/**
+ * Spends one of the user's draws, so it must be done only once. `number` draws are left then; `lotteryResult` tells the
+ * prize.
+ */
 export const lotteryProgram = (parameters: { special_id: number }) =>
   main.get<{ identification: number; number?: number }>(
     '/special/lottery/program',
@@ -128,7 +131,7 @@ export interface HolidaySpecial extends Colours {
   coupons?: Partial<Coupon>[]
   rules?: string
   combo?: HolidayCombo[]
-  /** Behind the header, the coupons and each combo. */
+  /** The pictures behind the header, the coupons and each combo. */
   background?: { move_back?: string; coupon_back?: string; rule_back?: string }
   titles?: { couponTitle?: string; advertTitle?: string; waterFallsTitle?: string }
   tab_bg_color?: string

@@ -79,7 +79,7 @@ export interface LineText {
   title?: string
   /** HTML. */
   content?: string
-  /** Only `true` unfolds it. */
+  /** `true`: it is open at first. With anything else that a back end may send it is folded. */
   is_expand?: unknown
 }
 
@@ -112,7 +112,7 @@ export interface TripEvent {
 export interface TripDay {
   day: number | string
   title?: string
-  /** Only `true` unfolds it. */
+  /** `true`: it is open at first. With anything else that a back end may send it is folded. */
   is_expand?: unknown
   list?: TripEvent[]
 }
@@ -193,9 +193,9 @@ export type PackageOrder = PayStart & {
   tips: (1 | 2)[]
   remark: string
   user_coupon_id?: number
-  /** For each day "date,hotel,room,need". */
+  /** For each day "date,hotel,room,need": the ids, and how many rooms. */
   hotel?: string[]
-  /** For each day "date,car". */
+  /** For each day "date,car", with the car's id. */
   car?: string[]
 }
 

@@ -49,9 +49,9 @@ export interface RideOption {
   name?: string
 }
 
-/** The end of a transfer that its line fixes. */
+/** Where a transfer begins or ends, if its line fixes that: usually at the airport. */
 export interface FixedEnd {
-  /** Without one it is a drop-off. */
+  /** If it is missing, this is where the ride ends: a drop-off. */
   type?: TransferWay | null
   address?: string | null
 }
@@ -70,11 +70,11 @@ export interface RideInfo extends RideCard {
   /** Ferries only. */
   area_name?: string
   rankings?: RankingPlace[]
-  /** The groups of options; the first three count. */
+  /** The options to choose from, in groups. Only the first three groups are used. */
   type?: (RideOption[] | null)[]
-  /** By the ids of their options, like "12_7_0": 0 stands for a group without a choice. */
+  /** The lines by the ids of their options, such as "12_7_0": 0 stands for a group without a choice. */
   lines?: Record<string, RideLine>
-  /** The next days. */
+  /** The prices of the next days. */
   prices?: DatePrice[]
   /** HTML: its features, what to know before buying, and what the price covers. */
   feature?: string

@@ -44,7 +44,7 @@ export interface TravellerDetail extends Traveller {
 /** One traveller; the user is in `profile`. */
 export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail>('/user/info', parameters, WITH_TOKEN)
 
-/** The older record, with one document and no country. */
+/** What the older form sends, which knows one document and no country. */
 export type TravellerChanges = {
   /** None for a new traveller. */
   id?: number

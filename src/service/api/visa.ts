@@ -157,7 +157,7 @@ export const getVisaCommentList = (parameters: { visa_id: number; comment_id: nu
 
 export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: number; content: string }
 
-/** Without a reply to answer, it answers the review itself. */
+/** Answers a reply, or without `ref_comment_id` the review itself. */
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
   main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
 
