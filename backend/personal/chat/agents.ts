@@ -45,11 +45,14 @@ export function changeState(agent: Agent, state: AgentState): void {
 const saysNobodyIsThere = ({ type, ext }: ChatMessage) =>
   type === ChatType.smart && (ext?.messageType === SmartKey.offline || ext?.messageType === SmartKey.busy)
 
-/** An agent has been asked for, and takes over from the robot. */
+/** The notice in a chat that an agent has taken over from the robot. */
 export const saysWhoServes = ({ type, ext }: Pick<ChatMessage, 'type' | 'ext'>) =>
   type === ChatType.notice && ext?.messageType === NoticeKind.assigned
 
-/** What a user has said last to an agent, or to the robot before they asked for an agent, and none has answered. */
+/**
+ * The question of a user that an agent still has to answer, if there is one. They have put it to an agent, or to the robot
+ * before it turned out that the robot can't help.
+ */
 function questionLeftBy(user_id: number): ChatMessage | undefined {
   const messages = chatMessages.list({ group: serviceGroup(user_id) })
   const open = messages.slice(messages.findLastIndex(({ from_type }) => from_type === Party.agent) + 1)
@@ -77,7 +80,7 @@ export function writeAs({ id: from_id, name }: Agent, to_id: number, text: strin
   postText({ from_type: Party.agent, from_id, from_nickname: name, to_type: Party.user, to_id }, text)
 }
 
-/** A busy agent reads, but doesn't reply. */
+/** An agent who is online reads the message and replies. One who is busy only reads it. */
 export function sendToAgent(user: Account, draft: Draft): ChatMessage {
   const addressed = agents.find(draft.to_id) ?? refuse('该客服不存在')
   const message = post(draft)

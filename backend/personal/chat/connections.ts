@@ -18,7 +18,7 @@ export function tellSocket<Event extends keyof ServerEvents>(
   whenSaved(() => socket.emit(event, { code: SUCCESS, data }))
 }
 
-/** All open chats of the user hear it, whomever they are with. */
+/** Sends an event to all chats that the user has open, on any phone and with anybody. */
 export function tell<Event extends keyof ServerEvents>(user_id: number, event: Event, data: ServerEvents[Event]): void {
   for (const [socket, owner] of connections) if (owner === user_id) tellSocket(socket, event, data)
 }

@@ -14,7 +14,7 @@ import { type Draft, playReceiver, post, postText } from './post.ts'
 import { answerToLetter } from './seed/letters.ts'
 import { type ChatMessage, chatMessages, messagesOf, shelvings } from './store.ts'
 
-/** Whom people log in as. The other seeded users answer by themselves. */
+/** The seeded account that people log in with. The other seeded ones answer letters by themselves. */
 const FIRST_TRAVELLER = 1
 
 const mayWrite = (sender: Account, receiver: Account) =>

@@ -11,7 +11,7 @@ import { chatMessages } from './store.ts'
 
 const isTrue = (text: string) => text === 'true'
 
-/** Query parameters are always strings. */
+/** How each extra is read from the request, where all of them are texts. */
 const EXTRAS: { [Key in keyof Required<MessageExtras> & string]: (text: string) => MessageExtras[Key] } = {
   isRobotMessage: isTrue,
   isRichText: isTrue,
@@ -27,7 +27,7 @@ function readExtras({ parameters, text }: Call): MessageExtras {
   return Object.fromEntries(sent.map(([key, read]) => [key, read(text(`ext[${key}]`, ''))]))
 }
 
-/** Between the user who asks and the robot, whoever the request names. */
+/** The message to save. It is always one between the logged-in user and the robot, whoever the request names. */
 function readDraft(call: Call): Draft {
   const { account, text, number } = call
   const [from_type, type] = [number('from_type'), number('type')]

@@ -24,7 +24,7 @@ function userOf({ handshake }: Socket): Account | undefined {
   return account?.disabled ? undefined : account
 }
 
-/** What a card shows, and nothing else of what was sent. */
+/** Reads a product's card, and leaves out whatever else was sent with it. */
 function readCard(account: Account, content: string): string {
   const { id, type, title, price, cover, ext } = readRecord(content) ?? refuse('消息不完整')
   return JSON.stringify({ id, type, title, price, cover: cover ? ownFile(account, `${cover}`) : '', ext })
@@ -52,7 +52,7 @@ const events: Record<keyof ClientEvents, (account: Account, payload: Payload) =>
     const draft = readDraft(account, payload)
     const send = draft.to_type === Party.user ? sendLetter : sendToAgent
     const { mark, time } = repeated(draft) ?? send(account, draft)
-    // Their other phones ask for what they haven't sent themselves.
+    // All phones of the user get this. One that hasn't sent the message itself then asks for it.
     tell(account.id, 'send', { mark, time })
   },
   service: (account, name) => receivedBy(account, [name]).forEach(markReceived),

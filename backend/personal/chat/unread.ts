@@ -12,7 +12,8 @@ export const unreadLetters = (account: User) => unreadFrom(Party.user, account).
 
 export const unreadFromService = (account: User) => unreadFrom(Party.agent, account).length
 
-/** Tells the agents. Marking the last message includes the earlier ones. */
+/** Marking the last message includes the earlier ones. */
 export function readAllFromService(account: User): void {
-  for (const message of unreadFrom(Party.agent, account).toReversed()) markRead(message)
+  const last = unreadFrom(Party.agent, account).at(-1)
+  if (last) markRead(last)
 }

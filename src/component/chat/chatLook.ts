@@ -10,13 +10,13 @@ export interface ChatLook {
   readonly avatar: string
   /** What a tap on an avatar does. */
   readonly openSender?: (isOwn: boolean) => void
-  /** Stands above the other side's bubbles. */
+  /** The name that stands above each message of the other side. */
   readonly nameOf?: (message: ConsultMessage) => string
   /** The user's own words stand on the accent colour. */
   readonly isTinted?: boolean
   /** A product's card fills the row beside the avatar. */
   readonly hasWideCards?: boolean
-  /** Whether a card came along by itself with the user. */
+  /** Whether the app has sent a card by itself, because the user came from that product's page. */
   readonly isAutomatic: (card: Goods) => boolean
   readonly openGoods: (card: Goods) => void
   /** Sends once more what has failed. */

@@ -24,7 +24,7 @@ export function getOrderCover(goods: Goods): string {
   return textOf(goods.cover) || textOf(ofProduct)
 }
 
-/** `isFinal`: a `price` that is there takes no markup. */
+/** `isFinal`: the product's `price`, if it has one, already contains the markup. */
 export function getOrderPrice(goods: Goods, { isFinal = false } = {}): number {
   const withMarkup = (price: unknown, markup = goods.markup) => addMarkup(textOf(price), textOf(markup)) ?? NOT_QUOTED
   if (hasPrice(textOf(goods.price))) return isFinal ? withMarkup(goods.price, 0) : withMarkup(goods.price)

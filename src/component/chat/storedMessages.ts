@@ -22,7 +22,7 @@ export const isLetterOf =
   ({ from_id, to_id }: ConsultMessage): boolean =>
     from_id === userId || to_id === userId
 
-/** For an account that is gone, or a conversation that it has deleted. */
+/** Deletes an account's letters from this phone: all when the account is gone, or those with one person. */
 export function forgetLetters(userId: number, peerId?: number): void {
   const isTheirs = isLetterOf(userId)
   for (const key of peerId === undefined ? preferences.keys(LETTER_KEY_PREFIX) : [letterKey(peerId)]) {
@@ -39,7 +39,7 @@ export function storeMessages(key: string, messages: ConsultMessage[], others: C
   for (let kept = toRaw(messages).map(toRaw); kept.length > 0; kept = kept.slice(Math.ceil(kept.length / 4))) {
     if (fits(kept)) return
   }
-  // Nothing can be stored at all: they last until the app ends.
+  // The browser stores nothing at all. `preferences` still keeps them until the app ends.
   if (messages.length > 0 || others.length > 0) fits(messages)
   else preferences.remove(key)
 }

@@ -265,7 +265,7 @@ test('what went into a dead connection goes out once more with the next one, und
   const [first, second] = socket.sent('send')
   expect(second).toEqual(first)
 
-  // The answer that was given meanwhile is the later one for both sides.
+  // The friend has answered before the server confirms the letter. On both phones the answer stands below it.
   await socket.tell('receiveMsg', letter('answer', NOW + 500))
   await socket.tell('send', { mark: first?.mark, time: NOW + 40 })
   await vi.advanceTimersByTimeAsync(MINUTE)

@@ -55,13 +55,13 @@ export class Letters extends Conversation {
     storeMessages(letterKey(this.peerId), this.messageList, this.foreign)
   }
 
-  /** An empty page would say that there are no letters. */
+  /** Without stored letters or an answer of the back end it can't be shown: an empty page would say that there are none. */
   protected async prepare(history: Promise<unknown>): Promise<boolean> {
     await history
     return (await this.backlog.catchUp()) || this.messageList.length > 0
   }
 
-  /** Without a copy the conversation was deleted, on another page or in another tab. */
+  /** If nothing is stored any more, the user has deleted the conversation, on another page or in another tab. */
   protected override takeOver(stored: ConsultMessage[]): void {
     if (stored.length === 0 && this.messageList.length > 0) void this.load()
     else super.takeOver(stored)

@@ -36,7 +36,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
     resend: this.letters.resend,
   }
 
-  /** They may have let others in or shut them out since the page below was read. */
+  /** Says who may write to them. They may have changed that since the page below was loaded. */
   private readonly peer = new Loader(() => MainService.getMainUserInfo({ id: this.otherUserInfo.id }))
 
   override onInit(): void {

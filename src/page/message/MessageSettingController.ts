@@ -28,7 +28,7 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
         if (reminder) this.keep(reminder)
       }
       const turning = saveToggle(this.reminders, toggleIn(find, 'is_remind'), request, '操作失败')
-      // Whoever goes back at once finds it turned there, too.
+      // The page below reads what is kept here. Who goes back before the answer comes finds the change there, too.
       keepShown()
       await turning
       keepShown()

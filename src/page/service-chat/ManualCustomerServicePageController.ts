@@ -67,7 +67,7 @@ export class ManualCustomerServicePageController extends Controller<'/kefu/manua
   private async sendBrought(): Promise<void> {
     if (!this.brought) return
     await until(() => this.chat.hasBegun)
-    // No restart sends it once more.
+    // A restart opens this page with the same argument. Without this it would send the card once more.
     if (await this.sendGoods(this.brought, true)) this.brought = this.entry.argument = undefined
   }
 

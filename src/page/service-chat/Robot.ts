@@ -26,7 +26,7 @@ export const isNotice = (message: ConsultMessage | undefined, kind: NoticeKind) 
 const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
   message?.type === ChatType.smart && message.ext?.messageType === key
 
-/** Its texts are read once, and asked for until they are here. */
+/** For the robot's texts: they are asked for until they have come, and not loaded again after that. */
 const ONCE = { renews: false }
 
 /** The app itself plays the robot, with texts of the back end. What the two say is saved by requests, not sent. */
@@ -43,7 +43,7 @@ export class Robot extends Reactive {
     super()
   }
 
-  /** Nothing while they couldn't be loaded. */
+  /** `undefined` until they have been loaded. */
   get commonProblems(): Problem[] | undefined {
     return this.common.data && problemsIn(this.common.data)
   }
@@ -56,7 +56,7 @@ export class Robot extends Reactive {
     return this.smart.data
   }
 
-  /** Loads the robot's texts. Only the first failure is told. */
+  /** Loads the robot's texts. If that fails, the user is told once, though the app goes on trying. */
   async findWords(): Promise<void> {
     await Promise.all([this.smart, this.all, this.common].map(this.load))
   }
@@ -70,14 +70,14 @@ export class Robot extends Reactive {
     if (answer && answer.code !== SUCCESS) ToastUtil.showToast(answer.message ?? '')
   }
 
-  /** Once its text is here, unless something else is said before. */
+  /** Waits for the text of the welcome, and says it unless somebody has said something else meanwhile. */
   async welcome(): Promise<void> {
     const { last } = this.chat
     await until(() => this.smartMessages !== undefined || !this.chat.isOpen)
     if (this.chat.last?.mark === last?.mark) await this.addSmartMessage(SmartKey.welcome)
   }
 
-  /** The user says something to it. */
+  /** Adds what the user says to the robot. */
   hear(words: Words): void {
     const between = { from_type: Party.user, from_id: this.chat.userId, to_type: Party.robot, to_id: ROBOT_ID }
     this.add({ ...words, ...between })
@@ -109,7 +109,7 @@ export class Robot extends Reactive {
     return kept
   }
 
-  /** Posts a message of the robot if `isDue` still holds once there is a mark. Returns whether it did. */
+  /** The robot says something, if `isDue` still holds once the message has got its id. Returns whether it did. */
   async post(words: Omit<Words, 'mark'>, isDue = () => true): Promise<boolean> {
     await this.chat.marks.refill()
     const mark = this.chat.isOpen && isDue() && this.chat.marks.takeNow()
@@ -117,7 +117,7 @@ export class Robot extends Reactive {
     return Boolean(mark)
   }
 
-  /** It doesn't repeat itself: not right away, or not with `stepIndex` messages between. */
+  /** Says a prepared message, unless the last one is the same already; with `stepIndex`, the one so many before the last. */
   async addSmartMessage(key: SmartKey, stepIndex = 0): Promise<void> {
     const entry = this.smartMessages?.[key]
     if (!entry || Object.keys(entry).length === 0) return

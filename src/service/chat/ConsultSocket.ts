@@ -13,7 +13,7 @@ export const PLATFORM = 1
 
 const FIRST_RETRY_MS = 2000
 const MAX_RETRY_MS = 30_000
-/** How long a connection takes to close. */
+/** A socket needs this long to close before it can connect again. */
 const CLOSING_MS = 100
 /** After longer in the background, the connection may be dead without the browser knowing. */
 const MAX_BACKGROUND_MS = 20_000
@@ -54,7 +54,7 @@ export class ConsultSocket {
   private stopListening = () => {}
 
   private readonly stops = [
-    // The server knows a connection by the login that opened it.
+    // A connection belongs to the login that opened it, so another login needs a new one.
     watch(
       () => session.token,
       () => this.renew(),
@@ -73,7 +73,7 @@ export class ConsultSocket {
   ]
 
   constructor() {
-    // It reads with `JSON.parse`. The client's types don't name it.
+    // The client reads messages with `JSON.parse`, which changes the last digits of long ids. Its types don't name the decoder.
     const { decoder } = Object(this.socket.io)
     const read = decoder.add.bind(decoder)
     decoder.add = (packet: unknown) => read(typeof packet === 'string' ? keepDigits(packet) : packet)
@@ -93,7 +93,7 @@ export class ConsultSocket {
     // A server that refuses the user sends "error".
     for (const name of event === 'connect_error' ? [event, 'error'] : [event]) {
       this.socket.on(name, (reason?: Error | string) => {
-        // The error itself holds the address, and that the login token.
+        // Only its message is logged: the error holds the socket's address, which contains the login token.
         log(name, reason instanceof Error ? reason.message : reason)
         listener()
       })

@@ -23,7 +23,7 @@ export enum ChatType {
   prompt = 6,
 }
 
-/** Chat servers hang up on whoever sends more than they take, and the robot's messages must fit an address. */
+/** A chat server closes the connection at a message that is too long. What the robot gets must fit into a web address. */
 export const LONGEST_MESSAGE = 20_000
 
 /** How far a message has come. */
@@ -62,7 +62,7 @@ export type MessageMark = { mark: string; time: number }
 export type MessageStatus = { mark: string; status: Delivery }
 
 export interface MessageExtras {
-  /** Each message has others. */
+  /** A message has only some of these fields, depending on its type. */
   [KINDS]?: object
   /** Kept by `saveMessage`, not sent through the socket. */
   isRobotMessage?: boolean
@@ -70,7 +70,7 @@ export interface MessageExtras {
   messageType?: SmartKey | NoticeKind
   /** The content is HTML. */
   isRichText?: boolean
-  /** It comes from a `Problem`, whose fields follow. */
+  /** One of the common questions (`Problem`) or its answer. The fields of the `Problem` follow. */
   isAutoSend?: boolean
   id?: number
   title?: string
@@ -107,9 +107,9 @@ export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < D
 /** What the back end has was sent, even if it still tells the `sending` with which the app had saved it. */
 export const confirmedStatus = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
 
-/** The `data` of what the server tells, by event. */
+/** The events of the chat server, with the `data` of each. */
 export interface ServerEvents {
-  /** The server has let the user in. */
+  /** The server has accepted the user's login. */
   connection: unknown
   /** The server has the user's message. */
   send: MessageMark

@@ -13,6 +13,6 @@ const BY_WORD: [RegExp, string][] = [
   [/你好|您好|在吗/, '您好，我在的，请讲～'],
 ]
 
-/** What an agent says unasked. */
+/** The reply that an agent gives by themselves, if nobody writes in their place on the operator's page. */
 export const answerOfAgent = ({ type, content }: Pick<ConsultMessage, 'type' | 'content'>): string =>
   BY_TYPE[type] ?? BY_WORD.find(([word]) => word.test(content))?.[1] ?? '收到，我向当地确认一下，有结果马上回复您。'

@@ -15,7 +15,7 @@ function tourCard(id: number): Said {
 
 interface Exchange {
   readonly peer: number
-  /** Of its last letter. */
+  /** How long ago the last letter was sent. */
   readonly hoursAgo: number
   readonly unread?: number
   readonly lines: readonly Line[]
@@ -41,7 +41,7 @@ const questions: readonly (readonly [question: string, answer?: string])[] = [
   ['卡塔和卡伦哪个海滩安静些', '卡伦，沙子踩上去还会响'],
 ]
 
-/** A whole evening about one hike: more than a phone without a copy gets at once. */
+/** A whole evening about one hike: so many letters that a phone on which none are stored has to load them in parts. */
 const hike: readonly Line[] = [
   ['me', '周哥，看了你因他农山那篇，想自己走一趟'],
   ['they', '好啊，打算什么时候去？'],
@@ -132,7 +132,7 @@ const exchanges = (): readonly Exchange[] => [
 
 const ME = 1
 
-/** The first traveller's letters. */
+/** All seeded letters: those between the account that people log in with and others. */
 export const seedLetters = (): ConsultMessage[] =>
   exchanges().flatMap(({ peer, hoursAgo, unread = 0, lines }) =>
     lines.map(([by, said], index) => {

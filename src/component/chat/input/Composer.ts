@@ -7,13 +7,13 @@ import { charactersOf } from '@/util/text'
 
 export type Panel = 'emoji' | 'more'
 
-/** Pages of one chat share what is typed. It is sent once, also when its page has gone and another one shows it meanwhile. */
+/** Runs once at a time for all pages of a chat, because they share what is typed: a second page can't send it again. */
 const submit = action(
   (composer: Composer) => composer.sendText(),
   (composer) => composer.unsent.id,
 )
 
-/** What a page's user is writing, and with what. The keyboard and the two panels take turns. */
+/** What the user is writing in a chat, and what they write it with: the keyboard or one of two panels. */
 export class Composer extends Reactive {
   open: Panel | 'keyboard' | undefined
   readonly unsent: UnsentText

@@ -17,7 +17,10 @@ export async function loadEmoji(): Promise<EmojiGroups> {
   return new Map(groups.map(({ slug, emojis }) => [slug, drawable(emojis)]))
 }
 
-/** Phones support whole emoji versions, so a few samples are enough. Some are always black. */
+/**
+ * Leaves out the emoji that this phone is too old for. It draws all of an emoji version or none, so one sample that it can
+ * draw is enough. Three are tried, because `canDrawEmoji` doesn't recognise those that are black.
+ */
 function drawable(emojis: Listed[]): Listed[] {
   // If even this one doesn't show, the browser blocks canvas reads.
   if (!canDrawEmoji(PLAIN_SMILE)) return emojis

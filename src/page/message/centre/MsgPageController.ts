@@ -29,7 +29,7 @@ export class MsgPageController extends Controller<'/msg'> {
   listItems: readonly CentreEntry[] = markRaw([...listEntries])
   privateRemind = true
 
-  /** The titles of the entries that were opened since the counters came. */
+  /** Titles of the entries that were opened since the counters were loaded: they show none any more. */
   private readonly opened = new Set<string>()
 
   override onInit() {
@@ -73,7 +73,7 @@ export class MsgPageController extends Controller<'/msg'> {
 
   async openSettings() {
     await navigator.open('/MessageSetting')
-    // A reminder that is off takes its counter away.
+    // The user may have switched off the reminder for letters: then their counter is hidden.
     void this.readReminder()
   }
 

@@ -31,7 +31,7 @@ export class NoticeListController extends Controller<'/NoticeList'> {
     if (await deleteNotice(notice)) this.notices.remove(({ id }) => id === notice.id)
   }
 
-  /** The link at the foot of a card. */
+  /** Opens what the link at the foot of a card leads to. */
   follow(notice: Notice) {
     const { product_type: type, order_sn, product_id } = notice
     if (this.category === MessageCategory.activity) void navigator.open('/MessageActivityDetail', notice)

@@ -10,7 +10,7 @@ export interface NoticeList {
   readonly deed?: string
   /** The words at the foot of a card. */
   readonly link?: string
-  /** The time stands over the card, not in it; in this pattern, or with true as it was sent. */
+  /** The time stands above the card instead of in it: in this pattern, or with `true` as the back end has sent it. */
   readonly timeAbove?: string | true
 }
 
@@ -39,7 +39,7 @@ function reportHeading({ type, content_id = ReportState.open }: Notice): string 
   return (type === ReportNotice.ownReport && reportStates[content_id]) || '举报成功'
 }
 
-/** What a card says. The links and pictures of an activity's summary lead nowhere: its whole text has them. */
+/** What a card says. In the summary of an activity, links and pictures can't be tapped, only in its whole text. */
 export function cardOf(
   notice: Notice,
   category: MessageCategory,
@@ -49,6 +49,6 @@ export function cardOf(
   return { heading: notice.title, html: notice.content }
 }
 
-/** Returns whether it's gone, and tells the user. */
+/** Tells the user whether it has worked, and returns that, too. */
 export const deleteNotice = ({ id }: Notice) =>
   succeeds(MainService.msgDel({ msg_id: id }), '删除失败', { success: '删除成功' })

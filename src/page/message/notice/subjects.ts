@@ -18,14 +18,14 @@ const COMMENTS_DELAY_MS = 100
 
 interface Subject {
   readonly word: string
-  /** For a comment on it, where that isn't the word and "评论". */
+  /** What a comment on it is called, where that isn't `word` with "评论" behind it. */
   readonly commentWord?: string
   /** Opens its page; returns false where it is known to be gone. `list` is the page of the notices. */
   open?(id: number, list: Pick<Entry, 'isOnTop'>): Promise<boolean> | undefined
   showComments?(id: number, notice: Notice): unknown
 }
 
-/** Notes and guides are asked for first: a video has another page. */
+/** The note or guide is loaded before its page opens, because one that is a video has another page. */
 function posted(kind: 'note' | 'guide'): Omit<Subject, 'word'> {
   const [ask, show] = kind === 'note' ? [MainService.strategyInfo, openNote] : [MainService.guideInfo, openGuide]
   return {
@@ -61,7 +61,7 @@ const subjects: Partial<Record<number, Subject>> = {
     open: page('/home/ship/info'),
     showComments: (id) => openReviews('ferry', id),
   },
-  // The hotel's own page wants its `dida_id`, which notices lack.
+  // This opens the hotel's reviews. Its own page needs a `dida_id`, which notices lack.
   [NoticeSubject.hotel]: { word: '酒店', open: page('/home/comment') },
   [NoticeSubject.flight]: { word: '机票' },
   [NoticeSubject.goods]: {
@@ -98,7 +98,7 @@ export async function openSubject(notice: Notice, category: MessageCategory, lis
   await pause(COMMENTS_DELAY_MS)
   if (!subject.showComments || content === list || !content?.isOnTop) return
   subject.showComments(tid, notice)
-  // A product that turns out to be off sale closes its page.
+  // A page whose product turns out to be off sale closes by itself. Its comments must not stay alone.
   const comments = navigator.top
   content.onClose(() => comments?.close())
 }
