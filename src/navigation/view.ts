@@ -25,7 +25,7 @@ export function provideView(view: () => View): void {
   provide(viewKey, outer ? () => Math.min(outer(), view()) : view)
 }
 
-/** What `useView` returns while `createIn` runs: by then a component is often complete, and Vue's `inject` no longer works. */
+/** What `useView` returns while `createIn` runs. Vue's `inject` works only as a component is set up, which is often over then. */
 let ownersView: (() => View) | undefined
 
 /** How much people see of the page or tab for which a controller or component is being created; undefined outside of any. */

@@ -3,7 +3,7 @@ import { navigator } from '@/navigation/Navigator'
 
 export interface LoadingOptions {
   readonly msg?: string
-  /** Runs once when the box closes, for any reason. Without it there is nothing to cancel, and no button for it. */
+  /** Runs once when the box closes, for any reason. Without it the box has no button to cancel. */
   readonly onClose?: () => void
 }
 
@@ -13,7 +13,7 @@ export interface LoadingBox {
   close(): void
 }
 
-/** What the overlay shows; the latest box is the last. */
+/** The boxes that are open. The last one is the latest. */
 export const loadingBoxes = shallowRef<readonly LoadingBox[]>([])
 
 // Another page on top closes all boxes. It does so synchronously: otherwise a box that the new page opens at once would close,

@@ -8,7 +8,7 @@ export interface Toast {
 
 const DURATION = 2000
 
-/** What the overlay shows: one toast at a time, whatever page is open. */
+/** The toast on the screen. There is one at a time, and it stays when another page opens. */
 export const currentToast = shallowRef<Toast | null>(null)
 
 const isInFront = useInFront()

@@ -15,7 +15,7 @@ export interface RankedInterest {
   weight: number
   count: number
   power: number
-  /** Its share of the recommendations. */
+  /** How many of the recommendations it decides. */
   size: number
 }
 
@@ -43,7 +43,7 @@ export const AppLog = reactive({
     return AppLog.openAddLog ? share(rank(readLog())) : []
   },
 
-  /** The ranking as the recommendations want it: "2_4_8, 1_12_6". */
+  /** The ranking as requests for recommendations send it, with type, id and size: "2_4_8, 1_12_6". */
   getFilter(): string {
     return AppLog.getRankList()
       .map(({ type, id, size }) => `${type}_${id}_${size}`)

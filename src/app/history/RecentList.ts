@@ -8,7 +8,7 @@ export interface RecentOptions {
   readonly limit?: number
   /** An entry that is there already is replaced where it stands, instead of becoming the newest. */
   readonly knownStays?: boolean
-  /** The order of `items` and of what is stored. */
+  /** Whether the newest entry comes last, in `items` and in the phone's storage. Otherwise it comes first. */
   readonly oldestFirst?: boolean
 }
 

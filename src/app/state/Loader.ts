@@ -20,7 +20,7 @@ export class Loader<Data> extends RemoteData<Data> {
   /** The back end no longer has the record. The last one stays on the screen, and pages say so once somebody acts on it. */
   isGone = false
 
-  /** `empty`: the back end answered, but without a record. */
+  /** `empty`: the back end answered, but without a record. Before it has answered, `loadedVersion` is empty or undefined. */
   get state(): 'loading' | 'success' | 'empty' | 'error' {
     if (this.data !== undefined) return 'success'
     if (this.hasFailed) return 'error'
@@ -54,7 +54,6 @@ export class Loader<Data> extends RemoteData<Data> {
 
   protected clear(): void {
     this.data = undefined
-    // Empty stands for "asked for, but not there": see `state`.
     this.loadedVersion &&= ''
   }
 

@@ -28,7 +28,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
   items: Item[] = []
   /** There are no further rows. */
   isEnd = false
-  /** The refresh that `pull` started last. The list on the screen follows it. */
+  /** The refresh that `pull` started last. The list on the screen shows its indicator until this settles. */
   pulled: Promise<void> | null = null
   /** The rows on the screen are still those of the tab before. */
   isSwitchingTab = false
@@ -56,6 +56,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
       this.loadedPages = 0
       this.isEnd = false
     }
+    // If the new tab's rows had come, they would have ended the switch.
     const hasTabFailed = this.isSwitchingTab && !this.isLoading
     if (hasTabFailed) this.clear()
   }

@@ -27,8 +27,8 @@ export const toggleIn = <Row extends object>(
 })
 
 /**
- * Sets or clears a toggle, whichever the tap asked for, and returns whether it did. After a refusal it puts the toggle back, and
- * says why if there are words for `failure`. `source` is the list or record with the toggle in it.
+ * Sets or clears a toggle, whichever the tap asked for, and returns whether it did. After a failure it puts the toggle back. With
+ * `failure`, a toast then says why, or these words if there is no reason. `source` is the list or record with the toggle in it.
  */
 export async function saveToggle(
   source: RemoteData,
@@ -46,7 +46,7 @@ export async function saveToggle(
   }
 
   set(wanted)
-  // If the data is loaded meanwhile, it may still have the toggle as it was before the tap. That is corrected until it has come.
+  // If the data is being loaded at the same time, it may bring back the state from before the tap. This sets the toggle again.
   const stopCorrecting = watch(isSet, (now) => now !== wanted && set(wanted), { flush: 'sync' })
   const answer = await request(wanted)
   const isSaved = answer.code === SUCCESS
