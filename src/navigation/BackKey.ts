@@ -1,6 +1,6 @@
 /**
  * The history has this many more entries than there are open pages and sheets. Each press of the back key uses one up, also
- * when the page on top refuses to close. New ones have to wait for the next tap: if an app adds one without, browsers skip all.
+ * when the page on top refuses to close. New ones have to wait for the next tap: without one, browsers would skip all entries.
  */
 const SPARE_STEPS = 10
 
@@ -40,9 +40,9 @@ export class BackKey {
   }
 
   /**
-   * Adds a history entry for a page or sheet that opens. While a finger swipes back, some browsers show a picture of the entry
-   * before, which is then the page below. What opens long after the last tap gets no entry: Safari would skip it together with
-   * the one before, and a single step back would close two pages.
+   * Adds a history entry for a page or sheet that opens, although there are spare ones: while a finger swipes back, some
+   * browsers show a picture of the entry before, which now is the page below. What opens long after the last tap gets none.
+   * Safari would skip that entry and the one before, so a single step back would close two pages.
    */
   opened(): void {
     const isRightAfterTap = navigator.userActivation?.isActive !== false

@@ -86,7 +86,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   wasTypedIn = false
 
   /** The sheets in which somebody has chosen something for it. */
-  private readonly choices = new Set<Component>()
+  private readonly sheetsWithChoice = new Set<Component>()
 
   /** Whether people would lose something with it. Forms say that themselves (`beforeBack`), elsewhere typed text counts. */
   holdsInput = () => this.wasTypedIn
@@ -139,20 +139,20 @@ export class Entry<Argument = unknown, Result = unknown> {
   keepChoices<Owner extends object, Field extends keyof Owner & string>(owner: Owner, ...fields: Field[]): void {
     for (const field of fields) {
       if (field in this.chosen) owner[field] = this.chosen[field] as Owner[Field]
-      // Whoever reads `chosen` gets what is chosen then.
+      // A getter, so that the latest choice is there when the app stores its open pages.
       Object.defineProperty(this.chosen, field, { get: () => owner[field], enumerable: true, configurable: true })
     }
   }
 
-  /** Whether somebody has typed or chosen something. For forms: elsewhere a choice is quickly made again. */
+  /** Whether somebody has typed or chosen something. Only forms ask this: elsewhere a choice is quickly made again. */
   get wasFilledIn(): boolean {
-    return this.wasTypedIn || this.choices.size > 0
+    return this.wasTypedIn || this.sheetsWithChoice.size > 0
   }
 
   /** Takes what a sheet above it closed with: null takes back the earlier choice, undefined changes nothing. */
   noteChoice(sheet: Component, choice: unknown): void {
-    if (choice === null) this.choices.delete(sheet)
-    else if (choice !== undefined) this.choices.add(sheet)
+    if (choice === null) this.sheetsWithChoice.delete(sheet)
+    else if (choice !== undefined) this.sheetsWithChoice.add(sheet)
   }
 
   get isOpen(): boolean {

@@ -67,7 +67,7 @@ export class TapGuard {
     // A refused press would otherwise still focus a field, and bring the keyboard.
     window.addEventListener('mousedown', (event) => this.isRefused && refuse(event), { capture: true })
     window.addEventListener('click', (event) => this.tap(event), { capture: true })
-    // Both tell that somebody scrolls: they see what comes under their finger, and mean that with their next tap.
+    // Whoever scrolls sees what comes under their finger, and means that with the next tap. Both events tell of scrolling.
     window.addEventListener('pointercancel', () => this.stopWatching(), { capture: true })
     window.addEventListener('wheel', () => this.stopWatching(), { capture: true, passive: true })
   }

@@ -77,7 +77,7 @@ export function actAsFinger(): void {
       if (!target) isDragging = false
     })
   })
-  // A finger that has moved doesn't tap.
+  // A finger that has moved doesn't tap, so the click at the end of a drag is swallowed.
   window.addEventListener(
     'click',
     (event) => {

@@ -26,7 +26,7 @@ export function useMeasuredText<Result>(
   const result = shallowRef<Result>()
   const width = shallowRef<number>()
 
-  // What follows changes the box's height, which an observer must not do while it is called.
+  // The measured text changes the box's height, which a `ResizeObserver` must not do while it is called.
   const widths = new ResizeObserver(() => requestAnimationFrame(followWidth))
   function followWidth() {
     width.value = box.value?.clientWidth
@@ -36,7 +36,7 @@ export function useMeasuredText<Result>(
 
   watchPostEffect(() => {
     if (!box.value || width.value === 0) return
-    // Once in the box, it has the browser lay the page out a single time for the box's width and for the lines.
+    // It is put in before anything is measured. So the browser lays the page out once, for the box's width and for the lines.
     const probe = document.createElement('div')
     const words = probe.appendChild(new Text(text()))
     box.value.append(probe)
