@@ -3,6 +3,8 @@
 // with its content, and after an update the server may no longer have it. All other requests go to the server as usual.
 const HOME = `${location.origin}/`
 const FILES = `${HOME}assets/`
+/** Fits the page to the screen: without it a tablet on its side shows a mere strip of the app. All builds have one of this name. */
+const BROWSER_SCRIPT = `${HOME}browser.js`
 /** After this time without the whole page, the kept one is shown. The app's own start waits as long for an answer. */
 const TIME_LIMIT = 5000
 
@@ -15,6 +17,7 @@ self.addEventListener('fetch', (event) => {
   const { mode, url } = event.request
   const [address] = url.split(/[?#]/)
   if (mode === 'navigate' && address === HOME) event.respondWith(bringPage(event.request))
+  else if (address === BROWSER_SCRIPT) event.respondWith(fetch(event.request).catch(() => findKept(address)))
   else if (address.startsWith(FILES)) event.respondWith(findKept(address).then((kept) => kept ?? fetch(event.request)))
 })
 
@@ -44,9 +47,10 @@ async function keep(urls) {
   const cache = await openCache()
   const kept = (await cache.keys()).map(({ url }) => url)
   await cache.addAll(files.filter((url) => !kept.includes(url)))
+  await cache.add(BROWSER_SCRIPT)
   await cache.put(HOME, page)
 
   // Another window may still show an older build, and need its files.
   if ((await clients.matchAll({ includeUncontrolled: true })).length > 1) return
-  for (const url of kept) if (url !== HOME && !files.includes(url)) await cache.delete(url)
+  for (const url of kept) if (![HOME, BROWSER_SCRIPT, ...files].includes(url)) await cache.delete(url)
 }

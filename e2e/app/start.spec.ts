@@ -101,6 +101,8 @@ test('the app starts without a connection, and goes on by itself once there is o
   await app.comeBack()
   await app.isAt('/splash')
   await app.sees('请检查网络重新启动')
+  // The script that fits the page to the screen is there, too.
+  await expect(app.page.locator('html')).toHaveAttribute('data-held', /portrait/)
   await context.setOffline(false)
   await app.isAt('/main')
 
