@@ -19,7 +19,7 @@ const bindings = ofAccount<Binding>('bindings', () =>
       [1, SignInType.weChat, 'oLinXiaoMan0521', '小满', 'avatar-straw-hat'],
       [1, SignInType.qq, '5D2F19960521C0A7', '满满的海', 'avatar-dog'],
       [1, SignInType.alipay, '2088102199605210', '林小满', 'avatar-straw-hat'],
-      // Bound before payouts needed the identifier.
+      // An old binding without the identifier that withdrawals need: here the app asks people to bind WeChat again.
       [2, SignInType.weChat, '', '阿杉', 'avatar-flower-hair'],
     ] as const
   ).map(([user_id, type, openid, nickname, portrait], index) => ({
@@ -61,7 +61,10 @@ export function ownerOfOutside({ type, openid }: OutsideAccount): Account | unde
   return binding && accounts.find(binding.user_id)
 }
 
-/** An account that never got a phone gives way: it began with a first try of that service. */
+/**
+ * Binds an outside account. If it belongs to an account without a phone, it is taken from there: its owner once tried to log
+ * in by that service, and didn't go on.
+ */
 export function bind(account: Account, outside: OutsideAccount): void {
   if (bindings.first({ user_id: account.id, type: outside.type })) refuse('已绑定其他账号，请先解绑')
   const owner = ownerOfOutside(outside)

@@ -17,7 +17,7 @@ const ownAddress = (account: Account, id: number): KeptAddress =>
 
 const regionOf = (id: number) => findRegion(id) ?? refuse('所在地区有误')
 
-/** Also what an order keeps of it. */
+/** An address with the names of its regions, as the app gets it and as orders keep it. */
 export function addressRecord({ id, name, mobile, district_id, details, is_default }: KeptAddress): DeliveryAddress {
   const district = regionOf(district_id)
   const city = regionOf(district.pid)
@@ -71,14 +71,17 @@ type FindKept = (account: Account, id: number) => KeptAddress | undefined
 
 const keepers: FindKept[] = []
 
-/** For what keeps the address that it went to, also when the book no longer has it. */
+/**
+ * For parcels: they keep a copy of the address that they went to. `find` returns it by the id that their record names, when
+ * the address book has no address with this id.
+ */
 export function keepsAddresses(find: FindKept): void {
   keepers.push(find)
 }
 
 const followers: ((address: KeptAddress) => void)[] = []
 
-/** For what is still to leave for an address: it goes where the address leads by then. */
+/** `follow` runs when somebody corrects an address: parcels that haven't been sent yet go to the corrected one. */
 export function followsAddresses(follow: (address: KeptAddress) => void): void {
   followers.push(follow)
 }

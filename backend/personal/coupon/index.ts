@@ -31,7 +31,7 @@ export interface CouponUse {
   product_id?: number
 }
 
-/** Made once a day, so that collecting really ends when its deadline passes. */
+/** Made once a day, not for each request: a deadline such as "in two hours" would never come. */
 const catalogue = dailyCollection('couponOffers', seededOffers)
 
 const offers = () => catalogue.list()
@@ -81,7 +81,7 @@ type TypeOf = (product_id: number) => ProductType | undefined
 
 const ownTypes = new Map<ProductType, TypeOf>()
 
-/** For products that ask for their coupons with the type of another: `typeOf` tells the one that they are of. */
+/** For ferries, whose coupons the app asks for with the type of transfers: `typeOf` tells which of them a product is. */
 export function sellsUnder(product_type: ProductType, typeOf: TypeOf): void {
   ownTypes.set(product_type, typeOf)
 }
@@ -166,7 +166,7 @@ export function giveBackCoupon(order_id: string): void {
   for (const held of collectedCoupons.list({ spent_on: order_id })) collectedCoupons.change(held, { spent_on: null })
 }
 
-/** What has come up by itself, and to whom. It isn't stored: who only looks around changes nothing. */
+/** Which coupon has popped up for whom today. It isn't stored: who only looks around changes nothing. */
 const popUps = new Set<string>()
 const popUpOf = ({ sender }: Call, coupon_id: number) => JSON.stringify([sender, coupon_id, dayIn(0)])
 

@@ -20,8 +20,8 @@ export interface Message extends Wording {
 }
 
 /**
- * Its age in hours, and what it says. Whole hours are rough: nobody writes on the hour. A notice of something else that is
- * stored has the very moment of that.
+ * When a notice was written, and what it says. A number is its age in hours; whole ones get some minutes more, since nobody
+ * writes on the hour. A text is the exact time of what it tells of, such as a stored comment.
  */
 export type NoticeSeed = readonly [age: number | string, wording: Wording]
 

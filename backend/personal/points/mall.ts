@@ -14,7 +14,7 @@ import { book } from './ledger.ts'
 import { categories, type Goods, HOT, seededGoods } from './seed/goods.ts'
 import { rewards } from './store.ts'
 
-/** Made once a day, so that discounts really end when their deadline passes. */
+/** Made once a day, not for each request: a discount that ends "in two hours" would never end. */
 const catalogue = dailyCollection('pointsGoods', seededGoods)
 
 const findGoods = (id: number) => catalogue.find(id) ?? refuse('商品不存在')

@@ -63,7 +63,10 @@ function describeEntry(entry: Entry): Whole<PointsRecord> {
   }
 }
 
-/** A parcel that is sent goes where it goes, whatever becomes of the address book: its own number stands for that. */
+/**
+ * The id by which the app asks for a parcel's address. Once the parcel is sent, it stands for the copy that the parcel keeps
+ * (`keepsAddresses`), which doesn't change with the address book.
+ */
 const addressIdOf = ({ id, status }: Reward, address: KeptAddress) =>
   status === DeliveryStatus.unsent ? address.id : -id
 
@@ -75,7 +78,7 @@ const describeOrder = (order: Reward): Whole<PointsOrder> => ({
   integral: order.cost,
   created_at: order.created_at,
   address_id: order.address ? addressIdOf(order, order.address) : null,
-  // Among the deliveries every part offers its parcel.
+  // The app shows a parcel for each part here, so parts that don't come by post are left out.
   child: describeChildren(order, holdsParcel),
 })
 

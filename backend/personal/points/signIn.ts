@@ -21,12 +21,12 @@ function lastGap(account: Account): number {
 /** Days without a gap; today counts once it is signed. */
 export const countSignedDays = (account: Account) => lastGap(account) - (hasSigned(account, 0) ? 0 : 1)
 
-/** Adds a day at its start, without points. */
+/** For the staff: the user has signed in one day longer. The day is added before the first one, and pays no points. */
 export function lengthenStreak(account: Account): void {
   signedDays.add({ user_id: account.id, day: dayIn(-lastGap(account)) })
 }
 
-/** Keeps today, or it would pay again. */
+/** For the staff: the days in a row end. Today's sign-in stays, or it could be repeated and would pay twice. */
 export function endStreak({ id: user_id }: Account): void {
   for (const signed of signedDays.list({ user_id })) if (signed.day !== dayIn(0)) signedDays.remove(signed)
 }

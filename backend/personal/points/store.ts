@@ -41,7 +41,7 @@ export const ledger = ofAccount<Entry>('pointsLedger', () => seededHistory().ent
 
 export const rewards = ofAccount<Reward>('pointsRewards', () => seededHistory().rewards)
 
-/** A receipt is confirmed by the id of an entry or of a reward, so the two count on together. */
+/** Entries and rewards share one range of ids: the app names either when people confirm that a parcel has arrived. */
 export const nextId = () => Math.max(ledger.nextId, rewards.nextId)
 
 followsAddresses((address) => {
@@ -49,5 +49,5 @@ followsAddresses((address) => {
     if (parcel.address?.id === address.id) rewards.change(parcel, { address })
 })
 
-// `addressIdOf` tells a parcel's.
+// The app names a parcel's own address by the parcel's id below 0 (`addressIdOf`).
 keepsAddresses(({ id: user_id }, id) => rewards.first({ user_id, id: -id })?.address)

@@ -35,7 +35,7 @@ function talkedRecord(review: Review, viewer: Account | undefined): Whole<Produc
     reply_num: replies.list({ review_id: review.id }).length,
     star_num: (review.likes ?? 0) + likers.length,
     is_star: likers.some(({ user_id }) => user_id === viewer?.id),
-    // A mark would tell who wrote it.
+    // If the app showed that the viewer has blocked the author, it would tell who wrote an anonymous review.
     is_black: !review.anonymous && isBlocked(viewer, review.user_id),
   }
 }
@@ -56,7 +56,7 @@ function replyRecord(
   }
 }
 
-/** Notices know no destinations. */
+/** Tells an author of a reaction, except to the review of a destination: the app has no notices for these. */
 function tell(
   author: number,
   category: MessageCategory.comment | MessageCategory.like,

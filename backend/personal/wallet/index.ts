@@ -117,7 +117,7 @@ const asExpense = (withdrawal: Withdrawal): Income => ({
 
 const isOpen = (withdrawal: Withdrawal) => asExpense(withdrawal).status === Settling.pending
 
-/** What can't be paid out comes back to the wallet, which must still be there. */
+/** If a withdrawal fails, its money comes back to the wallet. So the account can't be deleted before. */
 beforeAccountGoes((user_id) => {
   if (withdrawals.list({ user_id }).some(isOpen)) refuse('还有正在处理的提现，请等它到账后再注销')
 })

@@ -19,7 +19,7 @@ export interface CustomTrip {
   /** Also the number of its payment, which exists once the plan is accepted. */
   readonly order_number: string
   readonly request: CustomTripRequest
-  /** 0 for a trip under way. Without its end, and a requested refund, which is in the payment: use `statusOf`. */
+  /** Read it with `statusOf`: that also knows whether a trip under way (0) has ended, and whether a refund was asked for. */
   readonly status: number
   readonly price: number
   readonly discount: number

@@ -131,7 +131,7 @@ function findJourney(mark: string, data_str: string) {
 
 export const findOffer = (mark: string, data_str: string): Whole<OfferDetails> => findJourney(mark, data_str).details
 
-/** The same, after checking that the airline still has the seats at that price. */
+/** Finds an offer that somebody is about to order, and refuses if the airline lacks the seats or has changed the price. */
 export function verifiedOffer(mark: string, data_str: string, seats: number): Whole<OfferDetails> {
   const { journey, details } = findJourney(mark, data_str)
   if (waysOf(journey).some(({ connection }) => connection.isStale)) refuse('该舱位价格已变动')

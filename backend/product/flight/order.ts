@@ -28,7 +28,7 @@ export function changeTickets(order: FlightOrder, tickets: Partial<Tickets>, sta
 const openBillOf = ({ details }: FlightOrder) =>
   details.status === Ticketing.rebookingApproved ? details.rebooking?.bill : undefined
 
-/** As things stood before the open request. */
+/** What becomes of the tickets when the open refund or rebooking is given up: they are as before it was asked for. */
 export const standingBefore = ({ before }: Tickets): Standing & Pick<Tickets, 'before'> => ({
   status: Ticketing.issued,
   refund: undefined,
@@ -160,7 +160,7 @@ const describeRefund = (refund: Tickets['refund']): Whole<FlightOrderDetail>['re
       }
     : null
 
-/** Its passengers are joined by those who were rebooked before them. */
+/** The last rebooking. Its list of passengers also has those who were rebooked earlier. */
 function describeRebooking(tickets: Tickets): Whole<FlightOrderDetail>['rebook'] {
   if (!tickets.rebooking) return null
   const { caption, reason, type, search, routing } = tickets.rebooking
@@ -192,7 +192,7 @@ export function wishOf({ details: { status, refund, rebooking } }: FlightOrder) 
   return status >= Ticketing.refundAsked && status <= Ticketing.refunding ? refund : undefined
 }
 
-/** What that request is about. */
+/** What the request of `wishOf` asks for, as lines to read. */
 export function linesOf(order: FlightOrder): Whole<OrderedLine>[] {
   const wish = wishOf(order)
   if (!wish) return []

@@ -18,7 +18,7 @@ const CARD_TYPES: Record<DocumentType, string> = {
   [DocumentType.identityCard]: 'ID',
 }
 
-/** One for each document. */
+/** A traveller is a passenger for each of their documents: one of them is chosen for a trip. */
 const asPassengers = ({ id, name, type, phone, info }: KeptTraveller): BookedPassenger[] =>
   info.map(({ id_type, id_no }) => ({
     id,

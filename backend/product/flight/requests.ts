@@ -26,7 +26,7 @@ function issuedOrder({ account, text }: Call): FlightOrder {
     : refuse('当前订单无法退改')
 }
 
-/** What a new request leaves as it is: one that was refused gives way to it. */
+/** The state that comes back if a new request is withdrawn. A request that was refused before is no part of it. */
 const standingNow = ({ details }: FlightOrder): Standing =>
   REFUSED.includes(details.status) ? standingBefore(details) : details
 

@@ -40,7 +40,7 @@ interface Held {
   /** The places of the flights that are still theirs, in order. */
   readonly flights: readonly number[]
   readonly wasRefunded?: boolean
-  /** The request by which the last of them went. */
+  /** The last request by which they gave back flights. */
   readonly refund?: Refund
   readonly newTicketNo?: string
 }
@@ -49,7 +49,7 @@ export interface Tickets {
   readonly search: Whole<TripSummary>
   readonly routing: Whole<FlightOffer>
   readonly passengers: readonly BookedPassenger[]
-  /** Their progress. */
+  /** How far the tickets have come, as a `Ticketing`. */
   readonly status: number
   readonly username: string
   readonly phone: string
@@ -82,7 +82,7 @@ export const flightsOf = ({ flights, routing }: Pick<Tickets, 'flights' | 'routi
 export const heldBy = (tickets: Tickets): readonly Held[] =>
   tickets.held ?? tickets.passengers.map(() => ({ flights: flightsOf(tickets).map((_, place) => place) }))
 
-/** Nothing where the passenger or the flight isn't part of it. */
+/** Whether a refund takes a flight from this passenger. */
 const givesBack = ({ passengers, segments }: Refund, who: number, { flights }: Held) =>
   passengers.includes(who) && flights.some((place) => segments.includes(place))
 
@@ -99,7 +99,7 @@ export function giveBack(tickets: Tickets, refund: Refund): Pick<Tickets, 'held'
 export const partyOf = (tickets: Tickets) =>
   heldBy(tickets).map(({ flights }, who) => ({ isAdult: isAdult(tickets.passengers[who] ?? {}), flights }))
 
-/** Once, and with whole tickets. */
+/** A passenger can be rebooked once, and only if they still have all the flights that the new ones replace. */
 export function canRebook(tickets: Tickets, who: number, type: Legs): boolean {
   const { flights = [], newTicketNo } = heldBy(tickets)[who] ?? {}
   const isKept = (place: number) => flights.includes(place)

@@ -14,7 +14,7 @@ import { type Day, everydayPrices, findDay, type Line, wareOf } from './wares.ts
 
 type Sent = Call['parameters']
 
-/** Days until the flight home, at least. */
+/** A free ride to the airport is for the flight home, so the first days aren't offered for it. */
 const SHORTEST_STAY = 3
 
 /** Gifts whose product is offline are left out. */

@@ -68,7 +68,7 @@ export const endpoints: Endpoints = {
   'GET /package/get_with_type': ({ viewer, text, number, page }): AnswerTo<typeof api.packageWithType> => {
     const all = recommend(text('filter', ''))
     const excluded = text('exclude', '').match(/\d+/g)?.map(Number)
-    // With `exclude`, the page number doesn't matter.
+    // `exclude` names the tours that the app shows already. The next ones are then the first of the rest, on every page.
     const next = excluded
       ? all.filter(({ id }) => !excluded.includes(id)).slice(0, number('page_size', 20))
       : page(all).result

@@ -16,7 +16,7 @@ import { countInvited } from '../invitations.ts'
 import { countries } from '../seed/countries.ts'
 import { channels, numberBehind, outsideAccountOf } from './outside.ts'
 
-/** Ways to send a code: for signing in, or for the purpose that is named. */
+/** With this `method` a code is sent for signing in, with any other one for the purpose that the request names. */
 const TO_SIGN_IN = 3
 const SIGNING_IN = '登录'
 const ONE_TAP = '一键登录'
@@ -58,7 +58,7 @@ export const endpoints: Endpoints = {
   'POST /sms/send_code': ({ text, number }) => {
     const phone = plainNumber(text('phone'))
     if (!PHONE_NUMBER.test(phone)) refuse('请输入正确的手机号')
-    // Several countries can have it.
+    // Several countries can have this number.
     if (!callingCodeOf(phone) && !ownerOf(phone)) refuse('请选择手机号所属的国家或地区')
     sendCode(phone, number('method') === TO_SIGN_IN ? SIGNING_IN : text('operate'))
   },

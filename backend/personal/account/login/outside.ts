@@ -24,7 +24,7 @@ export const channels: Whole<ThirdLogin>[] = [
   { id: 14, type: SignInType.alipay, name: '支付宝', icon: mark('alipay'), params: { appid: '2021000000000001' } },
 ]
 
-/** The services by the app's name for them: where their proof stands in a sign-in, and who is logged in there. */
+/** `app` is the app's name for a service, and `proof` the field of its answer that proves who is logged in there. */
 const services = [
   { app: 'wechat', type: SignInType.weChat, proof: 'code', nickname: '晚风吹过海', portrait: 'avatar-sunglasses' },
   { app: 'qq', type: SignInType.qq, proof: 'access_token', nickname: '橘子汽水', portrait: 'avatar-cat' },

@@ -53,7 +53,7 @@ const hotelOffers: Offer[] = [
     preferential_line: 10,
     product_ids: [1, 2, 5, 9],
   },
-  // It takes off more than one night costs there.
+  // An example of a coupon that takes off more than a night costs.
   { ...forHotels, id: 44, name: '骑楼客栈连住礼', condition: 100, preferential_line: 200, product_ids: [11] },
 ]
 

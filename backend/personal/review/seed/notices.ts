@@ -5,13 +5,16 @@ import { type ReviewedKind, replies, reviews } from '../index.ts'
 
 type Product = Exclude<ReviewedKind, 'destination'>
 
-/** To the first account's review of that kind. */
+/** A reaction to the first account's review of a product of that kind. */
 function onReview(actor_id: number, kind: Product, words: Partial<Reaction> = {}) {
   const review = reviews.first({ kind, user_id: 1 })
   return by(actor_id, kind, review?.product_id ?? 1, { onComment: true, content_id: review?.id, ...words })
 }
 
-/** The first reply under that review; where none can stand, what was said and how many hours ago. */
+/**
+ * Tells of the first reply under that review. Tours and hotels have no replies: for them the arguments say who wrote what,
+ * and how many hours ago.
+ */
 function replyOn(kind: Product, hours = 0, actor_id = 1, said = ''): NoticeSeed {
   const review = reviews.first({ kind, user_id: 1 })
   const reply = replies.first({ review_id: review?.id })

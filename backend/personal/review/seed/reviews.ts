@@ -12,7 +12,7 @@ interface Reviewed {
 }
 
 const SCORES = [5, 5, 4.5, 5, 4, 5, 4.5]
-/** The first account has reviewed three products of a list: by a product's rank, the place of that review. */
+/** Where the first account's reviews stand: by a product's place in its list, the place among the product's reviews. */
 const OWN_PLACES: Partial<Record<number, number>> = { 0: 4, 2: 1, 4: 0 }
 
 /** Questions from others, each answered by the review's author. */

@@ -3,7 +3,7 @@ import { HOUR } from '../../../base/time.ts'
 import { link, plain, seedNotices } from '../../message/notify.ts'
 import { ageOf } from './wallet.ts'
 
-/** Hours after the money was booked. */
+/** The age of a notice that came some hours after the money was booked. */
 const after = (hours: number, ...booked: Parameters<typeof ageOf>) => ageOf(...booked) / HOUR - hours
 
 seedNotices(MessageCategory.wallet, () => [

@@ -19,7 +19,7 @@ export type GroupPlan = readonly [id: number, name: string, ...values: ValuePlan
 export interface GoodsPlan {
   readonly name: string
   readonly about: string
-  /** The first shows the goods, the others where they belong. */
+  /** The first shows the goods, the others the places where they come from or are used. */
   readonly pictures: readonly [PictureName, ...PictureName[]]
   readonly video?: VideoName
   readonly shelves: readonly (keyof typeof categories)[]
@@ -29,7 +29,7 @@ export interface GoodsPlan {
   /** Without buyers it has no reviews either. */
   readonly sales: number
   readonly groups: readonly GroupPlan[]
-  /** As in the goods' record; without it every choice shows the goods' own picture. */
+  /** The `id` of the group whose values have pictures, or 0 if each variant has one. Otherwise all show the goods' own. */
   readonly image_location?: number
   /** Variants by the names of their values, joined by "/": how many are left, or `null` where it isn't sold. */
   readonly stock?: Readonly<Record<string, number | null>>

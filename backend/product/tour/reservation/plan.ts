@@ -54,7 +54,10 @@ function inRanges<Item extends { date: string }>(
   }))
 }
 
-/** The first night is near the meeting point; the smallest car that takes everybody fetches them, the next drives on. */
+/**
+ * The first night is near the meeting point. The smallest car that takes everybody drives on the first day, and the next
+ * larger one on the others.
+ */
 export function planFor(tour: Tour, dates: readonly string[], people: number, base: number): Whole<HousingPlan> {
   const need = Math.ceil(people / 2)
   const [first, next = first] = vehiclesOf(tour).filter(({ passengers }) => passengers >= people)

@@ -42,7 +42,7 @@ export const seededVisaOrders = (): OrderSeed<VisaApplication>[] =>
     const isCalledOff = stage === 'refunding' || stage === 'refunded'
     return {
       stage,
-      // All the money comes back only before the staff has confirmed the order.
+      // These orders are refunded in full, which is only possible before the staff has confirmed them.
       ...(isCalledOff && { package_status: PackageStatus.toConfirm }),
       daysAgo,
       invoice_id: stage === 'completed' ? 1 : undefined,
