@@ -23,7 +23,7 @@ export interface DomainList {
   knows_numbers?: boolean
 }
 
-/** Servers that take longer to answer aren't chosen. If all do, the app takes the one that it was built for. */
+/** Servers that take longer to answer aren't chosen. If all do, the app takes the one that it was built with. */
 const SLOW_MS = 200
 const TIME_LIMIT = 2000
 const RETRY_MS = 2000

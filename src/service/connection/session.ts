@@ -12,8 +12,8 @@ export const getUserToken = () => session.token
 const people = shallowRef(0)
 
 /**
- * A number for the person who uses the app now. Whatever waits for something compares it before and after, to see whether
- * somebody else has come. It changes with each login and logout, but not when a login has run out and is renewed.
+ * A number for the person who uses the app now. Code that has to wait compares it before and after, to see whether somebody
+ * else uses the app since. It changes with each login and logout, but not when a login has run out and is renewed.
  */
 export const personHere = () => people.value
 
@@ -27,7 +27,7 @@ const OWN_PREFERENCES = [
   'viewerId',
 ]
 
-/** Each request is stored under this and its number until its answer is there, so that a reload forgets none. */
+/** Requests that change something are stored under this and their number until it is known how they ended. */
 export const UNANSWERED = 'unanswered '
 
 /** The preference that lists further keys. It is stored because at logout the code that knows them may not be loaded. */
