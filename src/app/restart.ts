@@ -50,8 +50,7 @@ const openPages = () => navigator.entries.value.filter(({ kind, isOpen }) => kin
 
 /** Whether people have gone on from the home page, to another tab or page. Without that the app starts as always. */
 function hasGoneOn([lowest, ...others]: Entry[]): boolean {
-  // If the login has run out, the login page opens by itself, and the page of a friend's link after it. That happens again
-  // after a restart, so this login page doesn't count.
+  // A login page that comes up before the page of a friend's link doesn't count: after a restart it comes up by itself.
   const opened = mainShell.sharedCode ? others.filter(({ name }) => name !== '/login') : others
   return lowest?.name === SHELL && (opened.length > 0 || mainShell.pageIndex > 0)
 }

@@ -19,7 +19,7 @@ export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Objec
 export const numbersIn = <Member extends number>(kinds: Record<string, string | Member>): Member[] =>
   Object.values(kinds).filter((member) => typeof member === 'number')
 
-/** What rows call their id: listed hotels, ranked products and those of a special have none of their own. */
+/** The fields in which rows have their id: listed hotels, ranked products and those of a special don't call it "id". */
 const IDS = ['id', 'dida_id', 'object_id', 'ass_id']
 
 /**

@@ -49,14 +49,16 @@ export class HotelStay extends Reactive {
     this.passDay()
   }
 
-  /** Another day may have begun. Only nights that nobody chose or is booking give way to the coming one. */
+  /**
+   * To be called when another day may have begun. Only nights that nobody has chosen or is booking give way to the coming one.
+   */
   passDay(): void {
     const stays = this.isChosen || this.isBooked
     this.hasPassed = stays && this.dates[0] < firstNight()
     if (!stays && this.dates[0] !== tonight()) this.dates = nightOf(tonight())
   }
 
-  /** As the back end wants them. */
+  /** The dates as the back end's requests have them. */
   get days(): { in_date: string; out_date: string } {
     const [in_date, out_date] = this.dates
     return { in_date, out_date }

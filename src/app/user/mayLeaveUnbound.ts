@@ -8,8 +8,8 @@ const SECOND_PRESS_MS = 1000
 let lastPress = Number.NEGATIVE_INFINITY
 
 /**
- * For the page on which an account must get a phone number: whether a way back may close it. Instead, the second press within a
- * second ends the app.
+ * For the back key on the page where an account must get a phone number. Returns whether that page may close. While it may not,
+ * a second press within a second ends the app.
  */
 export function mayLeaveUnbound(): boolean {
   // Whoever has logged out, or has a phone number by now, has nothing left to do there.

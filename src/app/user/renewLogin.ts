@@ -22,7 +22,7 @@ export const renewLogin = action(async (words: string) => {
   if (open.length > 1 || holdsInput)
     await (open.find(({ name }) => name === '/login')?.result ?? navigator.open('/login'))
   while (isStillOut() && holdsInput) {
-    // The question lies on another login page, because only its writer may see what is open below.
+    // The question lies on another login page, which covers what the user was writing: somebody else may hold the phone now.
     const hasLeft = navigator.open('/login')
     if (await givesUp()) break
     await hasLeft

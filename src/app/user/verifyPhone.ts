@@ -6,7 +6,7 @@ import { action } from '../state/action'
 
 /** An account without a phone gets one now, or is logged out. */
 export const verifyPhone = action(async () => {
-  // A user on the binding pages has been asked already.
+  // Whoever is on the page where they give their phone number has been asked already.
   if (navigator.entries.value.some(({ name, isOpen }) => isOpen && name === '/me/phoneForceBind')) return
   const { token } = session
   const reply = await inTurn(async () => {

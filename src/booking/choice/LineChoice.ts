@@ -117,7 +117,7 @@ export class LineChoice extends Reactive {
     this.date = this.dateList[index]?.date
   }
 
-  /** Nothing changes where the line doesn't have that day. */
+  /** Chooses a day by its date. If the line doesn't have that day, nothing changes. */
   chooseDate(date: string): void {
     if (!this.dateList.some((day) => day.date === date)) return
     this.date = date

@@ -14,7 +14,7 @@ export interface PayArgument {
   /** The `pay_type` of the chosen way. */
   payType: PayType
   payUrl: string
-  /** What was bought; a tour unless it says otherwise. */
+  /** What was bought; a tour if this is missing. */
   type?: ProductType
   /** The provider's page couldn't be opened by itself, as where there are no tabs: the user has to tap once more. */
   needsTap?: boolean

@@ -102,7 +102,7 @@ export class RefundForm extends Reactive {
     return this.reasons.length > 0
   }
 
-  /** Nothing where the chosen one is no longer on offer. */
+  /** The chosen reason; undefined if the back end no longer offers it. */
   get reason(): RefundReason | undefined {
     return this.reasons.find(({ id }) => id === (this.chosenId ?? this.givenId))
   }
@@ -122,7 +122,7 @@ export class RefundForm extends Reactive {
       this.givenId = undefined
     }
     this.givenId ??= (reasons.find(({ id }) => id === stored?.refund_id) ?? reasons[0])?.id
-    // Another phone may have withdrawn the earlier request. This one is then a new one.
+    // If another phone has withdrawn the earlier request, this form sends a new one.
     this.stored = stored && (this.stored ?? stored)
   }
 

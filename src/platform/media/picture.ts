@@ -1,4 +1,4 @@
-/** What all browsers show. */
+/** The formats that all browsers show. */
 const COMMON_FORMATS = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
 /** An iPhone draws no more than 4096 x 4096 pixels, and its camera takes up to 48 million. */
 const MOST_PIXELS = 16_000_000

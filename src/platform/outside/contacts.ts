@@ -5,7 +5,7 @@ export interface Contact {
 
 declare global {
   interface Navigator {
-    /** Only in Chrome on Android. */
+    /** Only Chrome on Android has this. */
     contacts?: { select(keys: ('name' | 'tel')[]): Promise<{ name?: string[]; tel?: string[] }[]> }
   }
 }

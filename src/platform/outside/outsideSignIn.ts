@@ -53,7 +53,7 @@ export async function authorise(app: SignInApp, request: SignInRequest): Promise
   return (await askService<Grant>('authorise', { ...request, app, device: deviceOwner() })) ?? 'failed'
 }
 
-/** Nothing where the phone can't log in with one tap. */
+/** Undefined if the phone can't log in with one tap. */
 export async function askCarrier(): Promise<CarrierOffer | undefined> {
   return isInstalled('oneTap') ? askService<CarrierOffer>('carrier', {}) : undefined
 }

@@ -1,4 +1,4 @@
-// What the browser can't do. Only the name that it gives itself tells: the functions exist there, and fail without an error.
+// What the browser can't do. Only its own name tells that: such browsers have the functions all the same, and report no error.
 
 export const isInWeChat = (): boolean => /MicroMessenger/i.test(navigator.userAgent)
 

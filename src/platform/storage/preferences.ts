@@ -22,12 +22,12 @@ export const preferences = {
     return text && /^-?\d+$/.test(text) ? Number(text) : undefined
   },
 
-  /** An absent flag is not set. */
+  /** A flag that was never stored is false. */
   getFlag(key: string): boolean {
     return read(key) === 'true'
   },
 
-  /** An absent list is empty. */
+  /** A list that was never stored is empty. */
   getList(key: string): string[] {
     return (readList(read(key) ?? '') ?? []).filter((item) => typeof item === 'string')
   },

@@ -14,7 +14,7 @@ const LONGEST_WAIT_MS = 10_000
 const inTurn = <T>(run: () => Promise<T>, options: LockOptions = {}) =>
   navigator.locks.request('sqlite', options, run) as Promise<T>
 
-// Its only warning is about another store, which we don't use.
+// The library's only warning is about another kind of store, which we don't use.
 Object.assign(globalThis, { sqlite3ApiConfig: { warn() {} } })
 
 // If the library can't open its files just once, it deletes their folder with all that people have stored. Only that deletion
@@ -39,7 +39,7 @@ store.catch(reportError)
 async function takeFiles() {
   const files = await store
   return files.unpauseVfs().catch(async () => {
-    // While the app was in the background, an iPhone may have closed its files. They have to be opened anew.
+    // While the app was in the background, an iPhone may have closed the database's files. They have to be opened anew.
     const reopened = await openStore()
     store = Promise.resolve(reopened)
     return reopened.unpauseVfs()

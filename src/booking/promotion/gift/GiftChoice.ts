@@ -26,7 +26,7 @@ export class GiftChoice extends LineDayChoice {
     super((line_id) => MainService.getCombinationGiftsPrice({ offer_package_id: record.id, line_id, page_size }))
   }
 
-  /** With the picture of its details, once they are there. */
+  /** The gift. Once its details have loaded, it has their picture. */
   get gift(): Gift {
     return { ...this.record, image: this.details.data?.info?.covers?.[0] ?? this.record.image }
   }

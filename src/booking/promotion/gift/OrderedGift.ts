@@ -14,7 +14,7 @@ const NO_END = { info: null, address: null }
 
 /** A gift on an order form; shown by `GiftOrderCard`. */
 export class OrderedGift extends Reactive {
-  /** It stays empty unless the gift is a transfer. */
+  /** What the user types for a transfer. For other gifts it stays empty. */
   readonly journey = new Journey()
   readonly day: OrderedDay
   /** The gift can't be ordered any more. */
