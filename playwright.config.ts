@@ -14,7 +14,7 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // On a busy machine: what passes at the second try is still listed as flaky.
   retries: process.env.CI ? 1 : 0,
-  // The back end prints the codes that it sends.
+  // Hides what the back end prints: all codes that it sends.
   quiet: true,
   reporter: process.env.CI ? 'dot' : 'list',
   timeout: 120_000,

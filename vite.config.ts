@@ -9,7 +9,8 @@ import { bundles } from './script/build/bundles.ts'
 import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
 
-// Not Vite's own: the app that a browser has kept would come up in place of other projects.
+// Not Vite's usual port. A browser keeps this app for starts without a connection, and would open it in place of
+// another project at the same address.
 const port = Number(process.env.PORT ?? 6824)
 
 // Whoever starts the app isn't told which plugins a busy machine was slow in.
@@ -27,7 +28,7 @@ const PRIVATE = [
 ]
 
 export default defineConfig({
-  // The unit tests go by no settings of one's own.
+  // The unit tests ignore a developer's `.env.local`.
   envDir: process.env.VITEST ? false : '.',
   plugins: [
     vue(),
@@ -53,7 +54,7 @@ export default defineConfig({
     childSelectors(),
     keepAssets(),
   ],
-  // All components, those of the libraries included, have a `setup`.
+  // Leaves out Vue's Options API: all components, those of the libraries included, have a `setup`.
   define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   build: {
@@ -66,9 +67,10 @@ export default defineConfig({
   server: { port, fs: { deny: PRIVATE } },
   preview: {
     port,
-    // An import names its origin and a fetch doesn't: answers that vary with it would be asked for twice.
+    // With CORS, an answer holds only for the origin that the request names. An import names one and a fetch doesn't,
+    // so the browser would load each file twice.
     cors: false,
-    // Many proxies hand on their own. The built app is no secret.
+    // Vite would refuse proxies that hand on their own host name. The built app is no secret.
     allowedHosts: true,
   },
   optimizeDeps: { exclude: ['@sqlite.org/sqlite-wasm'] },

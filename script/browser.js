@@ -31,7 +31,7 @@ export function needBrowser() {
 
 /** @param {string} path */
 function starts(path) {
-  // On Windows the question would open a window.
+  // On Windows a browser that is asked for its version opens a window.
   return existsSync(path) && (process.platform === 'win32' || spawnSync(path, ['--version']).status === 0)
 }
 

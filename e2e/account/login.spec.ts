@@ -171,7 +171,7 @@ test('the login in two steps ends with the sixth digit, and both its pages close
   const code = await app.operator.codeFor('13800138002')
   await app.page.getByLabel('验证码').tap()
   await app.page.keyboard.type(code.slice(0, 5))
-  // The first box: what is typed next goes into the last one all the same.
+  // A tap on the first box doesn't take the typing there: the last digit still goes into the last box.
   await app.page.getByLabel('验证码').tap({ position: { x: 20, y: 20 } })
   await app.page.keyboard.type(code.slice(5))
   await app.isAt('/main')

@@ -36,7 +36,7 @@ test('a user’s pages and searches disappear at another login or when the accou
   await app.seesNo('陈屿')
 
   await app.operator.press('账号', '13800138001', '停用')
-  // The app asks for news every ten seconds.
+  // The app hears within ten seconds that the account is disabled, and opens the dialog with this button.
   await app.tap('取消')
   await app.isAt('/main')
 })

@@ -101,7 +101,7 @@ test('a favourite removed on its own page leaves the list, even if reloading fai
   await app.isAt('/me/myLike')
   await lost
   await app.mend()
-  // The old row must not bring it back.
+  // The list couldn't be read again and still shows the ferry. Removing it there must not add it to the favourites again.
   await app.swipe(row(app, '红帆木船夜航'), -120)
   await row(app, '取消收藏').first().click()
   await app.tap('确定')

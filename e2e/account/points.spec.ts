@@ -5,7 +5,7 @@ import type { Traveller } from '../support/Traveller.ts'
 const NEWCOMER = '13900005555'
 const POSTCARDS = 6
 const ENVELOPE = 17
-/** Clockwise on the picture of the first wheel. */
+/** The prizes on the picture of the first wheel, clockwise. */
 const SECTORS = ['积分', '优惠券', '行李箱', '谢谢参与', '墨镜', '红包', '相机', '椰子']
 
 const inDialog = (app: Traveller) => app.page.getByRole('dialog').last()

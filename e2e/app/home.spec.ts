@@ -3,7 +3,7 @@ import { expect, test } from '../support/journey.ts'
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const topOfTabs = async (page: Page) => (await page.getByRole('tablist').boundingBox())?.y
-/** Under the phone's clock and the search bar. */
+/** Where the tabs stay once the page is scrolled down: under the phone's clock and the search bar. */
 const PINNED = 100
 
 /** How long each of the two columns of cards is. */

@@ -9,7 +9,7 @@ const ENVELOPE = 17
 const NOTE = 8
 const CUSTOM_HOME = '/home/jp/custom_travel/customTravelHome'
 
-/** Sends a form on a connection that dies with the answer, and brings the connection back once people have heard of it. */
+/** Sends a form on a connection that is lost before the answer, and restores it once the app has said so. */
 async function sendLate(app: Traveller, path: string, send: () => Promise<void>) {
   await app.loseLine(path)
   const sending = send()
@@ -27,7 +27,7 @@ async function sendWithoutAnswer(page: Page, path: string, send: () => Promise<v
   await arrival
 }
 
-/** Fills in a whole post, from the own page on. */
+/** Fills in a whole post, beginning on the user's own page. */
 async function writePost(app: Traveller) {
   const picture = fileURLToPath(new URL('../../backend/picture/places/mangrove-kayaks.webp', import.meta.url))
   await app.tap('发布')
@@ -41,7 +41,7 @@ async function writePost(app: Traveller) {
 
 const posts = (app: Traveller) => app.top.getByRole('button', { name: '红树林里' })
 
-/** Publishes a draft on a connection that dies with the answer, and presses the back key. */
+/** Publishes a draft on a connection that is lost before the answer, and presses the back key. */
 async function loseDraft(app: Traveller) {
   await app.startLoggedIn('/me/my_main_page', 1)
   await writePost(app)
@@ -49,7 +49,7 @@ async function loseDraft(app: Traveller) {
   await app.tap('保存', '攻略(5)')
   await expect(posts(app)).toContainText('草稿')
   await app.tap('红树林里')
-  // The page's title has the same word, and is there before the draft.
+  // Waits for the button: the page's title has the same word, but is there before the draft.
   await expect(app.top.getByRole('button', { name: '发布', exact: true })).toBeVisible()
   await app.loseLine('/strategy/user/publish')
   await app.tap('发布')

@@ -29,7 +29,7 @@ test('a video plays only while it can be seen', async ({ app }) => {
   await app.show('visible')
   await expect(video).toHaveJSProperty('paused', false)
 
-  // Below another page of its own name.
+  // The same page once more on top: the video's page is covered now, though the top page has its name.
   await app.page.evaluate(() => void window.mucheng?.navigator.open('/development', 'text', { duplicates: true }))
   await expect(video).toHaveJSProperty('paused', true)
   await app.show('hidden')
@@ -88,7 +88,7 @@ test('a finger on a video that was turned on its side leaves the slides alone', 
   await app.back()
   await expect(gallery.getByLabel('退出全屏')).toBeHidden()
   await expect(gallery).toContainText('1/4')
-  // The page has no room, and says so over all of it.
+  // On a phone that lies on its side a page has no room: this notice covers all of it.
   await app.page.getByText('请竖屏使用').click({ trial: true })
 })
 

@@ -163,7 +163,7 @@ test('a swipe back may begin a pixel off its way, and is left to a browser that 
   await app.start()
   await app.visit('/login')
   await app.sees('获取验证码')
-  // Safari draws the page from under the finger.
+  // When Safari itself goes back, it moves the page along with the finger: the app is told an end far to the left.
   await draw(app.page, [5, 400], [[34, 0]], [-189, 0])
   await app.isAt('/login')
   await draw(
@@ -199,6 +199,6 @@ test('a page whose code was lost on the way is asked for again', async ({ app })
   await app.visit('/development')
   await app.tap('请求错误')
   await app.sees('长列表')
-  // Older browsers never retry a failed import.
+  // The lost request was a `fetch`, not the import itself: older browsers never ask again for a failed import.
   expect((await loss).resourceType()).toBe('fetch')
 })

@@ -5,13 +5,16 @@ import type { Traveller } from '../support/Traveller.ts'
 
 const ADDRESSES = ['data', 'socket', 'file_upload', 'image_address']
 
-/** What it has never heard of: a request's number, what a form showed, and whether a tap meant to set or clear. */
+/** Other back ends don't know a request's number, what a form showed, and whether a tap was to set or to clear. */
 const isUnknown = (name: string) => name.startsWith('shown_') || ['request_number', 'is_on'].includes(name)
 
 const pick = (fields: Record<string, unknown>, isWanted: (name: string) => boolean) =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => isWanted(name)))
 
-/** Has the app meet a back end that knows its requests, and none of what the local one offers beside them. It checks them. */
+/**
+ * Makes the back end behave like another one: it offers nothing that only the local one has, and refuses parameters
+ * that it doesn't know.
+ */
 async function meetOther({ page }: Traveller) {
   await page.context().route('**/main/**', async (route) => {
     const { searchParams } = new URL(route.request().url())
@@ -27,7 +30,7 @@ async function meetOther({ page }: Traveller) {
   await page.context().route('**/main/request/answer', (route) => route.fulfill({ status: 405 }))
 }
 
-/** The next request to a path is done, and its answer lost on the way. */
+/** The back end does the next request to this path, but its answer is lost. */
 async function loseOne({ page }: Traveller, path: string) {
   await page.route(
     `**/main${path}`,

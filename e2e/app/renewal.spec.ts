@@ -3,7 +3,7 @@ import { called, expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const TO_CONFIRM = 2
-/** Points goods that bring money to the wallet. */
+/** Who exchanges points for these goods gets money in the wallet. */
 const ENVELOPE = 17
 
 const row = (app: Traveller, words: string) => app.page.getByRole('article').filter({ hasText: words, visible: true })
@@ -22,7 +22,7 @@ async function likeAbove(app: Traveller, page: string, id: number) {
   await app.back()
 }
 
-/** Opens a card that may lie further down, likes its note and goes back. The card tells of it. */
+/** Opens a card, which may lie further down, likes its note and goes back. The card then shows the heart. */
 async function likeFromCard(app: Traveller, title: string) {
   const card = button(app, title)
   await expect(async () => {

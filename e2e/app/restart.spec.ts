@@ -9,7 +9,7 @@ test('who comes back stands where they were, but never before an order that take
   await app.sees('身份证：')
   await app.comeBack()
   await expect(app.top.getByRole('button', { name: /^快艇上三座小岛/ })).toHaveAttribute('aria-pressed', 'true')
-  // Of a long strip only the part in view is drawn.
+  // Only the days in view are in the document, so the strip has scrolled to the chosen one.
   await expect(app.top.getByRole('button', { name: inDays(20), pressed: true })).toBeVisible()
   expect(await app.openPages()).toEqual(['/main', '/packageInfo'])
 

@@ -11,7 +11,10 @@ test.beforeEach(({ page }) => {
 })
 test.afterEach(() => expect(downloads).toEqual([]))
 
-/** Closes the picture that lies by itself, once a finger can hold it. */
+/**
+ * Where downloads don't work, the app shows the picture by itself, for people to hold a finger on it. Checks that they
+ * can, and closes it.
+ */
 async function takeHeld(app: Traveller) {
   await app.sees('长按图片保存')
   const picture = app.sheet.getByRole('img', { name: '要保存的图片' })
@@ -60,7 +63,7 @@ test.describe('on an iPhone, where a download is no photo', () => {
       const offered: string[] = []
       const share = async ({ files = [] }: ShareData) => {
         offered.push(...files.map(({ type }) => type))
-        // The tap was too long ago, or the person has closed the menu.
+        // At first the user closes the menu. The second time the browser won't open it: the tap was too long ago.
         throw new DOMException('', offered.length > 1 ? 'NotAllowedError' : 'AbortError')
       }
       Object.assign(navigator, { canShare: () => true, share, offered })

@@ -38,7 +38,7 @@ test('a person invites by poster, code and link, and the friend who signs up cou
   await app.seesNo('朋友圈')
   expect(await clipboard(app)).toBe(link)
 
-  // The friend's phone knows nothing yet.
+  // From here on this is a friend's phone, on which the app was never opened.
   await app.leave()
   await app.page.evaluate(() => localStorage.clear())
   await app.page.goto(link)
@@ -82,7 +82,7 @@ test('a tour goes out as a poster, and as a card where WeChat is installed', asy
   await app.sees('fond?datas=1')
   await app.tap('同意')
 
-  // The cover can be seen, but not read.
+  // The page may show the cover but not read it, so it can't become part of a poster.
   await app.page.route('**/picture/*', (route) =>
     route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
   )
@@ -129,7 +129,7 @@ test('a tour’s scanned poster opens it once, after consent and advert', async 
   await friend.isAt('/packageInfo')
   await friend.sees(TOUR)
   expect(await friend.openPages()).toEqual(['/main', '/packageInfo'])
-  // Another browser that is sent there opens it as well.
+  // The address stays the link, so another browser that is sent there opens the same page.
   expect(friend.page.url()).toBe(link)
 
   await friend.tap('返回')

@@ -64,7 +64,7 @@ test('a new coupon waits for the login and is received once', async ({ app }) =>
   await app.seesNo('残忍拒绝')
   expect(received).toBe(1)
 
-  // The next time there is nothing left to offer.
+  // At the next start the user has the coupon already, so the app doesn't offer it.
   await Promise.all([sent('/coupon/user_show?position=2'), app.open()])
   await app.sees('首页')
   await app.seesNo('残忍拒绝')

@@ -5,7 +5,7 @@ import type { Traveller } from '../support/Traveller.ts'
 
 test('npm start serves the app as it ships', async ({ request }, journey) => {
   const folders = { APP_DIR: journey.outputPath('app'), DATA_DIR: journey.outputPath('data') }
-  // The journeys' own build has set the mode already, which a shell doesn't.
+  // The build for the journeys has set NODE_ENV, which isn't set in the shell of somebody who starts the app.
   const env = { ...process.env, ...folders, PORT: '0', NODE_ENV: undefined }
   const start = spawn(process.execPath, ['script/start.js'], { env, stdio: ['ignore', 'pipe', 'inherit'] })
   try {
@@ -88,7 +88,7 @@ test('a server that says nothing is given up on, and asked again', async ({ app 
   await app.sees('用户协议和隐私政策')
 })
 
-/** Once the likely pages have been fetched ahead. */
+/** Waits until the app can start without a connection. It keeps its start page last, after the likely pages. */
 async function isKept({ page }: Traveller) {
   const find = () => page.evaluate(async () => !!(await (await caches.open('offline')).match('/')))
   await expect.poll(find, { timeout: 60_000 }).toBe(true)
@@ -141,7 +141,7 @@ test('the home page loads behind the advert, and nothing shows or counts before 
   await expect(app.page.locator('[aria-label=人气榜单] .slide').first()).toBeAttached()
   await app.seesNo('搜索想找的内容')
   expect(counted()).toEqual([])
-  // The cards lie below the screen.
+  // These are the pictures of the cards, which lie below the screen.
   expect(asked.join()).not.toContain('-600x800')
 
   await app.tap('跳过')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from '../support/journey.ts'
 
-/** Only the build that is open names this script on its start page. */
+/** The start page of the old build names this script, and that of the new build doesn't. */
 const OLD_SCRIPT = '/assets/old-build.js'
 
 const isStartPage = ({ pathname }: URL) => pathname === '/'
@@ -15,7 +15,7 @@ async function serveOldBuild(page: Page) {
   })
 }
 
-/** The new build has other files. */
+/** Puts the new build in place of the old one: a feature's old file can't be found any more. */
 async function update(page: Page, feature: string) {
   await page.unroute(isStartPage)
   await page.route(`**/assets/${feature}-*.js`, (route) => route.fulfill({ status: 404 }), { times: 1 })

@@ -25,7 +25,7 @@ async function touch(app: Traveller, places: number[][], until?: () => Promise<v
   await fingers.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }
 
-/** On a slow machine the controls have hidden before a tap reaches them. */
+/** Not a tap: on a slow machine the controls have hidden before it reaches them. */
 const pause = (app: Traveller) => app.page.getByLabel('暂停').dispatchEvent('click')
 
 const hold = (app: Traveller) => touch(app, [[180]], () => app.sees('保存图片'))

@@ -11,7 +11,10 @@ const CHOICE = {
   isChild: false,
 }
 
-/** At the day's real price, unless the form is to show another one: nothing is ordered at that. Returns the real one. */
+/**
+ * Opens the order form with the day's real price, or with another one in `shown`, at which the back end takes no order.
+ * Returns the real one.
+ */
 async function openForm(app: Traveller, shown = {}) {
   const { date } = CHOICE.dateData
   const prices = `/main/package/date_price?pid=${CHOICE.packageInfo.id}&line_id=${CHOICE.lineData.id}&page_size=9`

@@ -13,7 +13,7 @@ async function fingerOn(app: Traveller, part: Locator, height = 0.5) {
   const { x = 0, y = 0, width = 0, height: boxHeight = 0 } = (await part.boundingBox()) ?? {}
   const finger = await app.page.context().newCDPSession(app.page)
   const touchPoints = [{ x: x + width / 2, y: y + boxHeight * height }]
-  // Touches keep the machine's time, also in a run on another date.
+  // The browser goes by the machine's clock for touches, even where a run has set another date.
   const start = performance.timeOrigin + performance.now()
   return async (delay: number) => {
     const timestamp = (start + delay) / 1000

@@ -88,7 +88,7 @@ test('the map opens without its video and its groups, which are asked for again'
   await app.tap('查龙码头')
   await app.swipe(app.page.getByRole('button', { name: '珊瑚岛快船往返' }), 240)
   await expect(app.page.getByRole('button', { name: '开放水域课程' })).toBeInViewport({ ratio: 0.9 })
-  // Beside its picture, a marker's box is the map.
+  // A marker's box is wider than its picture: a tap beside the picture counts as one on the map.
   const { x = 0, y = 0 } = (await marker(app, '查龙码头').boundingBox()) ?? {}
   await app.page.touchscreen.tap(x - 20, y)
   await app.seesNo('导航')

@@ -66,7 +66,7 @@ test('a newcomer finds the cheapest flight, logs in, adds a passenger, pays and 
   await app.sees('等待机票出票,出票失败会自动退款')
   await app.seesNo('票号')
   await app.operator.press('机票', number, '出票')
-  // The list may have heard of the tickets already: 等待出票 or 已出票.
+  // The list can say 等待出票 or already 已出票: these two characters are in both.
   await app.tap('返回', '出票')
   await expect(app.top.getByRole('listitem').filter({ hasText: /票号: \d{3}-\d{10}/ })).toContainText('张三丰')
 })

@@ -57,10 +57,10 @@ test('a refund is asked for with a picture, withdrawn, asked for again and paid'
   await app.back()
   await expect(app.page.getByRole('listitem').filter({ hasText: '退票已处理' })).toContainText('陈屿')
 
-  // The way back is still valid.
+  // The tickets for the way back are still valid.
   await askForRefund(app, '返程')
 
-  // His way out went by a request that is over.
+  // The other traveller's way out was refunded before. That request can be looked at, but not cancelled.
   const given = app.page.getByRole('listitem').filter({ hasText: '退票已处理' })
   await given.getByRole('button', { name: '查看', exact: true }).tap()
   await app.isAt('/PlaneRefund')
@@ -94,7 +94,7 @@ test('another flight back is asked for, accepted, paid and ticketed', async ({ a
   await app.operator.press('机票', ROUND_TRIP, '改签出票')
   await openOrder(app, ROUND_TRIP)
   await expect(app.page.getByRole('listitem').filter({ hasText: /改签票号: \d{3}-\d{10}/ })).toContainText('林小满')
-  // The other traveller keeps the old flight back.
+  // The other traveller keeps the flight back that was booked first.
   const whoseIsWhose = new RegExp(`林小满.*${flightBack.replace(/[()]/g, '\\$&')}.*陈屿.*返回`, 's')
   await expect(app.top).toContainText(whoseIsWhose)
   await app.tap('退改说明')

@@ -197,7 +197,7 @@ test('a form left open over midnight asks for other nights, and books them at a 
   await app.fill('联系手机', '13800138000')
   await app.fill('电子邮箱', 'xiaoman@example.com')
 
-  // The day ends while the hotel confirms the price.
+  // Midnight passes while the hotel confirms the price.
   const left = midnight.getTime() - (await page.evaluate(() => Date.now()))
   await page.clock.fastForward(left - 20_000)
   const passDay = async (route: Route) => {
@@ -400,7 +400,7 @@ test('a hotel in China is handed to AMap at once', async ({ app }) => {
   await app.tap('导航')
   await app.sees('高德地图（模拟）')
   await app.back()
-  // Safari opens no map after a request.
+  // The app must not ask for the address again: Safari opens no map app if a request comes between the tap and that.
   await app.cut('/reverse_geocoding')
   await app.tap('导航')
   await app.sees('高德地图（模拟）')

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, inDays, test } from '../support/journey.ts'
 
-/** The parameters of the next search. */
+/** Does what starts a search, and returns the parameters that were sent. */
 async function nextSearch(page: Page, start: () => Promise<unknown>) {
   const [request] = await Promise.all([page.waitForRequest('**/hotel/search?*'), start()])
   return Object.fromEntries(new URL(request.url()).searchParams)

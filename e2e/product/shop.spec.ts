@@ -119,7 +119,7 @@ test('the form takes the receiver from the contacts and the region from the loca
   })
   await app.startLoggedIn('/PointsDeliveryAddress')
   await app.tap('+添加新地址')
-  // The second time nobody is picked.
+  // The second time nobody is picked, and the fields keep what they have.
   await app.tap('从通讯录选择')
   await app.tap('从通讯录选择')
   await expect(app.page.getByLabel('联系电话')).toHaveValue('13900139021')
@@ -138,7 +138,7 @@ test('an order whose answer is lost is found unpaid, and cancelled only after th
   await app.mend()
   await app.tap('去查看')
   await app.isAt('/home/shop/goodsOrderMain')
-  // The way back doesn't lead to the form.
+  // The order form has closed, so the way back doesn't lead to it.
   expect(await app.openPages()).not.toContain('/GoodsBuy')
   const order = card(app, '海盐蓝飘带')
   await order.getByRole('button', { name: '取消订单' }).tap()

@@ -32,7 +32,7 @@ test('a visitor looks at a tour, reads all about it and compares two lines', asy
 
   await app.tap('立即预定')
   await app.sees('请先选择线路和日期')
-  // Right under the bar, which ends at 148.
+  // The page has scrolled to the lines: they begin right under the bar, which ends at 148.
   await expect.poll(async () => (await part(app, '选择线路').boundingBox())?.y).toBeLessThan(170)
   await app.tap('行程')
   await expect(app.page.getByText('割喉群岛海蚀洞', { exact: true })).toBeInViewport()

@@ -7,7 +7,7 @@ const TOMORROW = inDays(1)
 
 const address = (app: Traveller, end: string) => app.page.getByRole('region', { name: end }).getByLabel('详情地址')
 
-/** In the open sheet: the options, and tomorrow. */
+/** Chooses the options and tomorrow in the open sheet. */
 async function choose(app: Traveller, ...options: string[]) {
   await app.tapIn(app.sheet, ...options)
   await app.sheet.getByRole('button', { name: TOMORROW }).tap()

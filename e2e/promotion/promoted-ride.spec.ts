@@ -84,7 +84,7 @@ test('two units of a combo offer cost less, and its transfer stands among the or
     new RegExp(`成人2￥${(one * 0.8).toFixed(2)}x1.*\\[赠品\\]普吉机场至攀瓦角.*￥0.00x2`),
   )
 
-  // A refused order has the form look at its gifts again.
+  // When the order is refused, the form reads its gifts again.
   const refused = { code: CHANGED, message: '赠品有变化，请核对后重新提交', data: null }
   await app.page.route('**/combo/order/pay', (route) => route.fulfill({ json: refused }), { times: 2 })
   const gift = app.page.getByRole('region', { name: '普吉机场至攀瓦角' })

@@ -6,7 +6,7 @@ import type { Traveller } from '../support/Traveller.ts'
 const LETTERS = '/PrivateLetterPage'
 const SHAN = { otherUserInfo: { id: 2, nickname: '阿杉慢慢走' }, canSend: true }
 
-/** What the back end has, whatever the app shows. */
+/** The conversations as the back end has them, whatever the app shows. */
 async function conversations({ page }: Traveller) {
   const headers = { token: await page.evaluate(() => localStorage.loginToken) }
   return (await page.request.get(new URL('/main/strategy/message/users', page.url()).href, { headers })).text()
@@ -203,7 +203,7 @@ test('a half-written letter waits for its writer, and one that is refused says w
   const letter = { otherUserInfo: { id: 7, nickname: '许一盏灯' }, canSend: true }
   const field = app.page.getByLabel('消息', { exact: true })
   await app.startLoggedIn()
-  // The page was read before they shut strangers out.
+  // To the app this user still takes letters from strangers: it read their page before they changed that.
   await app.answer('/strategy/user/info', { who_status: 1 })
   await app.visit(LETTERS, letter)
   await field.fill('你拍的')

@@ -4,7 +4,7 @@ import type { Traveller } from '../support/Traveller.ts'
 const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])').last()
 const button = (app: Traveller, name: string | RegExp) => onTop(app).getByRole('button', { name })
 
-/** Slides the row that says so aside, and presses one of its actions. */
+/** Slides the row with these words aside, and presses one of its actions. */
 async function slide(app: Traveller, words: string, action: string) {
   const row = onTop(app).locator('.van-swipe-cell').filter({ hasText: words })
   await app.swipe(row, -160)

@@ -4,7 +4,7 @@ import type { Traveller } from '../support/Traveller.ts'
 const onTop = (app: Traveller) => app.page.locator('.entry:not([inert])')
 const button = (app: Traveller, name: string) => onTop(app).getByRole('button', { name: called(name) })
 
-/** The innermost comment or reply that says so. */
+/** The innermost comment or reply with these words. */
 const row = (app: Traveller, words: string) => onTop(app).getByRole('article').filter({ hasText: words }).last()
 
 async function send(app: Traveller, words: string) {

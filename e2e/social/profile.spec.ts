@@ -168,7 +168,7 @@ test('a post that is being written outlives a reload in sight, also before the p
 
 test('drafts outlive a storage that breaks down', async ({ app }) => {
   test.slow()
-  // An iPhone may end it behind an app in the background: what was opened before is dead.
+  // An iPhone may end the process that stores files while the app is in the background: files opened before then fail.
   const breaks = `{
     const { prototype } = FileSystemDirectoryHandle
     const list = prototype[Symbol.asyncIterator]
@@ -425,7 +425,7 @@ test('drafts that come later than the posts are put in front of them', async ({ 
   arrive()
   await app.sees('攻略(5)')
   await expect(button(app, '来晚了的草稿')).toHaveCount(1)
-  // At the top of the left column, not at a column's end.
+  // A draft that is read late goes to the top of the left column, not to the end of one.
   const placeOf = (name: string) => button(app, name).boundingBox()
   const [draft, post] = await Promise.all(['来晚了的草稿', '第一次带娃出海'].map(placeOf))
   expect(draft?.x).toBe(10)

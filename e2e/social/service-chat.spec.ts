@@ -26,7 +26,7 @@ test("a visitor logs in, comes again and gets the robot's answer to a common que
   await app.login()
   await askService(app)
   await app.tap('查看更多问题')
-  // The longest answer; one query string contains it twice.
+  // The longest answer goes into the address of one request, twice: the server must take so long an address.
   const saved = app.page.waitForResponse(/saveMessage.*isRichText/)
   await app.tap('出海要注意些什么？')
   await app.sees('返程以后')
@@ -87,7 +87,7 @@ test('a tour brings its card along, and a second product comes from the favourit
   await ferries.first().getByRole('button', { name: '发送' }).tap()
   await app.sees('这个产品我看到了')
 
-  // Its page sends it again, into the same conversation.
+  // Customer service, opened from the product's page, gets its card once more in the same conversation.
   await rows(app, /￥.*已读/)
     .getByRole('button')
     .tap()

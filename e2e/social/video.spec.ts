@@ -39,7 +39,7 @@ test('a visitor swipes from video to video, and only the one that can be seen pl
   await app.tap('视频')
   await plays(app, 'reef-turtle')
 
-  // The phone is locked while a tour lies over the feed.
+  // The phone is locked and unlocked while a tour's page lies over the feed.
   await shownOf(app).getByRole('button', { name: '斯米兰浮潜一日' }).click()
   await app.isAt('/packageInfo')
   await app.show('hidden')

@@ -1,6 +1,6 @@
 import type { Traveller } from './Traveller.ts'
 
-/** From the address book, and back to it. */
+/** Adds an address, from the address book and back to it. */
 export async function addAddress(app: Traveller, name: string) {
   await app.tap('+添加新地址')
   await app.fill('收货人', name)

@@ -16,14 +16,14 @@ export async function submitInvoice(app: Traveller, email: string) {
   await app.isAt('/InvoiceApplySuccessPage')
 }
 
-/** From an application for an invoice: a new title of a person, which it then bears. */
+/** In an application for an invoice: adds a person's name to the saved titles, and chooses it. */
 export async function addPersonalTitle(app: Traveller, name: string) {
   await app.tap('发票抬头', '添加常用发票抬头')
   await app.fill('填写发票抬头', name)
   await app.tap('保存')
 }
 
-/** On a flight's order. The notice can be left only after five seconds. */
+/** Asks for a refund or rebooking of a flight. The notice that comes first can't be closed for five seconds. */
 export async function beginTicketRequest(app: Traveller, button: '退款/退票' | '改签') {
   await app.tap(button)
   await app.tapIn(app.sheet, '我知道了')

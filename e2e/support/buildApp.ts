@@ -11,10 +11,10 @@ export const builtApp = join(run, 'app')
 /** Playwright compiles each file that it loads anew, except below a folder of this name. */
 const builtBackend = resolve(run, 'node_modules')
 
-/** For the data of one journey. It goes with the run: Windows removes no open database. */
+/** A folder for the data of one journey. It stays until the run ends: Windows can't delete a database that is open. */
 export const makeDataFolder = () => mkdtempSync(join(builtBackend, 'data-'))
 
-/** Starts another back end at each call, and keeps none that has ended. */
+/** Loads a back end of its own for each journey, and keeps none in memory that has ended. */
 export async function loadBackend() {
   const require = createRequire(import.meta.url)
   const file = join(builtBackend, 'server.cjs')
@@ -33,7 +33,7 @@ export default async function buildApp() {
   }
 }
 
-/** In one file: to load all its sources would take each journey some seconds. */
+/** Puts the back end into one file: loading all its sources would take each journey some seconds. */
 async function buildBackend() {
   await build({
     configFile: false,
@@ -54,7 +54,7 @@ async function buildBackend() {
   })
 }
 
-/** A run in which nothing failed leaves one small file behind. */
+/** Removes the folders of runs in which nothing failed: Playwright leaves `.last-run.json` there, and nothing else. */
 function removePassedRuns(results: string) {
   if (!existsSync(results)) return
   for (const entry of readdirSync(results, { withFileTypes: true })) {

@@ -16,7 +16,7 @@ export const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(),
 
 /** A journey through the app. It has a back end of its own: what one journey does there, no other sees. */
 export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
-  /** Whether the app sees the real time between taps. */
+  /** Whether the app sees the real time between taps. Otherwise they seem a second apart, or it would ignore some. */
   isHasty: [false, { option: true }],
   app: async ({ page, isHasty }, use, journey) => {
     process.env.DATA_DIR = makeDataFolder()
@@ -35,7 +35,8 @@ export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
     if (!isHasty) await tapAtLeisure(page)
 
     const address = server.resolvedUrls?.local[0] ?? ''
-    // Lets the browser in as the staff's, too. On a busy machine the back end takes longer to start than the app waits.
+    // With this key the browser may also open the staff's page. The request waits for the back end, which on a busy
+    // machine takes longer to start than the app waits.
     await page.request.get(`${address}operator?key=${process.env.OPERATOR_KEY}`)
 
     await use(new Traveller(page, address))

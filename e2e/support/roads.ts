@@ -28,12 +28,12 @@ export interface Road {
   prepare?(app: Traveller): Promise<void>
   /** From the home page to the product's. */
   open(app: Traveller): Promise<void>
-  /** From there until it is paid. */
+  /** From the product's page until the order is paid. */
   buy(app: Traveller): Promise<Purchase>
   openList(app: Traveller): Promise<void>
   /** From the order's page until the staff has paid it all back. */
   refund(app: Traveller, purchase: Purchase): Promise<void>
-  /** What the page says then. */
+  /** What the order's page says after the refund. */
   refundedWords(purchase: Purchase): string
   /** From the payment until it is travelled or received. */
   fulfil(app: Traveller, purchase: Purchase): Promise<void>
@@ -88,7 +88,7 @@ const usual = {
   fulfil: byStaff('订单', '确认订单', '开始行程', '结束行程'),
 } satisfies Partial<Road>
 
-/** From a ride's page to its form. Returns the price. */
+/** Goes from a ride's page to its form, and returns the price. */
 async function chooseRide(app: Traveller, ...options: string[]) {
   await app.tap('立即购买')
   await app.tapIn(app.sheet, ...options)
@@ -188,7 +188,7 @@ const flight: Road = {
   },
   async refund(app, { number, amount }) {
     await app.operator.press('机票', number, '出票')
-    // The list may have heard of the tickets already: 等待出票 or 已出票.
+    // The list can say 等待出票 or already 已出票: these two characters are in both.
     await app.tap('返回', '出票')
     await beginTicketRequest(app, '退款/退票')
     await app.tap('选择退票乘机人和行程', BUYER, '成都', '确定')

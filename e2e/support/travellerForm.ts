@@ -1,6 +1,6 @@
 import type { Traveller } from './Traveller.ts'
 
-/** Takes the day that the wheels open on. */
+/** Opens the wheels of a date, and takes the day that they show at first. */
 export async function chooseToday(app: Traveller, row: string) {
   await app.page.getByLabel(row).last().tap()
   await app.tap('确定')

@@ -61,7 +61,7 @@ export async function measureLeaks(_, address) {
 }
 
 /**
- * Walks all ways, and keeps what the pages on them were opened with.
+ * Goes to each page that needs an argument as a user would, and keeps the arguments.
  * @param {import('@playwright/test').Page} page
  * @returns {Promise<Pages>}
  */
@@ -113,7 +113,7 @@ async function openAndCloseAll(pages, names) {
 }
 
 /**
- * Also those that are no longer in the document.
+ * Counts the video players, also those that are no longer in the document.
  * @param {import('@playwright/test').CDPSession} devTools
  */
 async function countPlayers(devTools) {

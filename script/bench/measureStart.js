@@ -41,7 +41,8 @@ async function timeToShell(browser, address) {
 }
 
 /**
- * Somebody new consents at once and sits through the advert: each run through another one. The first comes again.
+ * A new user consents at once and waits until the advert is over, which is another one in each run. In the first run they
+ * also come a second time.
  * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
  * @param {number} run

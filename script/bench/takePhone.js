@@ -19,7 +19,7 @@ export async function takeNewPhone(browser) {
 }
 
 /**
- * One on which it was used before. No coupon pops up in the way.
+ * A slow phone on which the app was used before. No coupon pops up in the way.
  * @param {Browser} browser
  * @param {[name: string, argument?: unknown]} [first] The page to start with, in place of the start page.
  */
@@ -34,7 +34,7 @@ export async function takePhone(browser, first) {
 }
 
 /**
- * One on which the first seeded account is logged in, and the home page stands.
+ * A slow phone on which the first seeded account is logged in, and the home page has been drawn.
  * @param {Browser} browser
  * @param {string} address
  */

@@ -46,6 +46,6 @@ export async function walk(page, [name, argument, ...taps]) {
 export async function returnHome(page) {
   await page.evaluate(() => window.mucheng?.navigator.backToShell())
   await page.waitForFunction(() => window.mucheng?.navigator.entries.value.length === 1)
-  // Far down, the home page's own entry leads back to its top.
+  // The tab 首页 reads 顶部 while the home page is scrolled down, and leads back to its top.
   await tap(page, /^(首页|顶部)$/)
 }

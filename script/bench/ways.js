@@ -1,4 +1,4 @@
-// How the seeded account gets to the pages that are opened with something.
+// How the seeded account gets to the pages that need an argument.
 
 /** @typedef {import('./walk.js').Way} Way */
 

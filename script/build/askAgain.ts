@@ -3,10 +3,10 @@ import type { Plugin } from 'vite'
 
 const IMPORT = /\bimport\("\.\/([^"]+)"\)/g
 
-/** The page asks for the helpers itself (`bundles.ts`), as for the entry. */
+/** The bundler's own helpers. The start page loads them like the entry (`bundles.ts`), so no import has to. */
 const HELPERS = 'rolldown-runtime'
 
-/** Vite sends each import through it. With its preloading off (`modulePreload`) it brings nothing but its own weight. */
+/** Vite wraps each lazy import in this helper. Its preloading is off (`modulePreload`), so a shorter one does the same. */
 const PRELOADER = '\0vite/preload-helper.js'
 
 /**

@@ -46,7 +46,7 @@ export function bundles(): Plugin {
       ...options,
       codeSplitting: { includeDependenciesRecursively: false, groups: [{ name, debugName: 'bundles' }] },
     }),
-    // The bundler keeps its own few helpers in a file apart. Asked for at once, it holds no other file up.
+    // The bundler puts its own few helpers, which all files need, into one apart. Asked for at once, it holds no other up.
     transformIndexHtml(_, { bundle = {} }) {
       const helpers = Object.keys(bundle).filter((file) => file.includes('rolldown-runtime'))
       return helpers.map((file) => ({ tag: 'script', attrs: { type: 'module', src: `/${file}` }, injectTo: 'head' }))
@@ -54,7 +54,7 @@ export function bundles(): Plugin {
   }
 }
 
-/** These modules, and all that bring one of them along. */
+/** These modules, and all that import one of them, also by way of others. */
 function withImporters(ids: string[], modules: Modules): Module[] {
   const reached = new Set(ids)
   for (const id of reached) for (const importer of modules.getModuleInfo(id)?.importers ?? []) reached.add(importer)
@@ -69,7 +69,7 @@ function startBundleOf(roots: Module[]): string | undefined {
   return needing.length > 1 || roots.some(({ isEntry }) => isEntry) ? ENTRY : needing[0]
 }
 
-/** What a page itself imports lazily is left to come later. */
+/** Null leaves a module to a file of its own: a page needs it only later, and imports it lazily itself. */
 function laterBundleOf(id: string, roots: Module[]): string | null {
   if (!roots.some(isPage)) return null
   const [feature = SHARED, another] = new Set(roots.map((root) => folderOf(root.id)))

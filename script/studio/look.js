@@ -22,7 +22,7 @@ export async function look(page, server, order) {
   const settled = watchLoading(page, (url) => slowed.some((answer) => concerns(answer, url)))
   const tell = listen(page)
 
-  await page.addInitScript(prepare, await wishes(order, address))
+  await page.addInitScript(prepare, await describeStart(order, address))
   const before = server.repackings()
   await page.goto(address)
   await settled()
@@ -48,10 +48,11 @@ export async function look(page, server, order) {
 }
 
 /**
+ * With which pages the app begins, and who is logged in.
  * @param {Order} order
  * @param {string} address
  */
-async function wishes(order, address) {
+async function describeStart(order, address) {
   /** @type {[string, unknown?][]} */
   const pages = [[order.route ?? '/splash', order.argument]]
   if (order.home) pages.unshift(['/main'])
@@ -74,7 +75,7 @@ async function logIn(address, phone) {
 
 /**
  * Runs in the page before the app does.
- * @param {Awaited<ReturnType<typeof wishes>>} wishes
+ * @param {Awaited<ReturnType<typeof describeStart>>} start
  */
 function prepare({ pages, hasConsented, token }) {
   Object.assign(window, { muchengPages: pages })

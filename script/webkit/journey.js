@@ -55,7 +55,7 @@ export async function walk(browser, address, line) {
     async back() {
       await tap('林小满')
       await isAt('/me/my_main_page')
-      // The posts show whether or not this browser can keep drafts.
+      // The page lists posts and drafts. In a browser that can keep no drafts, the posts must show all the same.
       await find('一诺第一次看见海龟')
       await run(() => history.back())
       await isAt('/main')
@@ -65,7 +65,7 @@ export async function walk(browser, address, line) {
       await run(visit, '/packageInfo', 1)
       await tap(inDays(3))
       await tap('立即预定')
-      // The usual traveller is there already.
+      // The form has chosen the usual traveller already.
       await find('编辑')
       await tap('前往付款')
       await tap('微信支付')
@@ -133,24 +133,24 @@ export async function walk(browser, address, line) {
 
 /**
  * @param {string} address
- * @param {string} desk
+ * @param {string} title
  * @param {RequestInit} [request]
  */
-function openDesk(address, desk, request) {
+function openStaffTable(address, title, request) {
   const { origin, port } = new URL(address)
   const headers = { origin, cookie: `operator_key_${port}=${process.env.OPERATOR_KEY}` }
-  return fetch(`${address}operator?desk=${desk}`, { ...request, headers })
+  return fetch(`${address}operator?desk=${title}`, { ...request, headers })
 }
 
 /** @param {string} address */
 async function sentCode(address) {
-  const desk = await openDesk(address, '验证码')
-  return />(\d{6})</.exec(await desk.text())?.[1]
+  const table = await openStaffTable(address, '验证码')
+  return />(\d{6})</.exec(await table.text())?.[1]
 }
 
 /** Nobody has to go to the provider's page and pay there. @param {string} address */
 const letPaymentsArrive = (address) =>
-  openDesk(address, '收银台', { method: 'POST', body: new URLSearchParams({ row: 'byItself', action: '使用' }) })
+  openStaffTable(address, '收银台', { method: 'POST', body: new URLSearchParams({ row: 'byItself', action: '使用' }) })
 
 /** As the calendars name it. @param {number} days */
 const inDays = (days) => new Date(Date.now() + days * 86_400_000).toLocaleDateString('sv')
