@@ -18,16 +18,16 @@ import type { ContentKind, ToggleRequest } from './contentKinds'
 export interface Shown<Content> {
   /** Undefined until loaded. */
   content(): Content | undefined
-  /** What holds it. */
+  /** The list or record with the note or guide in it. */
   readonly source: RemoteData
-  /** It was liked or kept, or no longer is. */
+  /** Called when the user has liked or kept it, or has taken that back. */
   onTurned?(): void
   onDeleted?(): void
 }
 
 /** Likes, keeps, shares and deletes a note or a guide. */
 export class ContentActions<Content extends Reactions & { id: number }> extends Reactive {
-  /** Counts the likes by double tap: each plays the animation. */
+  /** How often the user has liked something by double tap: each time the animation plays. */
   bursts = 0
 
   constructor(
@@ -40,7 +40,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
   readonly like = action(() => this.press(this.kind.star, 'is_star', 'star_num'))
   readonly keep = action(() => this.press(this.kind.favourite, 'is_favorite', 'favorite_num'))
 
-  /** Never takes a like back, and never opens the login. */
+  /** Unlike the heart's button, a double tap never takes a like back, and never opens the login. */
   readonly likeByDoubleTap = action(async () => {
     if (!MainService.isLogin()) return ToastUtil.showToast('请先登录')
     await until(() => !this.like.isRunning)
@@ -71,7 +71,7 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     this.shown.onDeleted?.()
   })
 
-  /** Returns whether the toggle was turned. */
+  /** Sets or clears a reaction. Returns whether that has worked. */
   private async press(request: ToggleRequest, key: keyof Reactions, count: keyof Reactions): Promise<boolean> {
     const content = this.shown.content()
     if (!content) return false

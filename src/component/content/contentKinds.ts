@@ -13,7 +13,7 @@ export type ToggleRequest = (parameters: ToggleParameters<{ id: number }>) => Pr
 export interface ContentKind<Content> {
   readonly star: ToggleRequest
   readonly favourite: ToggleRequest
-  /** It says nothing to a visitor or after a refusal, and isn't read again after a login. */
+  /** The app says nothing when a visitor can't like or keep it, or when the back end refuses that. */
   readonly isQuiet?: boolean
   readonly sharingNeedsLogin?: boolean
   poster(content: Content): Omit<ShareContent, 'id'>

@@ -8,7 +8,7 @@ import * as MainService from '@/service/MainService'
 import { NoteStatus } from '@/service/model/kinds'
 import OwnPostSheet from './OwnPostSheet.vue'
 
-/** It waits for the staff, or was turned down: its menu is the author's, not the share sheet. */
+/** The staff haven't approved the post, or have turned it down. Its author gets a menu of their own then, and can't share it. */
 export const isUnpublished = ({ status }: StrategyPost) =>
   status === NoteStatus.inReview || status === NoteStatus.rejected
 
@@ -18,7 +18,7 @@ export async function showOwnPostMenu({ id }: StrategyPost, page: Entry): Promis
   if ((await navigator.sheet(OwnPostSheet, { remove })) === 'withdraw') await withdraw(id, page)
 }
 
-/** Leads back to the user's home page; where that isn't open, only the post's own page goes. */
+/** Deletes a post. After that it goes back to the user's home page, or closes the post's page if that isn't open. */
 export async function deletePost(id: number, page: Entry): Promise<void> {
   if (!(await succeeds(MainService.deleteMainStrategy({ id }), '删除失败', { hidesReason: true }))) return
   if (!page.isOpen || navigator.backTo('/me/my_main_page')) return

@@ -1,7 +1,7 @@
 import { onUnmounted } from 'vue'
 import { Taps } from '@/ui/viewer/Taps'
 
-/** Returns the function to call at every tap, with what a single one does there: that waits for a possible second. */
+/** Returns the function to call at every tap. What a single tap does there is its argument: it runs if no second tap follows. */
 export function useDoubleTap(double: () => void): (single?: () => void) => void {
   let waiting: (() => void) | undefined
   const taps = new Taps<void>({ single: () => waiting?.(), double, long() {} })

@@ -45,11 +45,11 @@ export const isPastCollecting = (coupon: Coupon, now: number) =>
 export const isPastUsing = (coupon: Coupon, now: number) =>
   !!coupon.activity_start_time && hasEnded(coupon.activity_end_time_type, coupon.activity_end_time, now)
 
-/** For the user's own list, where the back end can also end a coupon that has no end. */
+/** For coupons that the user has. One without an end date lapses when the back end says so. */
 export const hasLapsed = ({ activity_end_time_type: type, activity_end_time: end, status }: Coupon, now: number) =>
   type === ENDS ? hasEnded(type, end, now) : status === LAPSED
 
-/** `noneLeft` is the word for a coupon that nobody may have; that button can still be tapped. */
+/** `noneLeft` is the word for a coupon that the user can't get. That button can still be tapped. */
 export function collectButton(coupon: Coupon, now: number, noneLeft: string): { label: string; isOff: boolean } {
   const [allowed, collected] = [coupon.user_receive_num ?? 0, coupon.receive_num ?? 0]
   if (isPastCollecting(coupon, now)) return { label: '已过期', isOff: true }

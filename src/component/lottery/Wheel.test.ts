@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks()
 })
 
-/** In sectors, clockwise from the picture's top. */
+/** Where the pointer stands: how many sectors from the picture's top, clockwise. */
 const pointedAt = ({ turns }: Wheel) => (Math.ceil(turns) - turns) * 8
 
 test.each([

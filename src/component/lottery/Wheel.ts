@@ -2,21 +2,21 @@ import { Reactive } from '@/navigation/Reactive'
 import { pause } from '@/util/async/wait'
 
 const SECTORS = 8
-/** Duration of the final run. */
+/** How long the wheel takes to stop once the prize is known. */
 export const FINAL_RUN_MS = 1000
 
 export interface WheelOptions {
   readonly turnsPerSecond: number
-  /** Of the final run. */
+  /** How the wheel slows down as it stops. */
   readonly easing: 'ease' | 'ease-out'
-  /** It rests anywhere in the sector, not always in its middle. */
+  /** It stops anywhere in the prize's sector, not always in the middle. */
   readonly scatters?: boolean
 }
 
 /** How a wheel of fortune moves. A controller holds it, and `LuckyWheel` shows it. */
 export class Wheel extends Reactive {
   state: 'resting' | 'spinning' | 'stopping' = 'resting'
-  /** Where it rests, or is about to: clockwise, in whole turns. */
+  /** Where it rests or will come to rest: clockwise, with 1 for a whole turn. */
   turns = 0
 
   constructor(readonly options: WheelOptions) {

@@ -18,7 +18,10 @@ function offsetOf(part: Element, area: HTMLElement): number {
 export function useAnchors(area: Readonly<Ref<HTMLElement | null | undefined>>) {
   const current = ref(0)
   let offsets: number[] = []
-  /** Where the tapped tab leads. On a short page that can be above its part's beginning, and the tab is lit all the same. */
+  /**
+   * Where the scrolling after a tap on a tab ends. While that comes nearer, the tapped tab stays lit, whatever part is in
+   * view: on a short page the end can lie above the beginning of its part.
+   */
   let goal: { readonly top: number; distance: number } | undefined
 
   const anchors = () => [...(area.value?.querySelectorAll('[data-anchor]') ?? [])]

@@ -15,7 +15,7 @@ function progress(done: unknown, goal: unknown): Progress {
 
 export const isForSpending = ({ type }: Pick<RedEnvelope, 'type'>) => type === BY_SPENDING
 
-/** How a user earns their part, and what is counted. */
+/** What users do for their part of the money, and in what it is counted. */
 export const earningOf = (envelope: Pick<RedEnvelope, 'type'>) =>
   isForSpending(envelope) ? { done: '已消费', unit: '元' } : { done: '已邀请', unit: '人' }
 
@@ -23,5 +23,5 @@ export const ownProgress = (envelope: RedEnvelope) => progress(envelope.user_com
 
 export const totalProgress = (envelope: RedEnvelope) => progress(envelope.complete_count, envelope.target)
 
-/** In whole numbers, as they are shown. */
+/** It compares whole numbers, because only those are shown. */
 export const isReached = ({ done, goal }: Progress) => Math.trunc(done) >= Math.trunc(goal)

@@ -3,16 +3,16 @@ import { Reactive } from '@/navigation/Reactive'
 import type { Region } from '@/service/api/address'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 
-/** The regions within one; without one, those of the first level. */
+/** Loads the regions within `parent`; without one, those of the first level. */
 export type RegionSource = (parent: Region | undefined) => Promise<BaseModel<Region[]>>
 
-/** The way down from a province, level by level. */
+/** The choice of a region, level by level: a province, its city, a district there. */
 export class RegionChoice extends Reactive {
   /** What is chosen, from the first level on. */
   path: readonly Region[]
   /** The level whose regions are shown. */
   level = 0
-  /** Some cities have no districts: such a region is its own only one. */
+  /** Some cities have no districts. Such a city is listed as its own only district. */
   readonly regions = new Loader(async () => {
     const parent = this.path[this.level - 1]
     const answer = await this.source(parent)
@@ -29,7 +29,7 @@ export class RegionChoice extends Reactive {
     void this.regions.refresh()
   }
 
-  /** One for each level that can be reached. */
+  /** A tab for each level that is chosen, and for the next one. */
   get tabs(): { value: number; label: string }[] {
     const labels = [...this.path.map(({ name }) => name), '请选择'].slice(0, this.levels)
     return labels.map((label, value) => ({ value, label }))

@@ -17,7 +17,7 @@ interface Setting {
   readonly productId: number
   /** 0 for a visitor. */
   readonly viewerId: number
-  /** What holds the review, where it can be liked or deleted. */
+  /** The list or record with the review in it, where it can be liked or deleted. */
   readonly source?: RemoteData
 }
 
@@ -99,7 +99,7 @@ export class ShownReview {
     const userId = this.author.id ?? 0
     void navigator.sheet(ReportSheet, {
       userId,
-      // The blacklist shows name and face.
+      // An anonymous author can't be blocked: the blacklist would show their name and avatar.
       showBlacklist: layout !== 'tour' && !this.isAnonymous,
       onlyDelete: layout === 'destination' && this.isOwn,
       reportData: {

@@ -8,13 +8,13 @@ export interface ReviewFamily {
   readonly reportObject: ReportObject
   /** Under which key the author stands, where that isn't `user_info`. */
   readonly authorKey?: 'user'
-  /** Likes the review, or no longer. */
+  /** Likes the review, or takes that back. */
   readonly star?: (reviewId: number, is_on: boolean) => Promise<BaseModel<unknown>>
-  /** Deletes one of the viewer's own. */
+  /** Deletes a review of the viewer's own. */
   readonly remove?: (reviewId: number) => Promise<BaseModel<unknown>>
   /** A long name breaks into lines. */
   readonly wrapsName?: boolean
-  /** Of the stars beyond the score. */
+  /** The colour of the empty stars. */
   readonly restColor?: string
 }
 

@@ -16,7 +16,7 @@ interface Message {
   readonly title: string
   readonly text?: string
   readonly url?: string
-  /** Makes it a card that opens this page of our mini program. */
+  /** The page of our mini program that opens from the message: in WeChat it is a card, not a link. */
   readonly page?: string
 }
 
@@ -31,7 +31,10 @@ export interface Channel {
 
 const hasId = (content?: ShareContent): content is ShareContent => content !== undefined && content.id !== NO_ID
 
-/** The link that is copied, and sent to QQ. Inside WeChat copying is the way to a friend, who shall find the content. */
+/**
+ * The link that is copied, and sent to QQ: the app's own. Inside WeChat people copy it for a friend, so there it leads to the
+ * content.
+ */
 export const plainLink = (links: ShareLinks, content?: ShareContent) =>
   hasId(content) && !isInWeChat() ? links.url_2 : links.url
 
@@ -60,7 +63,7 @@ export const channels: readonly Channel[] = [
   },
 ]
 
-/** The back end's text can end with the link, which is sent separately. */
+/** The message's text without the link. The back end's text can end with it, but it is sent separately. */
 const wordsBeside = ({ text, url = '' }: Message) => text?.replace(url, '').trim() || undefined
 
 /**

@@ -15,7 +15,7 @@ export interface ShareContent {
   readonly title?: string | null
   readonly cover?: string | null
   readonly address?: string | null
-  /** The figure beside the heart. */
+  /** How many like it. */
   readonly starRating?: number | null
   readonly tags?: readonly string[]
   readonly lowPrice?: Amount
@@ -27,7 +27,7 @@ export interface ShareContent {
   readonly subTitle?: string | null
   /** The `type` of a red envelope. */
   readonly activityType?: number
-  /** How far all have come with a red envelope, and how far the user. */
+  /** How far all users have come with a red envelope, of `target`. This user has come `myNum` far, of `threshold`. */
   readonly completeCount?: number
   readonly target?: number
   readonly myNum?: number
@@ -50,7 +50,7 @@ interface Kind {
   readonly layout?: PosterLayout
   /** What the poster promises to those who scan it. */
   readonly slogan?: string
-  /** The mini program's page that a WeChat card opens; the id follows where it ends in "=". */
+  /** The page of the mini program that a WeChat card opens. If it ends in "=", the id is added. */
   readonly page?: string
 }
 
@@ -75,7 +75,7 @@ const kinds: Partial<Record<number, Kind>> = {
   [ShareType.internationalHotel]: offer('product', '/pagesHotelGuoJi/hotel-details/hotel-details?id='),
   [ShareType.activityTour]: activity,
   [ShareType.comboTour]: combo,
-  // Two numbers that no page sends; they mean the same as the two before them.
+  // No page of this app shares with these two numbers. They mean the same as the two before them.
   13: activity,
   14: combo,
   [ShareType.activityRide]: activity,

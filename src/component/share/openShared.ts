@@ -22,7 +22,7 @@ type Finder = (id: number) => Open | Promise<Open | undefined>
 
 const LOST = new Error('No answer has arrived')
 
-/** What can't be asked for isn't gone. */
+/** Throws where no answer has come. Otherwise the app would take a shared thing for deleted on a bad connection. */
 async function answerTo<Data>(request: Promise<BaseModel<Data>>): Promise<BaseModel<Data>> {
   const answer = await request
   if (!hasAnswered(answer)) throw LOST
@@ -41,7 +41,7 @@ const page =
   () =>
     navigator.open(name, id)
 
-/** Only lists have all data of a hotel's page, so the list around its position is searched for it. */
+/** A hotel's page needs data that only lists have. So the hotel is searched for in the list around its position. */
 const hotel =
   (region: HotelRegion): Finder =>
   async (id) => {
@@ -62,7 +62,10 @@ const video: Finder = async (id) => {
   return () => (isGuide ? openGuide : openNote)({ id, type: ContentType.video })
 }
 
-/** A link names the product: its offer is looked for among those that run. After its end a tour has its everyday page. */
+/**
+ * A link names the product, so its offer is looked for among those that run. When the offer has ended, a tour opens on its
+ * everyday page.
+ */
 const offer =
   <Card extends ActivityCard | ComboCard>(
     list: (parameters: { page: number }) => Promise<BaseModel<Paged<Card>>>,

@@ -40,7 +40,7 @@ const bookedVehicleCard = (vehicle: EventVehicle): EventCard => ({
   subtitle: vehicle.license,
 })
 
-/** The same on a booked trip, which knows its very vehicles. */
+/** The cards of an event on a booked trip. There each vehicle is known, with its licence plate. */
 export function bookedCards({ car_info, hotel_info, ...event }: BookedEvent): EventCard[] {
   if (event.event_type === EventType.vehicle) return car_info?.map(({ info }) => bookedVehicleCard(info ?? {})) ?? []
   return eventCards({ ...event, hotel_info: hotel_info?.map(({ info }) => info ?? {}) })

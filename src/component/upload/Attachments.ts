@@ -7,7 +7,7 @@ export const MOST_ATTACHMENTS = 9
 /** A picture or video of a form: a file of the phone, or one that the back end has. */
 export interface Attachment {
   readonly id: number
-  /** Where it is shown from. */
+  /** The address from which the app shows it: of the file on the phone, or at the back end. */
   readonly source: string
   readonly isVideo: boolean
   readonly file?: File
@@ -62,7 +62,7 @@ export class Attachments {
   }
 
   add(files: readonly File[]): void {
-    // People may choose none.
+    // People can close the gallery without choosing any.
     if (files.length === 0) return
     const added = files.slice(0, this.room).map((file) => ({
       id: ++lastId,
@@ -86,7 +86,7 @@ export class Attachments {
    * when an upload has failed, which the person was told.
    */
   async upload(): Promise<string[] | null> {
-    // More can be chosen while it waits.
+    // Files that are chosen while it waits are sent as well.
     for (this.sendWaiting(); this.uploads.size > 0; this.sendWaiting()) {
       if ((await Promise.all(this.uploads)).includes(false)) return null
     }

@@ -12,7 +12,7 @@ interface Tour {
 
 /**
  * Adds a tour package to the user's favourites or takes it out. Taps while the last one still runs change nothing, on
- * whichever card. `source` is what holds the tour.
+ * whichever card. `source` is the list or record with the tour in it.
  */
 export const toggleFavouritePackage = action(
   async (source: RemoteData, find: () => Tour | undefined) => {

@@ -10,7 +10,7 @@ import { Attachments } from '../../upload/Attachments'
 interface Receiver {
   /** Names what is reviewed, such as "order 7". */
   readonly about: string
-  /** Nothing where the thing can't be reviewed. */
+  /** Sends the review. Returns `undefined` if the thing can't be reviewed. */
   post(review: ReviewContent): Promise<BaseModel<unknown>> | undefined
   sent(): void
 }
