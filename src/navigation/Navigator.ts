@@ -44,7 +44,7 @@ export class Navigator implements EntryOwner {
   readonly swiped = shallowRef(0)
 
   /** The shell while it is built unseen, and the start page whose place it will take. It isn't on the stack yet. */
-  private readonly prepared = shallowRef<{ readonly shell: Entry; readonly after: Entry } | null>(null)
+  private readonly prepared = shallowRef<{ readonly shell: Entry; readonly startPage: Entry } | null>(null)
   private findRoute: FindRoute | null = null
   private readonly backKey = new BackKey(
     () => this.openEntries.length,
@@ -103,11 +103,12 @@ export class Navigator implements EntryOwner {
   }
 
   /** Builds the shell hidden while the start page shows an advert: its data and pictures are there when it comes up. */
-  prepareShell(after: Entry): void {
+  prepareShell(startPage: Entry): void {
     if (this.shell || this.prepared.value) return
     const shell = this.createPage(this.find(SHELL, undefined))
-    this.prepared.value = { shell, after }
-    after.onClose(() => this.takePrepared(after)?.close())
+    this.prepared.value = { shell, startPage }
+    // Unless the shell has taken the start page's place by then, nobody needs it.
+    startPage.onClose(() => this.takePrepared(startPage)?.close())
   }
 
   isPrepared(entry: Entry): boolean {
@@ -117,7 +118,7 @@ export class Navigator implements EntryOwner {
   /** The entries in the document. The prepared shell stands where it will stay: the browser lays out again what is moved. */
   get drawn(): readonly Entry[] {
     const { value: prepared } = this.prepared
-    return this.entries.value.flatMap((entry) => (entry === prepared?.after ? [entry, prepared.shell] : entry))
+    return this.entries.value.flatMap((entry) => (entry === prepared?.startPage ? [entry, prepared.shell] : entry))
   }
 
   readonly sheet: ShowView = this.pushView.bind(this, 'sheet')
@@ -249,14 +250,15 @@ export class Navigator implements EntryOwner {
 
   /** Brings the only shell to the top, and returns whether it was open or prepared. */
   private returnToShell(): boolean {
-    const after = this.prepared.value?.after
-    if (after) void this.openInPlaceOf(after, SHELL, undefined)
+    const startPage = this.prepared.value?.startPage
+    if (startPage) void this.openInPlaceOf(startPage, SHELL, undefined)
     return this.backTo(SHELL)
   }
 
-  private takePrepared(after: Entry): Entry | undefined {
+  /** The prepared shell, if it is to take the place of this page. It belongs to the caller from then on. */
+  private takePrepared(page: Entry): Entry | undefined {
     const { value: prepared } = this.prepared
-    if (prepared?.after !== after) return undefined
+    if (prepared?.startPage !== page) return undefined
     this.prepared.value = null
     return prepared.shell
   }
@@ -293,6 +295,7 @@ export class Navigator implements EntryOwner {
   private pushView(kind: EntryKind, view: Component, props: object = {}, options: SheetOptions = {}): Promise<never> {
     const entry = new Entry(this, kind, undefined, { ...options, props: props as EntryOptions['props'] })
     entry.view.value = view
+    // What people choose in a sheet or drawer counts as filled in on the page below.
     const page = this.topPage
     if (page && kind !== 'dialog') void entry.result.then((choice) => page.noteChoice(view, choice))
     return this.push(entry) as Promise<never>
