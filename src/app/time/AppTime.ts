@@ -26,8 +26,8 @@ export const AppTime = {
 export const today = (): Date => dayIn(Env.timeZone, AppTime.milliServerNow)
 
 /**
- * The coming night, like "2026-05-07": by the date where the phone is, or at the hotels if it is later there, as it can be for a
- * phone far in the west.
+ * The date of the coming night, like "2026-05-07": the phone's, or that of the hotels if theirs is later, as it can be while the
+ * phone is far in the west.
  */
 export const tonight = (): string => {
   const { milliServerNow } = AppTime

@@ -19,20 +19,20 @@ export class Countdown extends Reactive {
   /** Whole seconds. */
   left = 0
   private reportedEnd: number | undefined
-  private isOver = false
+  private hasOwnerEnded = false
   private cancelTick = () => {}
   private leaveForeground = () => {}
 
   constructor(private readonly options: CountdownOptions) {
     super()
     endWithOwner(() => {
-      this.isOver = true
+      this.hasOwnerEnded = true
       this.stop()
     })
   }
 
   start(): void {
-    if (this.isOver) return
+    if (this.hasOwnerEnded) return
     this.stop()
     this.leaveForeground = onForeground(() => this.tick())
     this.tick()
