@@ -8,7 +8,10 @@ import { navigator } from '@/navigation/Navigator'
 import type { DeliveryAddress } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
 
-/** How an address is chosen and handed back. Without either way the book is only managed. */
+/**
+ * How the page that opens the address book gets an address from it. With neither `selectMode` nor `returnRecord`,
+ * addresses are only added, changed and deleted.
+ */
 export interface AddressBookArgument {
   /** A tap marks a row, and "确定" hands it back. */
   selectMode?: boolean
@@ -50,7 +53,7 @@ export class PointsDeliveryAddressController extends Controller<'/PointsDelivery
     else ToastUtil.showToast(this.addressList.length ? '请选择收货地址' : '请先添加一个默认地址')
   }
 
-  /** Without an address it adds one. */
+  /** Opens the editor, for a new address if none is given. */
   edit(address?: DeliveryAddress): void {
     void navigator.open('/AddDeliveryAddress', address && { addressId: address.id })
   }

@@ -2,13 +2,13 @@ import { Controller } from '@/navigation/controller'
 
 export const [DESTINATIONS, GUIDES, NOTES] = [0, 1, 2]
 
-/** Offset at which the app bar is white. */
+/** Once the list is scrolled by this many pixels, the bar above it is fully white. */
 const WHITE_AT = 150
 
 export class CommunityPageController extends Controller {
   readonly titles = ['目的地', '指南', '攻略']
   currentTab = DESTINATIONS
-  /** How far the shown tab's list is scrolled; the lists say so. */
+  /** How far the chosen tab's list is scrolled, in pixels. The lists write it here. */
   scrollOffset = 0
 
   get barOpacity() {
@@ -18,7 +18,7 @@ export class CommunityPageController extends Controller {
   choose(tab: number) {
     if (tab === this.currentTab) return
     this.currentTab = tab
-    // Until the list that shows now tells its own.
+    // The list of the newly chosen tab goes back to its top.
     this.scrollOffset = 0
   }
 }

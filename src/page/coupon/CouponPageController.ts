@@ -10,7 +10,7 @@ export class CouponPageController extends Controller<'/me/coupon'> {
   tabs: CouponTab[] = []
   currentTab = 0
 
-  /** The tabs come with the first list, so that one pull or retry mends both. */
+  /** The tabs are loaded with the first list. So if either fails, one pull or retry loads both. */
   readonly coupons = new Pager<Coupon>(async (page) => {
     if (this.tabs.length === 0) {
       const answer = await MainService.couponTabs()
@@ -26,7 +26,10 @@ export class CouponPageController extends Controller<'/me/coupon'> {
     })
   })
 
-  /** Several coupons can end in the same second. */
+  /**
+   * Called when the time to collect a coupon is over. Several can end in the same second, and the list is read only
+   * once.
+   */
   readonly collectingEnded = action(() => this.coupons.refresh())
 
   override onInit() {

@@ -3,7 +3,7 @@ import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class MyCouponPageController extends Controller<'/me/myCoupon'> {
-  /** By the `status` that they ask for. */
+  /** The position of a tab is the `status` by which its list is requested. */
   readonly couponTabs = ['最近领取', '即将失效', '已经失效']
   tabStatus = 0
   readonly couponList = new Pager((page) => MainService.myCoupon({ page, status: this.tabStatus }))

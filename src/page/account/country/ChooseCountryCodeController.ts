@@ -18,7 +18,10 @@ export class ChooseCountryCodeController extends Controller<'/countryCode'> {
     return groupByLetter(found, ({ name }) => indexLetter(name))
   }
 
-  /** Of a number that is known already, there is only the code. */
+  /**
+   * Whether this country is the one chosen so far. For a number that came from the back end only the calling code is
+   * known, without a country's name.
+   */
   isCurrent({ name, code }: CountryModel) {
     const current = this.entry.argument
     return current !== undefined && (current.name ? name === current.name : code === current.code)

@@ -5,7 +5,7 @@ import * as MainService from '@/service/MainService'
 import { isPhoneNumber } from '@/util/text'
 import { SmsSendControl } from './SmsSendControl'
 
-/** A code as the back end wants it where it is a number; nothing for a text that is none. */
+/** For requests that take the code as a number. Nothing if the text has anything but digits. */
 export const codeNumber = (code: string) => (/^\d+$/.test(code) ? Number(code) : undefined)
 
 /** A number that the user types, and the code that proves it theirs. */

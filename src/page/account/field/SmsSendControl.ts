@@ -12,7 +12,10 @@ export interface SendWording {
   failure(message: string | null): string
 }
 
-/** Disabled a second longer than it says, so that the back end's own minute is over. */
+/**
+ * The back end sends the next code only after a full minute. So the button is disabled for a second longer than it
+ * says.
+ */
 const DEFAULT_WORDING: SendWording = {
   seconds: 61,
   label: (left) => `${Math.min(left, 60)}s后重新发送`,
@@ -47,14 +50,17 @@ export class SmsSendControl {
   private freeAt = 0
   private readonly countdown = new Countdown({ until: () => this.freeAt })
   private readonly wording: SendWording
-  /** It is changed from within, where the control itself isn't watched. */
+  /**
+   * Reactive by itself: `send` calls `timeDown` on the plain object, and screens wouldn't notice if a plain field
+   * changed there.
+   */
   private readonly progress = reactive({ wasSent: false })
 
   constructor(private readonly options: SmsSendOptions) {
     this.wording = options.wording ?? DEFAULT_WORDING
   }
 
-  /** A code is out, or was. */
+  /** Whether a code has been sent yet, even if it has run out by now. */
   get wasSent(): boolean {
     return this.progress.wasSent
   }

@@ -38,7 +38,7 @@ export class Entrance extends Reactive {
     void this.channels.refresh()
   }
 
-  /** Agreeing in the dialog counts for this once, and leaves the tick as it is. */
+  /** Whether the user has ticked the agreement or, if not, accepts it in a dialog now. The dialog doesn't tick the box. */
   async agrees(): Promise<boolean> {
     return this.isAgree || readAndAgreeProtocol()
   }

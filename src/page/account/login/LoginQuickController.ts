@@ -39,7 +39,7 @@ export class LoginQuickController extends Controller<'/login'> {
         this.oneTap = undefined
       },
     )
-    // Another tab can log in, too, or an answer that was lost.
+    // The user can also be logged in by another tab of the browser, or by an earlier login whose lost answer was found.
     whenUserChanges(() => MainService.isLogin() && this.entry.close())
   }
 

@@ -1,7 +1,10 @@
 import { ref } from 'vue'
 import { drawAdvert } from '@/app/file/drawAdvert'
 
-/** The address of the advert behind the login. It is drawn once, and stays for as long as the app runs. */
+/**
+ * The picture behind the login pages: an advert picked at random when the first of them opens. It stays until the app
+ * ends.
+ */
 export const loginBgImage = ref('')
 
 export async function downloadLoginBg(): Promise<void> {

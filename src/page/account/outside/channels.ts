@@ -5,7 +5,7 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 import { takeLogin } from '../takeLogin'
 import { sdks } from './sdks'
 
-/** The outside services that the back end accepts and this phone has. */
+/** The outside services that the back end accepts and whose app is on this phone. */
 export async function usableChannels(): Promise<BaseModel<ThirdLogin[]>> {
   const answer = await MainService.thirdList()
   if (answer.code !== SUCCESS) return answer

@@ -8,14 +8,20 @@ import { SignInType } from '@/service/model/kinds'
 
 type Proof = Record<string, string>
 
-/** An outside service that can vouch for a user. It keeps nothing from one authorisation to the next. */
+/**
+ * An outside service by which people can log in, such as WeChat. It keeps no state: after a cancelled binding, the next
+ * authorisation may be a login.
+ */
 export interface Sdk {
   isInstalled(): boolean
-  /** What is said when it isn't. */
+  /** The message if its app isn't installed. */
   readonly missing: string
-  /** What is said after a binding, if anything. */
+  /** The message after its account was bound, if there is one. */
   readonly bound?: string
-  /** What identifies the user to the back end. Where it is missing, the user already knows why. */
+  /**
+   * Asks in the service's app who the user is, and returns the proof for the back end. Without one there is nothing
+   * left to tell the user.
+   */
   authorise(channel: ThirdLogin): Promise<Proof | undefined>
 }
 
@@ -25,7 +31,10 @@ function tell(text: string | undefined): undefined {
   if (text) ToastUtil.showToast(text)
 }
 
-/** An answer to another request than ours could log the user in to a stranger's account. */
+/**
+ * The answer must bring back the random `state` that was sent. Otherwise somebody could slip in an answer of their own,
+ * and the user would be logged in to a stranger's account.
+ */
 const codeOf = (grant: Grant, state: string): Proof | undefined =>
   grant.state === state ? { code: grant.code ?? '' } : tell('授权校验失败，请重试')
 

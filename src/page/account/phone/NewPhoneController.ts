@@ -10,7 +10,7 @@ export class NewPhoneController extends Controller<'/NewPhone'> {
   phone = ''
 
   readonly sendCode = action(async () => {
-    // The field can be changed while the code is on its way.
+    // The next page needs the number that gets the code, and the field can be changed while the request is running.
     const { phone } = this
     if (!isPhoneNumber(phone)) return ToastUtil.showToast(phone ? '请输入正确的手机号' : '手机号错误')
     const wasSent = await tellIfSent(MainService.sendCode({ phone, operate: '修改手机' }))

@@ -10,7 +10,7 @@ import { FAILED, SUCCESS } from '@/service/model/BaseModel'
 import { SmsSendControl } from '../field/SmsSendControl'
 import { NO_PHONE } from '../security/ownPhone'
 
-/** The first of three steps: the old number is proved. */
+/** The first of three steps to another phone number: the user proves that the old one is theirs. */
 export class UpdatePhoneController extends Controller<'/me/updatePhone'> {
   code = ''
   readonly profile = new Loader(MainService.profile)

@@ -11,7 +11,7 @@ import { bindPhone } from './bindPhone'
 
 const TAKEN = '手机号已存在，无法绑定'
 
-/** How often the page looks whether the account has a number by now. */
+/** How often the page checks whether the account has got a number in another way, such as on another phone. */
 const LOOK_MS = 10_000
 
 export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
@@ -19,7 +19,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
     this.form.code = ''
     this.codesSent++
   })
-  /** With each one the keyboard goes to the code's field. */
+  /** Whenever it grows, the focus moves to the code's field. */
   codesSent = 0
   private look: ReturnType<typeof setInterval> | undefined
 
@@ -28,7 +28,8 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
   })
 
   override onInit() {
-    // The answer was lost and is found, or another phone was quicker.
+    // The account has a number now, so the page isn't needed any more. The number may also come from a request whose
+    // lost answer was found, or from another phone of the user.
     watch(
       () => Application.userInfo.phone,
       (phone) => phone && navigator.backTo('/main'),
@@ -47,7 +48,8 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
   }
 
   private async offerLogin() {
-    // The account that has the number may be this one.
+    // The number may be taken by this very account, such as after a lost answer. Then the page closes instead of
+    // asking.
     await Application.profile.refresh()
     if (!this.entry.isOpen) return
     const reply = await ask({
@@ -58,7 +60,8 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
     })
     if (reply !== 'confirm') return
     await pause(200)
-    // Once another account has logged in, this page goes like every page of the one before.
+    // This page stays open below the login. Once another account has logged in, it closes with all pages of the one
+    // before.
     void navigator.open('/login', { showThirdLogin: false })
   }
 }

@@ -14,7 +14,7 @@ export async function bindPhone(form: PhoneAndCode, onRefusal = ToastUtil.showTo
     return false
   }
   ToastUtil.showToast('绑定成功')
-  // Only with a phone is the account somebody.
+  // Reads the user's profile again, which has the number now.
   void Application.bindLoginInfo()
   return true
 }

@@ -10,7 +10,7 @@ import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
-/** In pixels, on either side. */
+/** Wider or higher pictures are scaled down to this number of pixels. */
 const LARGEST = 1000
 
 /** A picture from the gallery, or the address of a recommended one. */
@@ -44,7 +44,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   private async directSaveAvatar(choice: Choice) {
     const avatar = await addressOf(choice)
     if (!avatar) return
-    // The nickname has to go along, and an old or empty one would take its place.
+    // The request saves the nickname too, so the newest one is read first. An outdated or empty one would overwrite it.
     const profile = await MainService.profile()
     if (profile.code !== SUCCESS || !profile.data) return ToastUtil.showToast(profile.message || '保存失败')
     const nickname = profile.data.nickname ?? ''

@@ -18,7 +18,10 @@ import { changesOf, differs, formOf, merge, type ProfileForm, phoneText, SEXES }
 
 export class EditUserInfoController extends Controller<'/reserve/editUser'> {
   readonly profile = new Loader(MainService.profile)
-  /** Filled once, by the first profile that comes: later ones bring only another phone. */
+  /**
+   * Filled once, with the first profile that is loaded. Later ones must not overwrite what people have typed: only the
+   * phone number is taken from them.
+   */
   form: ProfileForm | undefined
   private filledWith: UserProfile | undefined
 

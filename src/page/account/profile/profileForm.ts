@@ -30,7 +30,7 @@ export function formOf(profile: UserProfile): ProfileForm {
   const province = regionOf(profile.province_id, profile.province_name)
   const city = regionOf(profile.city_id, profile.city_name)
   const area = profile.area ?? ''
-  // A saved text names them already.
+  // A text that was saved here has the names of province and city in it already.
   const unnamed = [province, city].flatMap((region) => (region && !area.includes(region.name) ? region.name : []))
   return {
     avatar: profile.avatar ?? '',
@@ -44,11 +44,14 @@ export function formOf(profile: UserProfile): ProfileForm {
   }
 }
 
-/** The three are one choice. */
+/**
+ * Takes over what was changed on another phone meanwhile. The last three fields belong together, as they come from one
+ * choice.
+ */
 export const merge = (newest: ProfileForm, before: ProfileForm, form: ProfileForm): ProfileForm =>
   mergeChanges(newest, before, form, ['area', 'province', 'city'])
 
-/** Province and city count by the text that they make. */
+/** Province and city needn't be compared: `area` has their names in it. */
 const COMPARED = ['avatar', 'nickname', 'realname', 'sex', 'birth', 'area'] as const
 
 export const differs = (form: ProfileForm, from: ProfileForm) => COMPARED.some((key) => form[key] !== from[key])

@@ -26,7 +26,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     void navigator.open(this.bindInfo.data?.phone ? '/me/updatePhone' : '/me/phoneBind')
   }
 
-  /** The pages that send a code to the account's phone. */
+  /** Opens a page that sends a code to the account's phone, if the account has one. */
   openWithPhone(name: '/setPass' | '/UnregisterAccountPage') {
     if (this.insistOnPhone()) void navigator.open(name)
   }
@@ -42,7 +42,7 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if (boundAccount(this.bindInfo.data ?? {}, type)) return this.unbind(type, name, `第三方${name}解绑`)
     const bindings = await bindOutside(channel)
     if (!bindings) return
-    // An answer without the bindings must not read as an account that has none.
+    // If the answer came without the bindings, the page would show that nothing is bound. So they are read again.
     if (type === SignInType.weChat || Object.keys(bindings).length === 0) void this.bindInfo.refresh()
     else this.bindInfo.data = bindings
   })

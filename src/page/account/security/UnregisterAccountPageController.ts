@@ -23,7 +23,8 @@ export class UnregisterAccountPageController extends Controller<'/UnregisterAcco
   override onInit() {
     void ownPhone()
     void this.agreement.refresh()
-    // After the field has shown what was typed, or it wouldn't notice that this is taken back.
+    // Runs after the field has shown what was typed. Otherwise a code that is cut back to what it was before would be
+    // no change to Vue, and the field would keep the extra characters.
     watch(() => this.code, this.keepDigits, { flush: 'post' })
   }
 

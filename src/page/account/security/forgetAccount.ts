@@ -2,10 +2,10 @@ import { Drafts } from '@/app/file/Drafts'
 import { forgetLetterReminder } from '@/app/user/letterReminder'
 import { forgetLetters } from '@/component/chat/storedMessages'
 
-/** Takes from the phone what a logout leaves there for the account's next login. */
+/** After an account was deleted: removes from the phone what a logout would keep for the same user's next login. */
 export async function forgetAccount(userId: number): Promise<void> {
   forgetLetters(userId)
   forgetLetterReminder(userId)
-  // Where the phone has no database, there are no drafts.
+  // This fails where the phone has no database, but then there are no drafts either.
   await Drafts.removeAll(userId).catch(() => {})
 }

@@ -20,7 +20,7 @@ export class AboutPageController extends Controller<'/setting/about'> {
   readonly knock = new SecretKnock()
   private environment = preferences.getInteger('appEnvironmentType') ?? PRODUCTION.value
 
-  /** Travellers aren't told that they use the usual one. */
+  /** Empty for the usual server: only testers need to know which one they are using. */
   get environmentName(): string {
     return this.environment === PRODUCTION.value ? '' : nameOf(this.environment)
   }

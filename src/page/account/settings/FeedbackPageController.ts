@@ -22,7 +22,7 @@ export class FeedbackPageController extends Controller<'/FeedbackPage'> {
     this.entry.close()
   })
 
-  /** What was typed is kept. */
+  /** Asks only about pictures: a typed text is still there when the page is opened again (`UnsentText`). */
   override onInit() {
     askBeforeLeaving(this.entry, '图片尚未提交，确认放弃？', () => this.attachments.items.length > 0)
   }

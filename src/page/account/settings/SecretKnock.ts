@@ -1,13 +1,16 @@
-/** Taps on the version between the two on the logo. */
+/** How often the version number must be tapped. */
 const KNOCKS = 5
 const TIME_LIMIT_MS = 3000
 
-/** The logo, the version five times, the logo again, all within three seconds. A wrong tap ends the attempt. */
+/**
+ * The taps by which testers get to the choice of servers: the logo, the version number five times, and the logo again,
+ * all within three seconds. A wrong tap ends the attempt.
+ */
 export class SecretKnock {
   private begun: number | undefined
   private knocks = 0
 
-  /** Returns whether this tap completes it. */
+  /** Returns whether this tap is the last one of the sequence. */
   tapLogo(now = Date.now()): boolean {
     const isUnderWay = this.begun !== undefined && now - this.begun < TIME_LIMIT_MS
     const isComplete = isUnderWay && this.knocks === KNOCKS

@@ -7,12 +7,12 @@ import { CacheUtils } from './CacheUtils'
 
 export class SettingPageController extends Controller<'/setting'> {
   cacheSize = '0.00k'
-  /** Somebody is here, or was: at a logout no row moves under the finger. */
+  /** Whether the rows for logged-in users are shown. They stay after a logout, so that no row moves under the finger. */
   isLogin = MainService.isLogin()
 
   override onInit() {
     void this.bindCacheSize()
-    // A visitor can log in above this page.
+    // A visitor can log in on a page that was opened from here.
     whenUserChanges(() => {
       this.isLogin ||= MainService.isLogin()
     })

@@ -13,7 +13,7 @@ export class DestBarPageController extends Controller {
     this.bindData()
   }
 
-  /** Where both lists failed, one offer to try again does for them. */
+  /** If both lists have failed, this one hides, and the button below it loads both again. */
   get hotState() {
     const state = stateOfList(this.hotDestList)
     return state === 'error' && this.countryState === 'error' ? 'empty' : state
@@ -21,11 +21,6 @@ export class DestBarPageController extends Controller {
 
   get countryState() {
     return stateOfList(this.countryList)
-  }
-
-  /** There is nothing to show: one way to try again is enough. */
-  get hasFailed() {
-    return this.hotState === 'error' && this.countryState === 'error'
   }
 
   bindData() {
