@@ -21,10 +21,17 @@ interface Transaction {
   readonly changes: Change[]
   /** Undo the changes in memory; run in reverse order. */
   readonly undoings: (() => void)[]
+  /** Run once the changes are saved. */
   readonly callbacks: (() => void)[]
 }
 
 let running: Transaction | undefined
+
+/**
+ * The current time, which stands still during a transaction. If a new day began there, the collections would be loaded again
+ * from the database, which doesn't have the transaction's changes yet.
+ */
+const clock = () => running?.startedAt ?? Date.now()
 
 /**
  * A transaction: work that throws is rolled back, and finished work is saved before anybody is told of it. It is
@@ -56,7 +63,7 @@ export function allOrNothing<Result>(work: () => Result): Result {
   return result
 }
 
-/** Whether the running request has changed anything so far. */
+/** Whether the running request has changed anything so far, be it in a collection or elsewhere (`onFailure`). */
 export const hasChanged = (): boolean => Boolean(running?.undoings.length)
 
 /** Registers how to undo a change outside the collections if the request fails later. */
@@ -76,7 +83,7 @@ export function inPassing(work: () => void): void {
     try {
       allOrNothing(work)
     } catch (error) {
-      // `writing` has logged its own errors.
+      // `writing` logs an error itself before it throws `NotSaved`.
       if (!(error instanceof NotSaved)) console.error(error)
     }
   })
@@ -95,12 +102,6 @@ let isUntouched = true
 const dayOf = (time: number) => new Date(time).toDateString()
 
 /**
- * Now; but a transaction that lasts past midnight stays in its first day. A new day loads the collections again from the
- * database, which doesn't have the transaction's changes yet.
- */
-const clock = () => running?.startedAt ?? Date.now()
-
-/**
  * Seeded dates move along with today until the first change. From then on they are fixed, so that a seeded letter stays
  * older than its answer.
  */
@@ -116,6 +117,7 @@ function seedTime(): number {
 
 function save(changes: Change[]): void {
   if (changes.length === 0) return
+  // The first change fixes the time of the seeds, which is stored like a row.
   const time = seedTime()
   if (isUntouched) changes.push(['seededAt', 0, time])
   writing(() => write(database(), changes))
@@ -131,13 +133,13 @@ export function closeStore(): void {
 }
 
 /**
- * Whether a seed is being made. If it looks into another collection, it finds only that one's seed. Otherwise it would come
- * out differently once people have changed or deleted those rows.
+ * Whether a seed is being made. If it looks into another collection, it sees the rows there as they were seeded: it must come
+ * out the same at each start, whatever people have changed or deleted since.
  */
 let isSeeding = false
 
 function seedRows<Item extends Row>(time: number, seed: () => Item[]): Map<number, Item> {
-  // The other collection may have to be seeded first.
+  // Another seed may be waiting for this one, because it looks into this collection.
   const wasSeeding = isSeeding
   isSeeding = true
   try {
@@ -161,7 +163,7 @@ export class Collection<Item extends Row> {
   private seeded = new Map<number, Item>()
   /** The seed with all changes. A removed row stays as `undefined`, so that undoing restores its position. */
   private rows = new Map<number, Item | undefined>()
-  /** Of `rows`, by each key that was ever searched for: to look at thousands of rows takes too long. */
+  /** An index of `rows` for each key that was ever searched for: to look at thousands of rows takes too long. */
   private indexes = new Map<keyof Item, Index>()
   private lastId = LAST_SEED_ID
   private loadedFor = ''
@@ -242,10 +244,10 @@ export class Collection<Item extends Row> {
   private search(match: Partial<Item>, limit: number): Item[] {
     const rows = this.open()
     const keys = Object.keys(match) as (keyof Item)[]
-    // A seed doesn't see `this.rows`, which the indexes are of.
-    const matches = isSeeding ? [] : keys.map((key) => this.idsWith(key, match[key]))
-    const [fewest] = matches.sort((one, other) => one.size - other.size)
-    // A changed row moves to the end of its index. So if there are several, the order is taken from `rows`.
+    // While a seed is being made, `rows` are the seeded ones, which have no indexes.
+    const idsByKey = isSeeding ? [] : keys.map((key) => this.idsWith(key, match[key]))
+    const [fewest] = idsByKey.sort((one, other) => one.size - other.size)
+    // An index has its ids in the order of the latest changes. If there are several, `rows` tells their right order.
     const ids = fewest && fewest.size < 2 ? fewest : rows.keys()
     const found: Item[] = []
     for (const id of ids) {
