@@ -16,7 +16,7 @@ interface Options {
 
 /** Where a parcel goes: to the address that was last chosen in the address book, as it is there now. */
 export class AddressChoice extends Reactive {
-  /** Another address was chosen, and is being loaded. The form still shows the one before. */
+  /** Another address was chosen, and is being loaded. The form may still show the one before. */
   isChanging = false
   private chosenId: number | undefined
   private readonly book = new Loader(() => MainService.getDeliveryAddressList())

@@ -31,7 +31,7 @@ async function next(path: string): Promise<Request> {
 }
 
 beforeAll(async () => {
-  // Without the log of the requests.
+  // In development the app writes each request to the console.
   vi.stubEnv('DEV', false)
   vi.stubGlobal('fetch', (address: string, { headers }: { headers: Record<string, string> }) => {
     return new Promise<Response>((resolve) => {

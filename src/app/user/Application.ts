@@ -25,7 +25,7 @@ const nobody = () => ({
   knowsOrders: false,
   /** The address of the avatar's copy on the phone, or an empty text. */
   avatarLocalPath: '',
-  /** The id of the user who was logged in when the app started, for as long as their profile hasn't come. */
+  /** The id of the user who was logged in when the app started. It serves until their profile has come. */
   lastViewerId: 0,
 })
 

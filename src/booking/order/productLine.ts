@@ -5,7 +5,7 @@ import { ProductType } from '@/service/model/kinds'
 export interface Wording {
   readonly stay: string
   readonly ride: string
-  /** Without it a visa is shown like a ride. */
+  /** Without these words a visa is shown like a ride. */
   readonly visa?: string
 }
 

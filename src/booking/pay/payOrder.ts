@@ -40,7 +40,7 @@ export interface Payment {
   onOrdered?(): void
 }
 
-/** A page pays for one thing at a time. */
+/** The payments below run once at a time for each page: no second one begins there meanwhile. */
 const pageOf = ({ from }: Payment) => from
 
 /**
@@ -64,7 +64,9 @@ export const payOrder = action(async (payment: Payment) => {
   await paying
 }, pageOf)
 
-/** Changes with what the form orders. After a refusal it is read again, and its coupon or one of its travellers may be gone. */
+/**
+ * Changes with what the form orders. After a refusal the form is read again: its coupon or one of its travellers may be gone.
+ */
 const shownBy = ({ amount, check }: Payment) => `${amount?.()} ${check?.()}`
 
 /** Points out the first thing that is wrong. */

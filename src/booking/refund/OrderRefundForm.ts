@@ -46,7 +46,7 @@ export class OrderRefundForm extends RefundForm {
 
   /**
    * While the form is open, the money may come back. The request may also be withdrawn on another phone, or refused, which the
-   * order doesn't tell apart. Or another phone has asked for the refund first.
+   * order doesn't tell apart. Or another phone has asked for the refund first. Then nothing is left to send here.
    */
   override get outcome(): string | undefined {
     const stage = this.order && stageOf(this.order)

@@ -18,8 +18,8 @@ const APP_SCHEMES = new Set([
 type Referrer = 'no-referrer' | 'origin'
 
 /**
- * Opens a web page in a tab of its own, or a phone number, mail address or link in the app that it belongs to. Returns whether
- * it could: other schemes open nothing, and browsers block calls that don't come from a tap.
+ * Opens a web page, if possible in a tab of its own, or a phone number, mail address or link in the app that it belongs to.
+ * Returns whether it could: other schemes open nothing, and browsers block calls that don't come from a tap.
  */
 export function openOutside(address: string, referrerPolicy: Referrer = 'no-referrer'): boolean {
   const url = parseUrl(address)

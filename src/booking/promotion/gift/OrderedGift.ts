@@ -30,10 +30,7 @@ export class OrderedGift extends Reactive {
     return this.picked.gift.type === ProductType.transfer
   }
 
-  /**
-   * Whether a field of the gift is empty. If only blanks were typed, the form of a ride accepts them, and that of a tour
-   * doesn't.
-   */
+  /** Whether a field of the gift is still empty. A ride's form accepts one with nothing but blanks, unlike a tour's. */
   get lacksTextBesideRide(): boolean {
     return this.isTransfer && this.journey.complaint !== undefined
   }
