@@ -12,7 +12,7 @@ export default defineConfig({
   globalSetup: './e2e/support/buildApp.ts',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
-  // On a busy machine: what passes at the second try is still listed as flaky.
+  // On a busy machine a journey can fail by chance and gets a second try. If that passes, it is still listed as flaky.
   retries: process.env.CI ? 1 : 0,
   // Hides what the back end prints: all codes that it sends.
   quiet: true,

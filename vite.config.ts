@@ -13,7 +13,7 @@ import { keepAssets } from './script/build/keepAssets.ts'
 // another project at the same address.
 const port = Number(process.env.PORT ?? 6824)
 
-// Whoever starts the app isn't told which plugins a busy machine was slow in.
+// The bundler would tell which plugins took long: nothing for people who only start the app.
 const rolldownOptions = { checks: { bundlerTimings: false } }
 
 /** What the development server hands out to nobody: Vite's own list, and the users' data. */
@@ -40,7 +40,7 @@ export default defineConfig({
       defaultClass: 'icon',
       iconCustomizer: (_set, _name, attributes) => void Object.assign(attributes, { 'aria-hidden': 'true' }),
     }),
-    // Many containers say "production" in the shell, which isn't meant for the development server and the tests.
+    // Many containers set NODE_ENV to "production", which isn't meant for the development server and the tests.
     {
       name: 'develop',
       apply: 'serve',
@@ -60,7 +60,7 @@ export default defineConfig({
   build: {
     // WebKit never asks again for a script whose preloading failed, not even after a reload.
     modulePreload: false,
-    // A page's own style sheet would have to arrive before its script is even asked for, and is never asked for twice.
+    // With a style sheet of its own, a page's script would wait for that. No browser asks again for a sheet that was lost.
     cssCodeSplit: false,
     rolldownOptions,
   },

@@ -17,7 +17,7 @@ process.env.DATA_DIR = join(folder, 'data')
 const outDir = join(folder, 'app')
 await buildInto(outDir)
 
-const line = { isCut: true }
+const connection = { isCut: true }
 const server = await preview({
   logLevel: 'error',
   plugins: [{ name: 'lose-code', configurePreviewServer: ({ middlewares }) => void middlewares.use(loseCode) }],
@@ -27,7 +27,7 @@ const server = await preview({
 
 const browser = await openWebKit()
 try {
-  await walk(browser, server.resolvedUrls?.local[0] ?? '', line)
+  await walk(browser, server.resolvedUrls?.local[0] ?? '', connection)
 } catch (error) {
   process.exitCode = 1
   console.error(error)
@@ -41,6 +41,6 @@ try {
 
 /** @type {import('vite').Connect.NextHandleFunction} */
 function loseCode(request, _response, next) {
-  if (line.isCut && request.url?.startsWith(LOST_FILE)) request.socket.destroy()
+  if (connection.isCut && request.url?.startsWith(LOST_FILE)) request.socket.destroy()
   else next()
 }

@@ -3,7 +3,7 @@ import type { Traveller } from '../support/Traveller.ts'
 
 const FIRST = '13800138000'
 
-/** Asks for a code, and types it once the button has begun its wait. */
+/** Asks for a code, and types it once the button counts down to the next one. */
 async function enterCode(app: Traveller, to: string, button = '获取验证码') {
   await app.tap(button)
   await app.sees(/\ds后重新发送|重新发送\(\d+s\)/)

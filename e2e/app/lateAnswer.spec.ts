@@ -18,7 +18,7 @@ async function sendLate(app: Traveller, path: string, send: () => Promise<void>)
   await sending
 }
 
-/** Lets a request arrive. Its answer is still missing when the phone throws the app away. */
+/** Sends a form, and returns once the back end has done what it asks. The answer never reaches the app. */
 async function sendWithoutAnswer(page: Page, path: string, send: () => Promise<void>) {
   const arrival = new Promise<void>((resolve) => {
     void page.route(`**${path}`, (route) => route.fetch().then(() => resolve()))

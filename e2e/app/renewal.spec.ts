@@ -39,7 +39,7 @@ async function likeFromCard(app: Traveller, title: string) {
 
 interface Journey {
   readonly kind: string
-  /** The page below, which is open from the start. */
+  /** The page that is open from the start, and shows the change in the end. */
   readonly at: string
   readonly argument?: unknown
   /** Changes something on a page above, goes back and expects the change there. */

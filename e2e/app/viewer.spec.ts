@@ -162,7 +162,7 @@ test('a review has one player, which waits while a picture is shown', async ({ a
   await turn(app, 250)
   await expect.poll(() => player?.evaluate((same: HTMLVideoElement) => same.paused)).toBe(false)
 
-  // Round the end, to a video that fails, and back.
+  // Before the first slide comes the last one: a video that can't be played.
   await turn(app, 250)
   await app.sees('视频无法播放')
   expect(await player?.getAttribute('src')).toBeNull()

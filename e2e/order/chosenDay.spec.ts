@@ -10,7 +10,7 @@ async function startLate(app: Traveller, name: string, argument?: unknown) {
   await app.startLoggedIn(name, argument)
 }
 
-/** Changes a list of days from now on. */
+/** Changes the days that the back end answers to a request, from now on. */
 async function changeDays(app: Traveller, path: string, change: (days: DatePrice[]) => DatePrice[]) {
   await app.page.context().route(
     (url) => url.pathname.endsWith(path),

@@ -3,7 +3,7 @@ import { payProvider, priceIn } from '../support/paying.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 const TOUR = '攀牙湾长尾船跳岛一日游'
-/** Seeded: confirmed, four days ahead. */
+/** A seeded order: the staff has confirmed it, and the trip is in four days. */
 const SNORKELLING = { title: '斯米兰浮潜一日', order_id: '8800211005' }
 
 const rows = (app: Traveller) => app.page.getByRole('article').filter({ visible: true })

@@ -105,7 +105,7 @@ test('no pinch leads off the island', async ({ app }) => {
   await expect(marker(app, '查龙寺')).toHaveCount(1)
   await expect(island(app).locator('.leaflet-zoom-anim')).toHaveCount(0)
 
-  // The name lies 82 pixels from the western edge at the farthest zoom.
+  // At the farthest zoom the sea's name lies 82 pixels from the western edge.
   const staysInside = () => expect.poll(placeOfSea).toBeLessThan(82)
   await pinch(app, { x: 300, y: 400 }, 0.4, staysInside)
   await staysInside()

@@ -400,7 +400,7 @@ test('a hotel in China is handed to AMap at once', async ({ app }) => {
   await app.tap('导航')
   await app.sees('高德地图（模拟）')
   await app.back()
-  // The app must not ask for the address again: Safari opens no map app if a request comes between the tap and that.
+  // The app has the address by now and must not ask again: after a request Safari would open no map app.
   await app.cut('/reverse_geocoding')
   await app.tap('导航')
   await app.sees('高德地图（模拟）')

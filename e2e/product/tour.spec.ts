@@ -10,7 +10,7 @@ const days = (app: Traveller) => part(app, '选择日期').getByRole('button', {
 const chosenTab = (app: Traveller) => app.page.getByRole('tab', { selected: true }).filter({ visible: true })
 const priceIn = (text: string | null) => Number(text?.match(/￥(\d+)/)?.[1])
 
-/** A day some weeks ahead on which every line has both prices. */
+/** A day some weeks ahead, on which every line has a price for adults and one for children. */
 const LATER = DateUtl.format(addDays(new Date(), 62), 'yyyy-MM-15')
 
 test('a visitor looks at a tour, reads all about it and compares two lines', async ({ app }) => {

@@ -9,7 +9,7 @@ const COMBO = '/home/combo_package/combo_package_info'
 
 const button = (part: Locator, name: string) => part.getByRole('button', { name })
 
-/** A day in the calendar of a gift, which may stand in next month's tab. */
+/** Picks a day in the calendar of a gift. It may stand in next month's tab. */
 async function pickGiftDay(app: Traveller, name: string, day: string) {
   const gift = app.sheet.getByRole('region', { name })
   await button(gift, '全部日期').tap()

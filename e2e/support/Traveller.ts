@@ -214,7 +214,7 @@ export class Traveller {
     await changeAnswers(this.page.context(), [{ kind: 'answer', path, data }])
   }
 
-  /** Sets the phone's clock, before the journey starts. The app goes by it, as the back end doesn't tell its own time. */
+  /** Sets the phone's clock, before the journey starts. The back end tells no time then, so the app goes by this one. */
   async setClock(time: Date) {
     await this.answer('/domain/list', { now: null })
     await this.answer('/v1/appQuery10s', { now: null })

@@ -16,11 +16,11 @@ export const inDays = (days: number) => DateUtl.formatYYMMDD(addDays(new Date(),
 
 /** A journey through the app. It has a back end of its own: what one journey does there, no other sees. */
 export const test = base.extend<{ app: Traveller; isHasty: boolean }>({
-  /** Whether the app sees the real time between taps. Otherwise they seem a second apart, or it would ignore some. */
+  /** Whether the app sees the real time between taps. Otherwise they seem a second apart, so it ignores none. */
   isHasty: [false, { option: true }],
   app: async ({ page, isHasty }, use, journey) => {
     process.env.DATA_DIR = makeDataFolder()
-    // Half of them meet a back end that leaves out what is empty.
+    // Half of the journeys meet a back end that leaves out what is empty.
     process.env.SPARSE_ANSWERS = journey.title.length % 2 ? 'yes' : ''
     const server = await preview({
       configFile: false,

@@ -17,7 +17,7 @@ export const amountDue = (app: Traveller) => app.top.getByRole('status', { name:
 
 export const yuanDue = (app: Traveller) => priceIn(amountDue(app))
 
-/** From the button that leads to the provider, who must ask for `due`, back to the app. Returns the order's number. */
+/** Pays at the provider, who must ask for `due`, and comes back to the app. Returns the order's number. */
 export async function payProvider(app: Traveller, due: number, button = '微信支付'): Promise<string> {
   const tab = await app.tapForTab(button)
   await expect(tab.getByText(yuan(due))).toBeVisible()
@@ -33,7 +33,7 @@ export async function payProvider(app: Traveller, due: number, button = '微信�
 
 export const IN_WECHAT = 'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) MicroMessenger/8.0.49'
 
-/** The same where there are no tabs: the provider's page takes the app's place. */
+/** Pays in a browser without tabs, where the provider's page takes the app's place. */
 export async function payInPlace(app: Traveller, button = '微信支付') {
   await app.tap(button)
   await app.sees('等待付款')
@@ -44,7 +44,7 @@ export async function payInPlace(app: Traveller, button = '微信支付') {
   expect(app.page.context().pages()).toHaveLength(1)
 }
 
-/** From the button of an order form to the paid order. The provider must ask for what the form showed. */
+/** Pays what the order form shows, which the provider must ask for, too. */
 export async function pay(app: Traveller, button: '立即支付' | '前往付款' | '前往支付'): Promise<string> {
   const due = await yuanDue(app)
   await app.tap(button)

@@ -44,7 +44,7 @@ async function fromHome(app: Traveller, ...names: string[]) {
   await app.tap(...names)
 }
 
-/** The form and the provider must ask for what the product's page did. */
+/** Pays an order. Its form and the provider must both ask for the price that the product's page showed. */
 async function checkOut(app: Traveller, amount: number, buttons: string[], way?: string): Promise<Purchase> {
   await expect(amountDue(app)).toHaveText(yuan(amount))
   await app.tap(...buttons)

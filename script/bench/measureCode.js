@@ -5,7 +5,7 @@ import { answerNothing, homeStands, kilobytes, quiet, takePhone } from './takePh
 
 /** Kilobytes of compressed script that the first screen may need. */
 const ALLOWED = 120
-/** The same for a page with what it alone needs. */
+/** The same for the further code that one page needs. */
 const ALLOWED_PAGE = 60
 /** Code shared by all pages, and libraries loaded only on use. */
 const NOT_COUNTED = /^(index|consent|shell|shared|rolldown-runtime|pinyin|sqlite3?(\.worker)?)-/

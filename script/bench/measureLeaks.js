@@ -14,7 +14,8 @@ const COMPILE_NOTHING = '--js-flags=--no-sparkplug --no-maglev --no-opt'
 /** @typedef {import('@playwright/test').JSHandle<Map<string, unknown>>} Pages Each with what it is opened with. */
 
 /**
- * Opens and closes every page, round after round, in a browser of its own. What is held after the second must not grow.
+ * Opens and closes every page, round after round, in a browser of its own. From the second round on, the app must not hold
+ * more and more.
  * @param {unknown} _ The browser of the other measures.
  * @param {string} address
  * @returns {Promise<import('./takePhone.js').Figures>}

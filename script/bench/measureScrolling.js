@@ -75,7 +75,7 @@ const pace = ({ rate, longest, work }) =>
   `${Math.round(rate)} frames a second, the longest ${Math.round(longest)} ms, ${work.toFixed(1)} ms of work each`
 
 /**
- * Runs in the page: a long exchange between the first two seeded accounts.
+ * Runs in the page: stores a long exchange of letters between the first two seeded accounts.
  * @param {number} count
  */
 function storeLetters(count) {
@@ -182,7 +182,7 @@ function recordFrames() {
     next = requestAnimationFrame(note)
   })
 
-  // What lay under the finger is looked at again only when the next one comes: measuring in between would be work.
+  // How far a touch has scrolled the page is measured only when the next one begins: in between it would slow the page.
   let moved = 0
   let sinceTouch = () => 0
   /** @param {TouchEvent} touch */

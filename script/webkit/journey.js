@@ -1,7 +1,7 @@
 import { setTimeout as pause } from 'node:timers/promises'
 import { waitFor } from './openWebKit.js'
 
-/** The code of the viewers, which nothing fetches ahead. */
+/** The code of the picture and video viewers. Nothing fetches it ahead, so it can be missing when it is needed. */
 export const LOST_FILE = '/assets/viewer-'
 const VIDEO = { kind: 2, url: '/video/emerald-bay.mp4' }
 
@@ -12,9 +12,9 @@ const TAP_GAP_MS = 600
 /**
  * @param {import('./openWebKit.js').WebKit} browser
  * @param {string} address
- * @param {{ isCut: boolean }} line While it is cut, `LOST_FILE` doesn't arrive.
+ * @param {{ isCut: boolean }} connection While it is cut, `LOST_FILE` doesn't arrive.
  */
-export async function walk(browser, address, line) {
+export async function walk(browser, address, connection) {
   const { run } = browser
   const find = (/** @type {string} */ words) => waitFor(`"${words}"`, () => run(placeOf, words))
   const tap = async (/** @type {string} */ words) => {
@@ -101,7 +101,7 @@ export async function walk(browser, address, line) {
     async 'a page whose code was lost'() {
       await run(visit, '/previewVideoPage', [VIDEO])
       const retry = await find('请求错误')
-      line.isCut = false
+      connection.isCut = false
       await browser.click(retry)
       await waitFor('the page', async () => (await run(videoTime)) >= 0)
     },
@@ -200,7 +200,7 @@ function isOnTop(name) {
 const visit = (name, argument) => void window.mucheng?.navigator.openByText(name, argument)
 
 /**
- * No driver reaches the browser's own window for files: every choice is that picture.
+ * The driver can't reach the browser's own window for files. So each field for files takes this picture by itself.
  * @param {string} address
  */
 function chooseByItself(address) {

@@ -43,7 +43,7 @@ export const couponList = ({ page = 1, product_type = 0, ...parameters }: Coupon
 export const couponUserShow = (parameters: { position: CouponPosition; id: number }) =>
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
-/** For what collects a coupon. */
+/** For requests that collect a coupon. */
 export const COLLECTS = writes({ name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] })
 
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>

@@ -236,10 +236,7 @@ export interface FlightOrderInfo {
   disAmount?: number | string
   realAmount?: number | string
   refund_price?: number | string
-  /**
-   * What the rebookings cost: the difference of the fares, and the fees. While one waits for its money, it is counted
-   * here alone.
-   */
+  /** What the rebookings cost: the difference of the fares, and the fees. If one isn't paid yet, that one's alone. */
   rebook_price?: number | string
   handling_fee?: number | string
   /** While a rebooking waits for its money: what the ones before it have cost. */
@@ -295,7 +292,7 @@ export type FlightOrderQuery = {
   order_number: string
   refund?: 0 | 1
   rebook?: 0 | 1
-  /** A passenger's place in the order: `refund` is then theirs. Without it, it is the latest one of the order. */
+  /** A passenger's place in the order: `refund` is then theirs, else the latest one of the order. */
   passenger?: number
 }
 

@@ -34,7 +34,7 @@ export interface HotelSearchModel {
   name_en?: string
   address_cn?: string
   address_en?: string
-  /** Only a whole number is a rating. */
+  /** The number of stars, if it is a whole one. With anything else the hotel has none. */
   star_rating?: number | string
   img?: string
   /** The cheapest first night, in yuan. */

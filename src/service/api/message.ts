@@ -24,7 +24,7 @@ export interface Notice {
   created_at?: string
   /** A `NoticeSubject`, or a `ReportNotice`. */
   type?: number
-  /** The id of that subject. */
+  /** The id of what the notice is about, such as a note or a product. */
   tid?: number
   /** The review that was answered, or a `ReportState`. */
   content_id?: number

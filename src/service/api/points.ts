@@ -37,7 +37,7 @@ export interface PointsTask {
   comp?: number
   /** Rewards claimed so far. */
   rc?: number
-  /** 1: it has paid, a daily task until midnight and any other for good. */
+  /** 1: its reward was collected. A daily task begins anew at midnight, any other is done for good. */
   get?: number
   /** A `TaskKind`. */
   t_type?: number
@@ -112,7 +112,7 @@ export type Exchange = {
   id: number
   address_id?: number
   remarks: string
-  /** What the form showed. If the price or the address has changed since, the back end refuses. */
+  /** What the form showed. If the price or the address has changed since, the back end refuses the exchange. */
   shown_points: number
   shown_address?: string
 }
@@ -126,7 +126,7 @@ export const pointsExchange = (parameters: Exchange) =>
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
-  /** Orders, rewards and records have ids of one range. */
+  /** Orders, rewards and records are numbered together: `confirmReceive` takes the id of any. */
   id: number
   /** A `DeliveryStatus`. */
   status?: number | null
@@ -135,8 +135,8 @@ export interface Shipment {
 }
 
 /**
- * The list of records and that of deliveries show the same parcels. Where one sees that the staff has sent a parcel,
- * the other is read again.
+ * The list of records and that of deliveries show the same parcels. Once one of them shows that the staff has sent a
+ * parcel, the other is read again.
  */
 const statesOf = ({ id, status, child }: Shipment & { child?: PointsReward[] | null }): States[] => [
   { [`parcel ${id}`]: status ?? 0 },
@@ -185,7 +185,7 @@ export type DeliveryQuery = {
 export interface PointsOrder extends Shipment {
   /** A `RewardType`. */
   type?: number
-  /** The name of a prize, and that of exchanged goods. */
+  /** Its name: a prize has it here, exchanged goods have it in `reward_info`. */
   show_name?: string
   reward_info?: { show_name?: string }
   /** The points that it cost. */

@@ -101,7 +101,7 @@ export interface Offer {
   /** The product that it sells. */
   package_id?: number
   name?: string
-  /** The lowest, and the everyday one. */
+  /** The lowest price, and the everyday one. */
   price?: number
   const_price?: number | null
   start_time?: string

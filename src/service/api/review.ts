@@ -54,7 +54,7 @@ export interface ReviewReply {
 export interface ReviewedPackage {
   id?: number
   title?: string
-  /** A tour has a list, a ride its sizes. */
+  /** A tour has a list, a ride a picture for each size. */
   thumbnails?: { url?: string }[] | { w82_h82?: { url?: string } }
   covers?: string[]
   /** -1: it has none. */

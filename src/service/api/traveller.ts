@@ -14,7 +14,7 @@ export interface Traveller {
   phone?: string
   is_default?: number
   sex?: Sex
-  /** A record may call it either. */
+  /** The date of birth: some records have the first key, others the second. */
   birthday?: string
   birthdate?: string
   visa_personnel_id?: number | null
@@ -49,7 +49,7 @@ export type TravellerChanges = {
   /** None for a new traveller. */
   id?: number
   name?: string
-  /** Without one the main document stays of its kind. */
+  /** Left out, the main document stays of the kind that it was. */
   id_type?: DocumentType
   id_no?: string
   phone?: string
