@@ -62,7 +62,7 @@ describe('the invoiceable orders', () => {
     product_type: ProductType.tour,
     product_id: 1,
   })
-  // The back end may count the days, not the orders.
+  // Some back ends count the days in `total`, not the orders.
   const day = (...ids: number[]) => ok({ total: 1, result: [{ time: '2026-05-01', data: ids.map(order) }] })
 
   async function start(preset?: number) {

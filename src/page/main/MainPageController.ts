@@ -18,7 +18,10 @@ import { pause, until, within } from '@/util/async/wait'
 import CouponPopUp from './CouponPopUp.vue'
 import { checkUpdateVersion } from './checkUpdateVersion'
 
-/** The bar's one entry that leads to a page above the shell. Each of the others chooses one of the shell's own. */
+/**
+ * The map's place in the bar. It opens a page above the shell, while each of the other entries shows a tab of the
+ * shell.
+ */
 const MAP = 2
 
 const pageOf = (index: number) => (index < MAP ? index : index - 1)
@@ -44,7 +47,10 @@ export class MainPageController extends Controller<'/main'> {
     void initMap()
   }
 
-  /** The shell may be built behind the advert, or come in under a page: nothing shows or counts before it is seen. */
+  /**
+   * The shell is often built before people see it: behind the advert at the start, or under a page that was opened
+   * first. No dialog opens and no time in the app is counted until they do.
+   */
   async onReady() {
     await until(() => !navigator.isPrepared(this.entry))
     Application.onMainEnter()
@@ -84,7 +90,7 @@ export class MainPageController extends Controller<'/main'> {
     this.show(index)
   }
 
-  /** Follows every list of the shell. */
+  /** Called whenever a list in the shell is scrolled. */
   followScrolling() {
     mainShell.isScrolling = true
     clearTimeout(this.scrollEnd)
@@ -109,7 +115,7 @@ export class MainPageController extends Controller<'/main'> {
     return false
   }
 
-  // The home page can lie above the shell as well, with a controller of its own.
+  // The controller of the shell's own home page. A link can open another home page above the shell, which has its own.
   private get home() {
     return this.entry.findController(NewHomePageController)
   }
@@ -124,7 +130,10 @@ export class MainPageController extends Controller<'/main'> {
     mainShell.pageIndex = pageOf(index)
   }
 
-  /** The map opens without the user's place as well, unless people have gone on meanwhile. */
+  /**
+   * Asks for the user's location first, but opens the map without it as well. If the user has gone elsewhere during the
+   * question, the map doesn't open.
+   */
   private readonly openMap = action(async () => {
     const { index } = this
     await within(
@@ -135,8 +144,9 @@ export class MainPageController extends Controller<'/main'> {
   })
 
   /**
-   * What a friend's link led to lies on the home page. What is lost on the way there is asked for again, also by a reload.
-   * If the user's login has run out, the linked page opens after the login page, whether they have logged in or left it.
+   * Opens the page that a friend's link leads to, above the home page. If a request for it fails, it is tried again,
+   * and also after a reload of the app. If the user's login has run out, the linked page opens after the login page,
+   * whether they have logged in or left it.
    */
   private async openShared(profile: Promise<void>) {
     const { sharedCode } = mainShell
@@ -153,14 +163,17 @@ export class MainPageController extends Controller<'/main'> {
     mainShell.sharedCode = ''
   }
 
-  /** What comes up at the start does so one after the other. A phone number that is missing is asked for with the profile. */
+  /**
+   * Shows the dialogs of the app's start one after the other: first a newer version, then a coupon. Both wait for the
+   * profile, with which the app also asks for a missing phone number.
+   */
   private async greet(profile: Promise<void>) {
     await profile
     await checkUpdateVersion({ isFree: () => this.entry.isOnTop })
     await this.bindCouponData()
   }
 
-  /** Offers the newest coupon to whoever can still have it. */
+  /** Offers the newest coupon, if the user can still have it. */
   private async bindCouponData() {
     const offer = new OfferedCoupon(CouponPosition.popUp)
     await offer.offers.refresh()

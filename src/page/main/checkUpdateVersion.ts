@@ -7,16 +7,16 @@ import * as MainService from '@/service/MainService'
 import { SUCCESS } from '@/service/model/BaseModel'
 
 interface Options {
-  /** Also tells that there is none. */
+  /** Also tells the user if there is no newer version. */
   readonly isShowNewMsg?: boolean
-  /** When the offer may come up; at once where nothing lies over the page, unless told otherwise. */
+  /** Whether the offer may open now. Without this function it opens as soon as nothing covers the page. */
   readonly isFree?: () => boolean
 }
 
-/** Counts the offers. */
+/** How often a newer version has been offered since the app started. */
 let offers = 0
 
-/** Offers a newer version where there is one, and resolves when the offer has gone again. */
+/** Offers a newer version if there is one. Resolves once the user has closed the offer. */
 export async function checkUpdateVersion({ isShowNewMsg = false, isFree }: Options = {}): Promise<void> {
   const offersBefore = offers
   const answer = await MainService.getVersion()
@@ -26,7 +26,7 @@ export async function checkUpdateVersion({ isShowNewMsg = false, isFree }: Optio
   if (newest > buildNumber) {
     const [{ default: UpdateSheet }] = await Promise.all([import('./UpdateSheet.vue'), fetchDrawings('bg_update')])
     await inTurn(async () => {
-      // A second tap, or the app's start, has offered it meanwhile.
+      // Another check has offered it while this one waited: that of a second tap, or of the app's start.
       if (offers > offersBefore) return
       offers++
       await navigator.sheet(UpdateSheet, { version: answer.data }, { dismissible: false })

@@ -2,7 +2,10 @@ import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { downloadWithProgress, isDownloadable } from '@/platform/storage/download'
 import { canSave, saveForUser } from '@/ui/download/saveForUser'
 
-/** Brings the new version and hands it to the user; returns whether nothing is left to do here. */
+/**
+ * Downloads the new version and hands it to the user. Returns whether the offer can close: after a failure it stays,
+ * for another try.
+ */
 export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
   if (!isDownloadable(address)) {
     ToastUtil.showToast('更新地址异常')

@@ -7,7 +7,7 @@ import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
 export type Outcome = 'found' | 'nothing' | 'failed' | 'outdated'
 
-/** What a word has found. */
+/** The result of a search. */
 interface Finding {
   readonly word: string
   readonly groups: MapGroup[]
@@ -15,7 +15,10 @@ interface Finding {
 
 const hasMarkers = (groups: MapGroup[] | null | undefined) => groups?.some(({ list }) => list?.length)
 
-/** The markers in their groups: all of the island, or what a word has found. Word and groups only change together. */
+/**
+ * The map's markers in their groups: either all of the island's, or those that a search has found. The word of a search
+ * replaces the old one only together with its groups.
+ */
 export class MapGroups extends Reactive {
   tabIndex = 0
 
@@ -36,12 +39,12 @@ export class MapGroups extends Reactive {
     return this.finding?.groups ?? (data && hasMarkers(data) ? data : [])
   }
 
-  /** Empty for the whole map. */
+  /** The word whose results are shown. Empty while all markers are. */
   get searchText(): string {
     return this.finding?.word ?? ''
   }
 
-  /** Why there are no groups, as long as there are none. */
+  /** What the page shows in place of the markers while it has none. */
   get state() {
     return this.whole.data ? 'empty' : this.whole.state
   }
@@ -50,7 +53,10 @@ export class MapGroups extends Reactive {
     return this.listData[this.tabIndex]?.list ?? []
   }
 
-  /** Shows the whole map, unless a search has found something by then. Without any markers all stays as it is. */
+  /**
+   * Loads all markers and shows them, unless the user's search has found something meanwhile. If the answer has no
+   * markers, the map stays as it is.
+   */
   async load(): Promise<void> {
     const { finding } = this
     const answer = await this.whole.refresh()
@@ -59,7 +65,7 @@ export class MapGroups extends Reactive {
     else if (finding === this.finding && hasMarkers(answer.data)) this.show(undefined)
   }
 
-  /** `isWanted` is asked when the answer is there: whoever searched may have given up by then. */
+  /** `isWanted` is called when the answer comes: the user may have cancelled the search by then. */
   async search(word: string, isWanted: () => boolean): Promise<Outcome> {
     const search = ++this.searches
     const answer = await MainService.mapListDataV2({ source: 2, entry: word })

@@ -36,7 +36,8 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void this.textList.refresh()
     void this.initLocation()
     this.entry.closesFirst(() => this.infoList.length > 0, this.unSelectMarker)
-    // No card outlasts its marker. A tab or a search brings others; after "取消" the same one is among them.
+    // Another tab or a search shows other markers. If the chosen one isn't among them, its card closes. It is when "取消"
+    // ends a search and brings back all markers, so then the card stays.
     watch(
       () => this.groups.markerList,
       (markers) => {
@@ -54,13 +55,13 @@ export class NewMapController extends Controller<'/home/newMap'> {
     return shownAt(this.zoomLevel, this.places)
   }
 
-  /** Where the map should go when it shows nothing of what a search has found. */
+  /** The search result to which the map moves if none of them is in view, and the zoom at which it can be seen. */
   get finding(): { position: Position; zoom: number } | undefined {
     const place = this.groups.searchText ? foremostOf(this.places) : undefined
     return place && { ...place, zoom: Math.max(place.zoom, this.zoomLevel) }
   }
 
-  /** What the card shows: nothing until the chosen marker's own answer is there. */
+  /** What the card shows. Empty, and without a card, until the back end has answered for the chosen marker. */
   get infoList(): MapRelevanceItem[] {
     return (this.markerInfo && this.related.data) ?? []
   }
@@ -99,7 +100,10 @@ export class NewMapController extends Controller<'/home/newMap'> {
     return outcome === 'found'
   }
 
-  /** The names have no retry button of their own. */
+  /**
+   * For the retry button of the markers. It also loads the place names if they have failed, as they have no button of
+   * their own.
+   */
   reload(): void {
     void this.groups.load()
     if (this.textList.hasFailed) void this.textList.refresh()
@@ -110,7 +114,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     if (page && id) void navigator.open(page, id)
   }
 
-  /** Where the locate button leads, if anywhere. */
+  /** Where the locate button moves the map: nowhere if the user isn't on the island, or their position is unknown. */
   locate(): Position | undefined {
     if (!this.isOutOfRange) return this.myLocation
     ToastUtil.showToast('您未在普吉岛区域')
@@ -128,7 +132,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     return this.groups.markerList.filter(({ relevance_type }) => relevance_type !== Relevance.none)
   }
 
-  /** A user whose position is unknown isn't out of range. */
+  /** An unknown position doesn't count as out of range: the user may well be on the island. */
   private get isOutOfRange(): boolean {
     return this.myLocation !== undefined && !isOnIsland(this.myLocation)
   }
@@ -138,7 +142,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
       if (await requestPermission('location')) this.myLocation = await currentPosition(undefined, { precise: true })
       else if (this.entry.isOpen) ToastUtil.showToast('定位权限未开启')
     } catch {
-      // The map does without a position that can't be found.
+      // The map also works without the user's position.
     }
   }
 }

@@ -13,7 +13,10 @@ export const isOnIsland = ([latitude, longitude]: Position): boolean =>
 
 export type Detail = 'full' | 'reduced'
 
-/** With a closer zoom a record appears: at first reduced, then in full. */
+/**
+ * How a label or marker is drawn at this zoom. From afar it isn't, one step before its own zoom it is small, and from
+ * then on whole.
+ */
 export function detailAt(zoom: number, { hierarchy = 0 }: MapLabel): Detail | undefined {
   if (zoom >= hierarchy - 1) return 'full'
   return zoom === hierarchy - 2 ? 'reduced' : undefined
@@ -26,7 +29,7 @@ export function readPosition(latitude: unknown, longitude: unknown): Position | 
 }
 
 export interface Shown<Record> {
-  /** Stays the same at every zoom. */
+  /** The place of the record in the list. It is the same at every zoom, so Vue keeps the elements on the map. */
   readonly key: number
   readonly record: Record
   readonly position: Position
@@ -41,7 +44,7 @@ export function shownAt<Record extends MapLabel>(zoom: number, records: readonly
   })
 }
 
-/** The record that appears first as the map comes closer, and from which zoom on it is there in full. */
+/** The record that appears first when people zoom in, and the zoom from which it is drawn whole. */
 export function foremostOf(records: readonly MapLabel[]): { position: Position; zoom: number } | undefined {
   const places = shownAt(Number.POSITIVE_INFINITY, records).map(({ position, record: { hierarchy = 0 } }) => ({
     position,

@@ -20,7 +20,7 @@ const usual = {
   '/main/v1/share': { url: '' },
 }
 
-/** What the back end answers, or a promise of it; without one the request fails. */
+/** What the back end answers at each path, or a promise of it. A request to any other path fails. */
 let answers: Record<string, unknown> = usual
 let asked: string[] = []
 const page = new MePageController({ isOnTop: true } as EntryOf)
@@ -34,7 +34,7 @@ async function logIn(token: string) {
 }
 
 beforeAll(() => {
-  // Without the log of the requests.
+  // In development each request would be logged.
   vi.stubEnv('DEV', false)
   vi.stubGlobal('fetch', async (address: string) => {
     const path = address.replace(/\?.*/, '')

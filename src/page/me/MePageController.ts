@@ -10,13 +10,16 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
 
-/** Offset at which the app bar is white. */
+/** When the page is scrolled this far, its app bar is white. */
 const WHITE_AT = 100
 
 /** Shows the records of the logged-in user, which `Application` holds for all pages. */
 export class MePageController extends Controller {
   appBarOpacity = 0
-  /** Read whenever the page comes into view, and the user's records with them. */
+  /**
+   * The numbers of waiting orders and messages. They are loaded whenever the page comes into view, and the profile and
+   * the points with them.
+   */
   private readonly counters = new Loader(() => {
     for (const record of [Application.profile, Application.points]) record.comeBack()
     return Application.query10s()
@@ -31,7 +34,7 @@ export class MePageController extends Controller {
     )
   }
 
-  /** What failed to load and isn't there from before either, in words. */
+  /** Names what couldn't be loaded. If an older record is still shown, nothing is missing. */
   get missing(): string | undefined {
     if (Application.profile.state === 'error') return '个人信息'
     return Application.points.state === 'error' ? '积分' : undefined
@@ -41,7 +44,7 @@ export class MePageController extends Controller {
     await Promise.all([Application.profile, Application.points, this.counters].map((record) => record.refresh()))
   }
 
-  /** The page opens only for a known user, so the profile is loaded first where it is missing. */
+  /** Opens the user's own page. That needs their id, so the profile is loaded first if it isn't there. */
   readonly openOwnPage = action(async () => {
     if (!requireLogin()) return
     const hasLoaded = Application.userInfo.user_id !== undefined || (await Application.bindLoginInfo())
@@ -51,7 +54,7 @@ export class MePageController extends Controller {
   })
 
   scrolled(offset: number) {
-    // Drawn past its top, the page leaves the bar as it is.
+    // The offset is below 0 while the page is pulled down past its top. The bar stays as it is then.
     if (offset >= 0) this.appBarOpacity = Math.min(1, offset / WHITE_AT)
   }
 }

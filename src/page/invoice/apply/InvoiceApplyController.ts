@@ -33,7 +33,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
     else void this.orders.refresh()
   }
 
-  /** Those that were refunded meanwhile, or are on another invoice, fall away. */
+  /** The chosen orders, without those that have since been refunded or put on another invoice. */
   private get covered() {
     const gone = this.orders.data?.result?.filter(({ is_open }) => is_open === false) ?? []
     return this.chosen.filter(({ id }) => !gone.some((order) => order.id === id))

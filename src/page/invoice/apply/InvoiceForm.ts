@@ -19,7 +19,7 @@ import InvoiceInfoConfirm from './InvoiceInfoConfirm.vue'
 import InvoiceMoreInfo from './InvoiceMoreInfo.vue'
 import type { MoreInfo } from './moreInfo'
 
-/** What an application and a re-application both ask. */
+/** The fields of a first application for an invoice. An application to have an invoice replaced has the same ones. */
 export class InvoiceForm extends Reactive {
   readonly example = new Loader(() => MainService.getInvoiceExample())
   private readonly titles = new Loader(() => MainService.invoiceTitle({ page: 1, genre: 0 }))
@@ -29,7 +29,7 @@ export class InvoiceForm extends Reactive {
   head: Partial<InvoiceHead> = {}
   company = companyTexts(() => '')
   content = ''
-  /** Of a special invoice; an ordinary one has them among `moreInfo`. */
+  /** Only for a special invoice. The remarks of an ordinary one are in `moreInfo`. */
   remarks = ''
   moreInfo: MoreInfo = {}
   email = ''
@@ -78,19 +78,23 @@ export class InvoiceForm extends Reactive {
     this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example })) ?? info
   }
 
-  /** Begins with what the invoice says that it is to replace. */
+  /** Fills the form from the invoice that is to be replaced. */
   takeOver({ genre, type, content, remarks = '' }: Partial<InvoiceDetails>): void {
     this.genre = genre ?? InvoiceGenre.ordinary
     this.headType = type ?? HeadType.person
-    // The default title of another type may have come before.
+    // The user's default title may have been filled in already. If it is of another type, it can't be used for this
+    // invoice.
     if (this.head.type !== this.titleType) this.takeTitle({})
     this.content = content ?? ''
-    // Each kind of invoice has its own place for them.
+    // A special invoice takes its remarks from `remarks`, an ordinary one from `moreInfo`.
     this.remarks = remarks
     if (remarks) this.moreInfo = { remarks }
   }
 
-  /** Checks the form and has it confirmed and sent. Returns the invoice, if it came to that. */
+  /**
+   * Checks the form and opens the sheet in which the user confirms and sends it. Returns the invoice, or nothing if the
+   * user went back.
+   */
   async submit(subject: Pick<InvoiceApplication, 'id' | 'order_ids'>): Promise<{ id?: number } | undefined> {
     if (this.complaint) {
       pointOut(this.complaint)
@@ -113,7 +117,7 @@ export class InvoiceForm extends Reactive {
     return titleTypeFor(this.genre, this.headType)
   }
 
-  /** Nothing where it is for another kind of invoice. */
+  /** The user's default title, if it is of the type that this invoice needs. */
   private get defaultTitle(): InvoiceHead | undefined {
     return this.titles.data?.result?.find((head) => head.default && head.type === this.titleType)
   }
@@ -126,7 +130,7 @@ export class InvoiceForm extends Reactive {
     return StringUtil.isEmail(this.email.trim()) ? undefined : '请填写正确的邮箱地址'
   }
 
-  /** An ordinary invoice takes nothing but the tax number from its title. */
+  /** What the application says of a company. For an ordinary invoice, only the tax number comes from the title. */
   private get companyPart(): Partial<InvoiceApplication> {
     if (this.headType !== HeadType.company) return this.moreInfo
     const typed = companyTexts((key) => this.company[key].trim())
@@ -134,7 +138,10 @@ export class InvoiceForm extends Reactive {
     return { company_tax_number: typed.company_tax_number, ...this.moreInfo }
   }
 
-  /** It has arrived, or was changed elsewhere. What was typed over it stays. */
+  /**
+   * Fills in a saved title once it has been loaded, or again after it was changed elsewhere. What the user has typed
+   * over it stays.
+   */
   private renewTitle(saved: InvoiceHead): void {
     const { head, company } = this
     this.company = companyTexts((key) => (company[key] === (head[key] ?? '') ? saved[key] : company[key]))

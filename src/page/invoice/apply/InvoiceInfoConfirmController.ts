@@ -14,7 +14,8 @@ export class InvoiceInfoConfirmController extends Reactive {
   readonly drawBill = action(async (application: InvoiceApplication) => {
     const answer = await MainService.invoiceApply(application)
     if (answer.code === SUCCESS) return this.onSent({ id: answer.data?.id ?? undefined })
-    // Another tap here would send the same again. The form below shows what has changed.
+    // An order was refunded meanwhile, say. The form below shows that; another tap in this sheet would send the
+    // outdated application again.
     if (answer.code === CHANGED) this.sheet.close()
     ToastUtil.showToast(answer.message || '开票失败')
   })
@@ -24,7 +25,8 @@ export class InvoiceInfoConfirmController extends Reactive {
     private readonly onSent: (invoice: { id?: number }) => void,
   ) {
     super()
-    // Closed meanwhile, it would leave the form ready for a second invoice.
+    // The sheet can't be closed while the application is being sent: the form below would let people apply a second
+    // time.
     sheet.beforeBack(() => sheet.isWaiting || !this.drawBill.isRunning)
     void this.notice.refresh()
   }

@@ -17,7 +17,7 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
     return this.invoice.data?.renewed ?? this.invoice.data
   }
 
-  /** The details name one order, however many the invoice has. */
+  /** The details name only one order of an invoice that has several. That is enough: the back end knows the others. */
   get orderIds(): number[] {
     const id = this.covered?.order_id
     return id ? [id] : []
@@ -44,7 +44,8 @@ export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> 
     if (!invoice) return
     navigator.backTo('/me/order/invoice/record')
     void navigator.open('/InvoiceApplySuccessPage', invoice.id)
-    // Where the records aren't open, this takes the old details away and leaves the rest.
+    // `backTo` has closed this page if the list of invoices lies below. If not, it closes here, and `true` tells the
+    // page with the old invoice's details to close as well.
     this.entry.close(true)
   }
 }

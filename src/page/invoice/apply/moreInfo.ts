@@ -1,4 +1,4 @@
-/** What a company is registered with, as the application calls it. */
+/** The registered details of a company, under the names by which an application sends them. */
 export const registeredFields = [
   { key: 'registered_address', label: '注册地址' },
   { key: 'registered_phone', label: '注册电话' },
@@ -11,7 +11,7 @@ export const moreInfoFields = [{ key: 'remarks', label: '备注说明' }, ...reg
 /** The optional texts of an ordinary invoice: only those that were filled in. */
 export type MoreInfo = Partial<Record<(typeof moreInfoFields)[number]['key'], string>>
 
-/** Blanks count as filled in. */
+/** Leaves out the empty fields. One with nothing but blanks counts as filled in. */
 export function filledIn(typed: MoreInfo): MoreInfo {
   const filled: MoreInfo = {}
   for (const { key } of moreInfoFields) if (typed[key]) filled[key] = typed[key].trim()

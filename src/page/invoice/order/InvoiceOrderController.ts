@@ -9,13 +9,16 @@ import { addAmounts } from '@/util/money'
 import ConditionDrawer from './ConditionDrawer.vue'
 import { OrderCondition } from './OrderCondition'
 
-/** A name's place is its status. */
+/** Each name stands at the place of its `status`: 0 or 1. */
 export const statusNames = ['已开票订单', '可开票订单']
 const INVOICEABLE = 1
 
 export class InvoiceOrderController extends Controller<'/me/order/invoice/order'> {
   readonly condition = new OrderCondition()
-  /** Their total may count the days or the orders: the list ends with an empty page. */
+  /**
+   * Some back ends count the days in `total`, others the orders. So it isn't used, and the list ends with the first
+   * empty page.
+   */
   readonly dateGroups = new Pager(
     (page) => rowsIn(MainService.getInvoiceOrderData({ ...this.query, page }), (data) => data.result),
     { onStart: () => this.startOver() },
@@ -23,15 +26,18 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
 
   status = INVOICEABLE
   menuOpen = false
-  /** A mark of its own: it stays on when more orders arrive, and those come without a tick. */
+  /** Whether 全选 is ticked. It stays so when more orders are loaded, though these come without a tick. */
   allSelected = false
 
   private readonly presetOrderId = this.entry.argument
-  /** What the first page was asked with. The others repeat it, whatever was chosen in the drawer since. */
+  /**
+   * What the first page of the list was asked with. Later pages repeat it, even if the user has changed the filter in
+   * the drawer since.
+   */
   private query: InvoiceOrderQuery = {}
-  /** In the order ticked. */
+  /** In the order in which the user ticked them. */
   private tickedIds = new Set<number>()
-  /** The order that the page was opened for is still to be ticked. */
+  /** Whether the order that the page was opened for must still be ticked, once the list is there. */
   private owesPreset = false
 
   get isInvoiceable(): boolean {
@@ -49,7 +55,7 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
 
   override onInit() {
     void this.dateGroups.refresh()
-    // Only a first page takes the place of the groups; the others are added to them.
+    // `items` becomes another array only when a first page has been loaded. Later pages are added to the same one.
     watch(() => this.dateGroups.items, this.preselect)
     this.entry.closesFirst(
       () => this.menuOpen,

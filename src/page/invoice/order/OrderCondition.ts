@@ -4,7 +4,7 @@ import type { InvoiceOrderQuery } from '@/service/api/invoice'
 import type { ProductType } from '@/service/model/kinds'
 import DateSheet from '@/ui/sheet/DateSheet.vue'
 
-/** What is chosen in the drawer. It stays, however the drawer is closed. */
+/** What is chosen in the filter's drawer. It stays chosen, however the drawer is closed. */
 export class OrderCondition extends Reactive {
   startTime = ''
   endTime = ''

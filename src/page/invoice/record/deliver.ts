@@ -9,7 +9,7 @@ import { canSave, saveForUser } from '@/ui/download/saveForUser'
 import { StringUtil } from '@/util/text'
 import { DateUtl } from '@/util/time'
 
-/** What is left to tell the person, and whether they have their invoice. */
+/** What the user must still be told, and whether they have their invoice. */
 interface Outcome {
   readonly words?: string
   readonly isDone?: boolean
@@ -22,7 +22,7 @@ export async function download(path: string | null | undefined): Promise<Outcome
   try {
     const file = await downloadWithProgress(getImgUrl(path))
     temporaryFiles.remove(file.name).catch(console.warn)
-    // Some invoices are documents.
+    // Most invoices are pictures, but some are documents with another ending.
     const [ending = '.png'] = /\.\w+$/.exec(file.name) ?? []
     return { isDone: await saveForUser(file, time + ending, '下载成功') }
   } catch {

@@ -26,7 +26,7 @@ const formOf = (head: InvoiceHead): InvoiceTitleForm => ({
 const merge = (newest: InvoiceTitleForm, before: InvoiceTitleForm, form: InvoiceTitleForm) =>
   mergeChanges(newest, before, form, ['type', 'name', 'company_tax_number'])
 
-/** A person has no company. */
+/** Leaves out the fields of a company if the title is a person's. */
 const withoutBlanks = ({ type, default: isDefault, name, ...company }: InvoiceTitleForm): InvoiceTitleForm => ({
   type,
   default: isDefault,
@@ -37,7 +37,7 @@ const withoutBlanks = ({ type, default: isDefault, name, ...company }: InvoiceTi
 export class AddInvoiceTitleController extends Controller<'/me/order/invoice/title/add'> {
   /** None for a new title. */
   private readonly id = typeof this.entry.argument === 'object' ? undefined : this.entry.argument
-  /** The picker wants a title of this type, and no other. */
+  /** Set if the page was opened while choosing a title for an invoice. Only a title of this type can be used there. */
   readonly fixedType = typeof this.entry.argument === 'object' ? this.entry.argument.type : undefined
   readonly stored = new Loader(() => MainService.getInvoiceTitleInfo({ id: this.id ?? 0 }), { renews: false })
 
@@ -55,7 +55,9 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
     else await this.updateInvoiceTitle(this.id)
   })
 
-  /** An empty form in place of a stored title would be saved over it. */
+  /**
+   * The form appears only once it holds the stored title. Otherwise people could save an empty form over that title.
+   */
   get isFilled(): boolean {
     return this.id === undefined || this.stored.data !== undefined
   }

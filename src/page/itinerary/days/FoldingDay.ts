@@ -18,7 +18,10 @@ export class FoldingDay extends Reactive {
     super()
   }
 
-  /** It may have changed, and its events with it. */
+  /**
+   * Takes over the day after it was loaded again. Its events may have changed too: if they are in view, they are loaded
+   * again as well.
+   */
   renew(record: BookedDay): void {
     this.record = record
     if (this.isExpanded) void this.events.refresh()

@@ -20,7 +20,7 @@ export class TripDaysController extends Controller<'/trip/tripDays'> {
     void this.refresh()
   }
 
-  /** Brings new days, folded and without their events. */
+  /** Loads the trip's days anew. All are folded then, and load their events when the user unfolds them. */
   refresh() {
     this.shown = []
     return this.dayList.refresh()

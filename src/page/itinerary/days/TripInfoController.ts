@@ -3,7 +3,10 @@ import { Controller, findController } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 import { TripDaysController } from './TripDaysController'
 
-/** A link names only the day: the trip is the one whose days are open below. */
+/**
+ * One day of a trip, which a link opens. The link names only the day, so the trip is taken from the page below, which
+ * lists its days.
+ */
 export class TripInfoController extends Controller<'/trip/tripInfo'> {
   readonly day = (this.entry.argument ?? 0) + 1
   readonly orderSn = findController(TripDaysController)?.orderSn

@@ -18,18 +18,24 @@ document.head.append(Object.assign(document.createElement('style'), { textConten
 
 const ISLAND = L.latLngBounds(SOUTH_WEST, NORTH_EAST)
 
-/** A pixel more than a tile has: between whole zooms, hairlines show between tiles that only touch. */
+/**
+ * A pixel wider and higher than a tile. Between whole zooms, such as 12.5, hairlines would show between tiles that only
+ * touch.
+ */
 const OVERLAPPING = { width: '257px', height: '257px' }
 
 /** From the bottom to the top. */
 const LAYERS = ['labels', 'markers', 'position'] as const
 export type Layer = (typeof LAYERS)[number]
-/** Where Leaflet's own markers lie, above the tiles. */
+/** The `z-index` of Leaflet's own markers, which lie above the tiles. */
 const LOWEST_LAYER = 600
 
 export const mapKey: InjectionKey<Ref<IslandMap | undefined>> = Symbol('map')
 
-/** A map that can't be moved off the island. Keep it out of reactive state: Leaflet tells its listeners by identity. */
+/**
+ * A map that can't be moved off the island. Don't make it reactive: Leaflet finds its listeners by identity, and Vue's
+ * proxy is another object.
+ */
 export class IslandMap extends L.Map {
   constructor(element: HTMLElement) {
     super(element, {
@@ -44,7 +50,8 @@ export class IslandMap extends L.Map {
       zoomControl: false,
       attributionControl: false,
       boxZoom: false,
-      // It would also measure while the page is covered, and has no size.
+      // `MapView` tells the map when its size has changed. Leaflet itself would also measure while another page covers
+      // the map, and find no size.
       trackResize: false,
     })
     L.tileLayer(getImgUrl('/map/tiles_bing/{z}/{x}_{y}.jpg'))
@@ -53,7 +60,8 @@ export class IslandMap extends L.Map {
     for (const [height, layer] of LAYERS.entries()) this.createPane(layer).style.zIndex = String(LOWEST_LAYER + height)
   }
 
-  // Leaflet keeps every move inside `maxBounds` but a pinch: while the fingers move, and when they lift.
+  // Leaflet keeps the map inside `maxBounds` except when people pinch it. These two do so while the fingers move, and
+  // when they lift.
 
   override _move(centre: L.LatLng, zoom = this.getZoom(), ...rest: unknown[]): this {
     return super._move(this._limitCenter(centre, zoom, ISLAND), zoom, ...rest)
@@ -63,7 +71,7 @@ export class IslandMap extends L.Map {
     super._animateZoom(this._limitCenter(centre, zoom, ISLAND), zoom, ...rest)
   }
 
-  /** A zoom that is under way would end on a map that is gone, and throw. */
+  /** Ends a zoom that is still under way. Otherwise it would end after the map is gone, and throw. */
   override remove(): this {
     this._onZoomTransitionEnd()
     return super.remove()
