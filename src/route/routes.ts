@@ -117,7 +117,7 @@ export const routes = {
     INTERNAL,
   ),
 
-  // Travellers. Like the calling codes they bring the pinyin dictionaries, too large to fetch ahead.
+  // Travellers. Their pages need the pinyin dictionaries, as the calling codes do. Those are too large to fetch ahead.
   '/me/myContact': page(() => import('@/page/traveller/MyContact.vue'), GUARDED),
   '/NewAddContact': page<Pick<Traveller, 'id'> | undefined, true>(
     () => import('@/page/traveller/editor/NewAddContact.vue'),

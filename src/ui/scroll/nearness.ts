@@ -30,9 +30,9 @@ export class Nearness {
   private near: IntersectionObserver | null = null
   private ahead: IntersectionObserver | null = null
   private readonly watched = new Map<Element, Watched>()
-  /** Those to build next, with their heights. */
+  /** Elements to build ahead, with their heights. */
   private readonly coming = new Map<Element, number>()
-  /** Those that have left, with their heights. Reported when another comes: one layout then serves both. */
+  /** Elements that have left, with their heights. Reported when another comes, so that the browser lays out once for both. */
   private readonly leaving = new Map<Element, number>()
   private leaveTimer: ReturnType<typeof setTimeout> | undefined
   /** Resolves when elements below the screen may be reported, too. */
