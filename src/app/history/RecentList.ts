@@ -19,7 +19,7 @@ interface Format<Item> {
   identityOf(item: Item): unknown
 }
 
-/** Has screens read `items` again. The lists hold no data themselves, so two with the same key always agree. */
+/** Goes up at each change, so that screens read `items` again. The lists hold no data, so two with the same key always agree. */
 const changes = shallowRef(0)
 forgetWithUser(() => changes.value++)
 

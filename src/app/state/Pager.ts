@@ -56,7 +56,7 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
       this.loadedPages = 0
       this.isEnd = false
     }
-    // If the new tab's rows had come, they would have ended the switch.
+    // Rows that arrive set `isSwitchingTab` to false.
     const hasTabFailed = this.isSwitchingTab && !this.isLoading
     if (hasTabFailed) this.clear()
   }
@@ -110,8 +110,8 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
     const isRenewal = inBackground && first === 1 && shown.length > 0
     const keepsPlaces = isRenewal && this.options.isMixed && rows.every(identityOf)
     if (keepsPlaces && !this.isEnd) {
-      // Mixed anew, these pages may hold other rows. One that is missing may come later, so none is removed: those on the
-      // screen only take their new values.
+      // These pages may bring other rows than last time. One that is missing now may be on a later page, so none is removed:
+      // those on the screen only take their new values.
       keepRows(shown, rows)
       return
     }

@@ -297,7 +297,7 @@ test('a toggle asks for what the tap wanted, holds against late answers, and goe
   expect(await refused).toBe(false)
   expect(page.record.data?.is_star).toBe(true)
 
-  // The other phone has cleared it, and this one is just hearing of that.
+  // Another phone has cleared the star, and this one is loading the record that says so.
   held = [{ id: 1, is_star: false }]
   void page.record.expire()
   void page.record.catchUp()
