@@ -81,7 +81,7 @@ export abstract class Conversation extends Reactive {
   /** What the socket told before the chat was loaded. */
   private readonly earlyEvents: (() => void)[] = []
 
-  /** Messages on their way that the list doesn't show as `sending`, such as a picture that is being uploaded. */
+  /** How many messages are on their way that the list doesn't show as `sending`, such as a picture that is being uploaded. */
   private sendsUnderWay = 0
   /** How many of the user's messages didn't get through. */
   failures = 0
@@ -107,13 +107,14 @@ export abstract class Conversation extends Reactive {
     this.on('msg_status', ({ data }) => this.raiseStatuses(listIn(data)))
     this.on('validationError', this.refuse)
     this.onConnectionEvent('connect', this.sendAgain)
+    // Straight from the socket: an event of `this.onConnectionEvent` would wait for the very load that has failed.
     this.socket.onConnectionEvent('connect', () => this.state === 'error' && void this.load())
   }
 
   /** The socket also brings messages of the user's other chats. */
   protected abstract isFromPeer(message: ConsultMessage): boolean
   /** Adds what the user has written to the list, and sends it. Returns false if that can't be done now. */
-  protected abstract put(type: ChatType, content: string): Promise<boolean>
+  protected abstract trySending(type: ChatType, content: string): Promise<boolean>
   /** The back end keeps the messages of each chat, also those of two users, as a "group". */
   abstract askForGroup(): Promise<BaseModel<ChatGroup>>
   protected abstract readStored(): ConsultMessage[]
@@ -215,15 +216,15 @@ export abstract class Conversation extends Reactive {
     this.socket.close()
   }
 
-  /** Returns whether it stands in the list. */
+  /** Returns whether the message stands in the list now. */
   send(type: ChatType, content: string): Promise<boolean> {
-    return this.countFailure(() => this.put(type, content))
+    return this.countFailure(() => this.trySending(type, content))
   }
 
   sendPicture(picture: File): Promise<boolean> {
     return this.countFailure(async () => {
       const [url] = await MainService.uploadFiles([picture])
-      return url !== undefined && this.put(ChatType.picture, url)
+      return url !== undefined && this.trySending(ChatType.picture, url)
     })
   }
 
@@ -245,8 +246,7 @@ export abstract class Conversation extends Reactive {
     }
   }
 
-  /** Shows a message of the user's, and sends it. */
-  protected write(outgoing: Outgoing): void {
+  protected addAndDeliver(outgoing: Outgoing): void {
     const sender = { from_type: Party.user, from_id: this.userId }
     const message = { time: this.now, status: Delivery.sending, ...sender, ...outgoing }
     void this.deliver(this.append(message))
@@ -264,7 +264,7 @@ export abstract class Conversation extends Reactive {
 
   /**
    * Sends a message of the list. This can be repeated: the back end takes each mark only once. It is asynchronous for
-   * `ServiceChat`, which first finds out who serves.
+   * `ServiceChat`, which first finds out whether the robot or an agent serves.
    */
   async deliver(message: ConsultMessage): Promise<void> {
     message.status = Delivery.sending

@@ -24,7 +24,7 @@ export class Letters extends Conversation {
     })
   }
 
-  protected async put(type: ChatType, content: string): Promise<boolean> {
+  protected async trySending(type: ChatType, content: string): Promise<boolean> {
     if (!this.isOpen) return false
     if (!this.socketConnected) {
       ToastUtil.showToast('socket服务连接失败,请退出后重试~')
@@ -32,7 +32,7 @@ export class Letters extends Conversation {
     }
     const mark = await this.marks.take()
     if (!mark) return false
-    this.write({ mark, type, content, to_type: Party.user, to_id: this.peerId, platform: PLATFORM })
+    this.addAndDeliver({ mark, type, content, to_type: Party.user, to_id: this.peerId, platform: PLATFORM })
     return true
   }
 

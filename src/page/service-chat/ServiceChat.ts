@@ -137,12 +137,12 @@ export class ServiceChat extends Conversation {
     return true
   }
 
-  protected async put(type: ChatType, content: string): Promise<boolean> {
+  protected async trySending(type: ChatType, content: string): Promise<boolean> {
     const refusal = this.chatMode === 'human' && this.findRefusal()
     if (refusal) ToastUtil.showToast(refusal)
     const mark = !refusal && this.isSameUser && (await this.marks.take())
     if (!mark) return false
-    this.write({ mark, type, content, to_type: Party.robot, to_id: ROBOT_ID })
+    this.addAndDeliver({ mark, type, content, to_type: Party.robot, to_id: ROBOT_ID })
     this.labelTime()
     return true
   }
