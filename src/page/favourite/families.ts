@@ -11,7 +11,7 @@ import { FavouriteType } from '@/service/model/kinds'
 import { type Amount, addMarkup, NOT_QUOTED } from '@/util/money'
 import { isCounted } from '@/util/text'
 
-/** A favourite of any family, as its row shows it. */
+/** A favourite as its row shows it, whether it is a tour, a note or a hotel. */
 export interface Favourite {
   readonly id: number
   readonly picture?: string
@@ -28,9 +28,10 @@ export interface Favourite {
   open(): unknown
 }
 
+/** All favourites of one kind, such as hotels: they have a tab of their own. */
 export interface Family {
   readonly label: string
-  /** The back end's own words tell of a removal. */
+  /** After a removal, shows the back end's message instead of the app's own. */
   readonly quotesAnswer?: boolean
   load(page: number): Promise<BaseModel<Page<Favourite>>>
   remove(id: number): Promise<BaseModel<unknown>>

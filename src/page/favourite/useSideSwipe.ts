@@ -9,7 +9,7 @@ export function useSideSwipe(turn: (step: 1 | -1) => void) {
   return {
     touched({ touches: [touch], target, currentTarget: area }: TouchEvent) {
       if (!touch || !(target instanceof Element && area instanceof Element)) return
-      // From the screen's left edge it is the way back instead.
+      // A swipe from the screen's left edge leads back to the page below instead.
       const isTaken = target.closest('.van-swipe-cell') || isAtEdge(area, touch)
       start = isTaken ? undefined : touch
     },

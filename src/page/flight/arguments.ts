@@ -1,6 +1,6 @@
 import type { FlightCity, FlightOrderDetail, OfferKey, OutboundOffer } from '@/service/api/flight'
 
-/** How many adults, and how many children. */
+/** `cNum` adults and `eNum` children. */
 export interface Party {
   readonly cNum: number
   readonly eNum: number
@@ -13,11 +13,11 @@ export interface FlightSearchArgs extends Party {
   readonly startDate: string
   /** Makes it a return trip. */
   readonly endDate?: string
-  /** The chosen offer isn't booked: the list closes with it. */
+  /** For a rebooking: the list closes with the chosen offer, instead of opening the page that books it. */
   readonly isChoose?: boolean
 }
 
-/** A way out, with the journeys that begin with it. */
+/** The outbound flights that somebody has chosen, with the return flights that can be booked with them. */
 export interface FoundWay {
   readonly offer: OutboundOffer
   readonly mark: string
@@ -37,8 +37,11 @@ export interface FlightBookingArgs extends Party, OfferKey {
 
 export interface FlightRequestArgs {
   readonly info: FlightOrderDetail
-  /** It shows the request that was sent, instead of taking a new one. */
+  /** The page shows a request that was sent, instead of a form for a new one. */
   readonly isEdit: boolean
-  /** The place of the passenger whose refund it shows, if that may not be the last one. */
+  /**
+   * The passenger whose refund the page shows, by their place in the order's list. Without it, it shows the latest
+   * refund.
+   */
   readonly passenger?: number
 }

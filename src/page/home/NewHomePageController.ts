@@ -19,7 +19,7 @@ export type HomeTab = Partial<Subject>
 
 const RECOMMENDED: HomeTab = { title: '推荐' }
 
-/** Lists come whole. */
+/** Asks for the whole list at once. */
 const ALL = { page: 1, page_size: 100 }
 
 /** Lets the controller scroll the list. */
@@ -27,7 +27,7 @@ interface Scrolling {
   scrollToTop(): void
 }
 
-/** `null` until it is first answered: the screen keeps its place. */
+/** The rows of a block of the page. `null` until the first answer: the page keeps a place free for them. */
 const blockOf = <Item>({ data, state }: Loader<Item[]>): Item[] | null => data ?? (state === 'loading' ? null : [])
 
 const advertsAt = (position: AdvertPosition) => new Loader(() => MainService.getAdvertList({ position }))
@@ -38,7 +38,7 @@ export class NewHomePageController extends Controller {
   private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   private readonly posters = advertsAt('appRecommend')
   readonly recommendList = new Pager(() => MainService.homeList())
-  /** Loaded once: a pull leaves it as it is. */
+  /** Loaded only once: it isn't read again when people pull the page down. */
   readonly rankList = new Loader(() => MainService.homeRankList())
   private readonly coupon = new OfferedCoupon(CouponPosition.home)
   private showCoupon = true
@@ -106,7 +106,7 @@ export class NewHomePageController extends Controller {
     if (id !== undefined) void this.bindOtherPackageData(id)
   }
 
-  /** What the strip offers, to whoever can still have it. */
+  /** The coupon in the strip, if there is one that the user can still collect and hasn't closed. */
   get offeredCoupon() {
     return this.showCoupon ? this.coupon.coupon : undefined
   }
@@ -115,7 +115,7 @@ export class NewHomePageController extends Controller {
     if (await this.coupon.receive()) this.closeCoupon()
   }
 
-  /** Until a refresh finds one again. */
+  /** Hides the strip until the page is refreshed or the user changes. */
   closeCoupon() {
     this.showCoupon = false
   }
@@ -141,7 +141,7 @@ export class NewHomePageController extends Controller {
   private async bindCouponData() {
     if ((await this.coupon.offers.refresh())?.code !== SUCCESS) return
     this.offerCoupon()
-    // The page may have been built behind the advert.
+    // While the app starts, an advert may cover the page. The coupon is reported as shown only once people can see it.
     void until(() => this.entry.isOnTop).then(this.coupon.tellShown)
   }
 
@@ -149,7 +149,10 @@ export class NewHomePageController extends Controller {
     this.showCoupon = true
   }
 
-  /** What was loaded once stays for as long as the page does. */
+  /**
+   * Loads the packages of a subject when its tab is first tapped, and again after a failure. They are kept as long as
+   * the page.
+   */
   private async bindOtherPackageData(id: number) {
     const load = () => MainService.subjectPackages({ subject_id: id, ...ALL })
     if (!this.subjectCache.has(id)) {

@@ -19,7 +19,7 @@ export class CustomTravelOrderPageController extends Controller {
   ]
   filter = 0
 
-  /** The list comes whole. */
+  /** The back end sends all orders at once: there is only one page. */
   readonly orders = new Pager(() =>
     rowsIn(MainService.getCustomTravelList({ status: this.filter }), (data) => ({ result: data.result, total: 0 })),
   )

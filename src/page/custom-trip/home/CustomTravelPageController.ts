@@ -21,7 +21,10 @@ export class CustomTravelPageController extends Controller {
     void this.introduceText.refresh()
   }
 
-  /** The old text keeps the place on the page until the new one is there, or has failed. */
+  /**
+   * Until the text about the chosen type arrives, the one about the other type stays, so that the page doesn't jump. If
+   * the request fails, it goes.
+   */
   async chooseType(type: CustomTripType) {
     this.requestType = type
     await this.introduceText.refresh()

@@ -8,7 +8,7 @@ import * as MainService from '@/service/MainService'
 import { TextUtil } from '@/util/text'
 import { TripActions } from './TripActions'
 
-/** They hold where the back end has none to show. */
+/** The refund rules that are shown if the back end has none. */
 const OWN_RULES = `
 <h3>1、退款声明</h3><p>定制游属于特殊服务，用户下单定制游表示自愿接受定制游服务的规则。对于定制游的退款，用户同意与平台进行友好协商退款。</p>
 <h3>2、退款范畴</h3><p>如果定制游方案所规划的目的地因不可抗力导致无法前往或某些项目无法参与，本笔定制游订单可以根据具体情况进行全额退款或部分退款。具体退款金额、退款方式以双方协商为准。如果因个人原因放弃前往或因个人原因错过游玩某些项目，则退款申请不予受理，视为用户单方面违约。</p>

@@ -17,13 +17,13 @@ export class CustomTravelPlanDetailPageController extends Controller<'/home/jp/c
   readonly verifyCustomOrderPlan = action(async () => {
     const answer = await MainService.verifyCustomOrderPlan(this.order)
     if (answer.code !== SUCCESS) await this.trip.catchUp()
-    // Another phone may have been quicker.
+    // If the user has accepted the plan on another phone, the back end refuses this request, but all is well.
     const isAccepted = answer.code === SUCCESS || this.trip.data?.status === CustomTripStatus.accepted
     if (isAccepted) toOrders(this.entry, ProductType.customTrip)
     else ToastUtil.showToast(wordsFor(answer, '定制订单失败'))
   })
 
-  /** Another phone may have accepted it. */
+  /** Whether the plan still waits to be accepted. The user may have done so on another phone. */
   get canConfirm(): boolean {
     return (this.trip.data ?? this.entry.argument).status === CustomTripStatus.planned
   }

@@ -40,7 +40,7 @@ export class TripActions {
     (_, { id }) => id,
   )
 
-  /** The button whose work isn't done yet. */
+  /** The button of this trip that was tapped and is still at work. */
   runningFor({ id }: CustomOrder): TripButton | undefined {
     return this.press.runningWith(id)?.[0]
   }
@@ -61,7 +61,7 @@ export class TripActions {
     return navigator.open('/home/jp/custom_travel/customTravelPlanDetail', { id, status })
   }
 
-  /** Shows what it costs; an order that is due is paid from there. */
+  /** Shows the price in a sheet, which also has the button to pay if the order can be paid now. */
   protected async pay(order: CustomOrder) {
     const { entry, source } = this.screen
     const onPay = () =>

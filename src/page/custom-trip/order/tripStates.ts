@@ -21,7 +21,7 @@ export interface TripState {
   /** The heading of the order's page, and the line below it. */
   readonly title: string
   readonly line: string
-  /** How far the bar of steps has come, by their tags. */
+  /** The `tag` of the last step that the order has reached, for the bar of steps. */
   readonly progress: number
 }
 
@@ -37,7 +37,7 @@ const [GREEN, RED, ORANGE, GREY, BLACK] = ['#0eaa68', '#ff662c', '#f59a23', '#99
 
 type Row = [text: string, colour: string, title: string, line: string, progress: number, buttons?: TripButton[]]
 
-/** A row without buttons can be cancelled only while the trip is under way. */
+/** A state without buttons of its own offers the plan and, while people are on the trip, the button to cancel. */
 const rows: Record<number, Row> = {
   [CustomTripStatus.sent]: ['待规划', GREEN, '待规划', '待平台接单', 1, ['cancel']],
   [CustomTripStatus.planned]: ['待确认', GREEN, '待确认', '待用户方案确认', 2, ['cancel', 'plan']],

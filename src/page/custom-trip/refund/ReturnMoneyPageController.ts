@@ -13,7 +13,10 @@ import { CustomTripStatus, ProductType } from '@/service/model/kinds'
 
 const keyOf = (order: CustomOrder | undefined) => ({ order_id: String(order?.order_number ?? '') })
 
-/** The order, the reasons, and the request where there is one. What is refused leaves its fields empty. */
+/**
+ * Reads the order, the reasons to choose from and, if a refund was asked for already, that request. If the back end
+ * refuses the reasons or the request, their fields stay empty.
+ */
 async function loadRefund(id: number) {
   const order = await MainService.getCustomOrderDetail({ id })
   if (order.code !== SUCCESS) return order
@@ -63,7 +66,7 @@ export class ReturnMoneyPageController extends Controller<'/ReturnMoneyPage'> {
     return this.refund.data?.order.status === CustomTripStatus.refundAsked
   }
 
-  /** The money may come back while people look at their request. */
+  /** Whether the money was paid back, which can happen while people look at this page. */
   get isRefunded(): boolean {
     const status = this.refund.data?.order.status
     return status === CustomTripStatus.refunded || status === CustomTripStatus.refundedOffline

@@ -57,7 +57,8 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn, () => {
       this.remark.text = ''
     })
-    // After the field was drawn: cut back before that, its text would seem unchanged, and what was typed would stay.
+    // Runs after the fields have shown what was typed. Otherwise a text that is cut back to what it was before would be
+    // no change to Vue, and the field would keep the extra characters.
     for (const limit of LIMITS)
       watch(
         () => this.wish[limit.field],
@@ -71,7 +72,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     this.wish.tags = tags.includes(id) ? tags.filter((other) => other !== id) : [...tags, id]
   }
 
-  /** Its letters come from a large table, which only this sheet needs. */
+  /** The sheet is loaded at the first tap: it sorts the regions by their first letters, and the table for that is large. */
   readonly chooseDeparture = action(async () => {
     const picker = await import('@/component/region/RegionPicker.vue').catch(() => undefined)
     if (!picker) return ToastUtil.showToast('网络已断开，请检查网络')

@@ -17,7 +17,7 @@ export interface Wish extends Record<TypedField, string> {
   days: readonly string[]
   adults: number
   children: number
-  /** In the order in which they were chosen. */
+  /** The ids of the services, in the order in which they were chosen. */
   tags: number[]
 }
 

@@ -64,7 +64,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
     return recordIn(this.record.data)
   }
 
-  /** A withdrawn destination goes on loading while its page closes. */
+  /** If the operator has withdrawn the destination, the page closes by itself, and shows the loading sign until then. */
   get showType(): ShowType {
     if (this.info) return 'success'
     return this.record.hasFailed ? 'error' : 'loading'

@@ -4,7 +4,7 @@ import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
-/** The address of the advert behind the page. It is drawn once, and stays for as long as the app runs. */
+/** The picture behind the page: an advert picked at random when the page is first opened. It stays until the app ends. */
 const moreDestBgImage = ref('')
 
 async function downloadMoreDestBg(): Promise<void> {

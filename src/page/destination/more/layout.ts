@@ -1,6 +1,9 @@
 const AREAS_AT_ONCE = 4
 
-/** A large tile; two small ones beside it from four destinations on; three more below from six on. */
+/**
+ * The destinations that are shown as tiles. The first tile is large. Two small ones stand beside it if there are at
+ * least four destinations, and three more below if there are six.
+ */
 export function tilesOf<Area>(areas: readonly Area[]): Area[] {
   if (areas.length > 5) return areas.slice(0, 6)
   return areas.slice(0, areas.length > 3 ? 3 : 1)

@@ -27,7 +27,8 @@ export class PassengerChoice extends Reactive {
     private readonly seats: () => number,
   ) {
     super()
-    // Their documents are shown as they are now.
+    // Whenever the travellers are read again, the chosen ones get their newest documents. Whoever was deleted, or has
+    // no document for the trip any more, is no longer chosen.
     watch(
       () => this.all.data,
       (data) => {
@@ -38,7 +39,10 @@ export class PassengerChoice extends Reactive {
     )
   }
 
-  /** Everybody once: with the document that the trip takes, if they have it. */
+  /**
+   * The back end lists a traveller once for each document. Here everybody stands once, with the document that the trip
+   * takes if they have it.
+   */
   get listed(): FlightPassenger[] {
     const all = this.all.data ?? []
     const firsts = all.filter((one) => one === all.find(({ id }) => id === one.id))
@@ -73,7 +77,10 @@ export class PassengerChoice extends Reactive {
     this.chosen = this.chosen.filter(({ id }) => id !== passenger.id)
   }
 
-  /** Opens the editor, for a new passenger without one. A changed one must be chosen again: the document may be another. */
+  /**
+   * Opens the editor, for a new passenger if none is given. Somebody who was changed must be chosen again, as their
+   * document may be another one now.
+   */
   async edit(passenger?: FlightPassenger): Promise<void> {
     const isSaved = await navigator.resultOf('/NewAddContact', passenger && { id: passenger.id })
     if (!passenger || !isSaved) return
@@ -89,13 +96,13 @@ export class PassengerChoice extends Reactive {
     this.remove({ id })
   }
 
-  /** Whether they fly with this document of theirs. */
+  /** Whether this is the document with which the traveller would be booked. */
   private isBooked({ id, cardType }: FlightPassenger): boolean {
     const own = this.all.data?.filter((one) => one.id === id) ?? []
     return documentToBook(own, this.trip())?.cardType === cardType
   }
 
-  /** Who has no document for the trip can add it at once. */
+  /** Says which document is missing, and opens the editor in which it can be added. */
   private refuse({ id, cardType }: FlightPassenger): void {
     ToastUtil.showToast(cardType === 'PP' ? '购买国内机票只能使用身份证' : '购买国际机票只能使用护照')
     void navigator.open('/NewAddContact', { id })

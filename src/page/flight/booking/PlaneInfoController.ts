@@ -31,7 +31,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     { cNum: this.booking.cNum, eNum: this.booking.eNum },
   )
 
-  /** It is checked before each step. */
+  /**
+   * The offer and its price. They don't change while people fill in the form, but are checked before each step towards
+   * the payment.
+   */
   readonly details = new Loader(() => this.offer.load(), { renews: 'afterRefusal' })
   readonly passengers = new PassengerChoice(
     () =>
@@ -47,7 +50,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   contactEmail = ''
   agreed = false
 
-  /** Up to the ways to pay; from there on `payOrder` keeps a second tap out. */
+  /**
+   * All steps before people choose how to pay. A second tap does nothing while they run; after them, `payOrder` sees to
+   * that.
+   */
   private readonly confirm = action(
     async () =>
       passesChecks({ from: this.entry, check: this.check, amount: () => this.coupon.realPrice }) &&
@@ -56,7 +62,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
       (await this.verifyPrice()),
   )
 
-  /** What one adult and one child pay. */
+  /** The prices for one adult and one child, as a text: another text means that a price has changed. */
   private get fares(): string | undefined {
     return this.routing && [fareOf(this.routing, 'adult'), fareOf(this.routing, 'child')].join()
   }
@@ -90,7 +96,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     if (!answer || answer.code === SUCCESS) return
     ToastUtil.showToast(answer.message ?? '')
     if (!hasAnswered(answer)) return
-    // Trying again doesn't help an offer that the back end refuses, and the list below still has it.
+    // The back end has refused the offer, so trying again wouldn't help. The page closes, and the list below is read
+    // again, since it still shows the offer.
     reloadVisible()
     this.entry.close()
   }
@@ -98,9 +105,11 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   async toPay() {
     const shown = this.coupon.realPrice
     if (!(await this.confirm())) return
-    // The coupon may have gone meanwhile, and no sheet names the sum.
+    // The coupon may have expired while people checked their names. The sheets that follow don't show the sum, so
+    // nobody would notice the higher price.
     if (this.coupon.realPrice !== shown) return ToastUtil.showToast(CHANGED_FARE.message)
-    // What is ordered is what was confirmed, whatever is tapped while the ways to pay are on their way.
+    // Put together now, so that exactly what people have confirmed is ordered, even if the form changes while the ways
+    // to pay are loading.
     const order = {
       name: this.contactName,
       mobile: this.contactPhone,
@@ -128,7 +137,10 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     return { ...this.offer.key, tripType, adultNumber: adult, childNumber: child }
   }
 
-  /** Asks for the offer anew where it may have run out. It must still cost what the person saw. */
+  /**
+   * Reads the offer again if it may have expired. Refuses it if its prices aren't those that people have seen
+   * (`fares`).
+   */
   private async checkOffer(fares: string | undefined): Promise<BaseModel<unknown>> {
     const answer = this.offer.isFresh ? ok(null) : ((await this.details.refresh()) ?? noAnswer())
     return answer.code === SUCCESS && fares !== this.fares ? CHANGED_FARE : answer

@@ -19,7 +19,10 @@ export enum Area {
 
 const LOCATION_TIMEOUT_MS = 10_000
 
-/** The app keeps each list from its first load on, also when that ends after the sheet has closed. */
+/**
+ * Both lists are kept from their first load until the app ends. One that arrives after the sheet has closed is kept as
+ * well.
+ */
 const planeCityLists: CityLists = { [Area.domestic]: [], [Area.international]: [] }
 
 function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
@@ -62,7 +65,10 @@ export class PlaneCityViewController extends Controller {
     void this.locationCity()
   }
 
-  /** A city of the lists or of a search. It is remembered under the tab that it belongs to. */
+  /**
+   * Closes the sheet with a city from a list or a search, and adds it to the recent cities of the tab that it belongs
+   * to.
+   */
   choose(city: FlightCity) {
     this.closeWith(city)
     this.historyLists[isDomestic(city.country_code) ? Area.domestic : Area.international].add(city)
@@ -91,7 +97,8 @@ export class PlaneCityViewController extends Controller {
 
   async locationCity() {
     try {
-      // Firefox refuses a question that is still open once it is asked anew.
+      // If people tap again before they have answered Firefox's question, it counts as refused and a new one appears.
+      // Only the newest answer is taken.
       const isAllowed = await this.newestQuestion(() => requestPermission('location'))
       if (isAllowed === false) this.tell('定位权限未开启')
       if (!isAllowed) return

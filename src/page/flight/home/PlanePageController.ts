@@ -45,12 +45,15 @@ export class PlanePageController extends Controller<'/home/plane'> {
   tripType: TripType = TripType.oneWay
   formCity = CHENGDU
   toCity = SHANGHAI
-  /** Those that somebody chose, like "2026-05-07"; the second is kept for one way too. */
+  /**
+   * The days that the user has chosen, like "2026-05-07"; empty before that. A one-way trip keeps the second one, in
+   * case they change back to a return trip.
+   */
   days: readonly string[] = []
-  /** Until then the trip begins here, and moves on. */
+  /** The trip begins on this day until the user chooses another. At midnight it moves on. */
   private firstDay = firstDay()
   party: Party = { cNum: 1, eNum: 0 }
-  /** Each one starts the icon's turn anew. */
+  /** How often the cities were swapped. Each time, the icon between them turns once. */
   swaps = 0
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'appFlight' }))
@@ -115,7 +118,7 @@ export class PlanePageController extends Controller<'/home/plane'> {
     void navigator.open('/PlaneList', { formCity, toCity, startDate, ...(this.isReturn && { endDate }), ...this.party })
   }
 
-  /** Days that can no longer be booked stay as they are. */
+  /** Fills in a search from the history. If its days can't be booked any more, the form keeps those that it has. */
   repeat({ formCity, toCity, startDate, endDate }: PastSearch) {
     this.formCity = formCity
     this.toCity = toCity

@@ -43,11 +43,14 @@ export const searchOf = ({ formCity, toCity, startDate, endDate, ...party }: Fli
 
 interface Taken extends FoundOffer {
   readonly search: FlightSearch
-  /** In milliseconds. */
+  /** The time of the search that found the offer, in milliseconds. */
   readonly foundAt: number
 }
 
-/** The journey is complete: it is booked, or handed to whoever asked for one. An old offer is asked for anew before. */
+/**
+ * Called once all flights of the trip are chosen. Opens the page that books them or, for a rebooking, closes the list
+ * with them. An old offer is searched for again first: it may be gone, or cost more.
+ */
 export async function takeOffer(list: EntryOf<'/PlaneList'>, taken: Taken): Promise<void> {
   const offer = Date.now() - taken.foundAt < OFFER_LIFE ? taken : await renew(taken)
   if (!offer || !list.isOnTop) return

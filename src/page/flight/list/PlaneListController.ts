@@ -36,7 +36,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   startDate = this.search.startDate
   endDate = this.search.endDate
   days = daysAround(this.startDate)
-  /** The lowest price of the strip's days, by their dates. */
+  /** The lowest price of each day in the strip above the list, by its date. */
   prices: Record<string, number> = {}
 
   readonly found = new Loader(() => this.hunt())
@@ -52,14 +52,14 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     return this.days.findIndex(({ date }) => date === this.startDate)
   }
 
-  /** Another day must be chosen. */
+  /** Whether the chosen day can't be booked any more, so that people must choose another. */
   get hasPassed(): boolean {
     return this.chosenDay < 0
   }
 
   override onInit() {
     this.keepChoices('startDate', 'endDate')
-    // After a restart the day may be over.
+    // The page may have been opened again after a restart of the app, when its day has passed.
     this.leavePast()
     void this.bindData()
     whenDayChanges(this.leavePast)
@@ -70,7 +70,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     clearInterval(this.reloading)
   }
 
-  /** `clear`: the flights that are shown are those of other days. */
+  /** With `clear`, the flights on the screen disappear at once, as they are those of another day. */
   async bindData({ clear = false } = {}) {
     clearInterval(this.reloading)
     this.reloading = setInterval(this.reload, OFFER_LIFE)
@@ -81,14 +81,17 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     this.offers.tappedKey = undefined
   }
 
-  /** Only for somebody who looks at it. */
+  /** Searches again after a while, as prices change, but only if people are looking at the list. */
   private reload() {
     if (this.hasPassed || this.entry.isCovered || !isInForeground() || this.found.isLoading) return
     ToastUtil.showToast('由于长时间在此页\n价格可能发生变动\n已经自动刷新', 'center')
     void this.bindData()
   }
 
-  /** Flights can be had from tomorrow on. */
+  /**
+   * Offers only days that can still be booked, which begin with tomorrow. If the chosen day isn't among them, its
+   * flights disappear.
+   */
   private leavePast() {
     const { first } = bookableDays(today())
     const isOver = this.startDate < first

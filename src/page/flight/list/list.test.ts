@@ -150,7 +150,7 @@ test.each([
     show('hidden')
     await vi.advanceTimersByTimeAsync(3 * 600_000)
     expect(MainService.planeList).toHaveBeenCalledOnce()
-    // A sleeping phone runs no timers.
+    // While the phone sleeps the time goes on, but no timer runs.
     vi.setSystemTime(Date.now() + hours * HOUR)
     show('visible')
     await vi.advanceTimersByTimeAsync(0)

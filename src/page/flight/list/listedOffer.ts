@@ -3,7 +3,7 @@ import type { FlightOffer, FlightSegment, OutboundOffer } from '@/service/api/fl
 import { type Fares, fareOf } from '@/util/flight/flightFare'
 import { formatDuration, getTotalTime, waitBetween } from '@/util/flight/flightTime'
 
-/** An offer with the one way that its list is about. */
+/** An offer as a list shows it, with either its outbound or its return flights. */
 export interface ListedOffer<Offer extends Fares = Fares> {
   readonly key: string
   readonly offer: Offer

@@ -18,7 +18,7 @@ import { ProductType } from '@/service/model/kinds'
 import { newTicketsOf, passengersOf } from './flightOrder'
 import { isRefunded, moneyStageOf, type TicketButton } from './ticketStates'
 
-/** In seconds. */
+/** How long people have to pay for an order, in seconds. */
 const TIME_TO_PAY = 40 * 60
 
 export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
@@ -51,7 +51,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     seeChange: () => this.openRequest('/PlaneChange', true),
   }
 
-  /** `passenger`: the place of whom it is about, if not everybody. */
+  /** `passenger` is given for a button that is about one passenger alone: it is their place in the order's list. */
   readonly press = action(async (button: TicketButton, passenger?: number) => {
     const states = (info: FlightOrderInfo) => statesOfTickets(this.orderId, info)
     if (await ifStillSo(this.orderData, () => this.info, states)) await this.operations[button](passenger)
@@ -62,7 +62,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     void this.bindData()
   }
 
-  /** The button whose work isn't done yet. */
+  /** The button that was tapped and is still at work. */
   get running(): TicketButton | undefined {
     return this.press.runningWith()?.[0]
   }
@@ -71,7 +71,7 @@ export class PlaneOrderInfoController extends Controller<'/PlaneOrderInfo'> {
     return this.orderData.data?.info ?? {}
   }
 
-  /** By the passenger's place, once the tickets of a rebooking are issued. */
+  /** The new ticket of a passenger after a rebooking, once it is issued. `place` is their place in the order's list. */
   newTicketNo(place: number): string | undefined {
     return newTicketsOf(this.orderData.data ?? {}).get(place)
   }

@@ -9,7 +9,10 @@ export interface Passenger extends Omit<OrderPassenger, 'ageType' | 'age_type'> 
   readonly isAdult: boolean
 }
 
-/** Requests name a passenger by the place in this list. The airline's list comes only after a while: until then, ours. */
+/**
+ * Requests name a passenger by their place in this list. It is the airline's list or, until the airline has sent one,
+ * the list from the order.
+ */
 export function passengersOf({ detail, info }: FlightOrderDetail): Passenger[] {
   const listed = [detail?.orderDetail?.passengers, info?.passengers].find((list) => Array.isArray(list) && list.length)
   return (listed ?? []).map(({ ageType, age_type, ...one }) => ({
@@ -30,7 +33,10 @@ export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, s
 
 export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ routing: productInfo?.routing, search })
 
-/** Where the order doesn't tell who flies what: those with new tickets have the new flights. */
+/**
+ * For orders that don't tell who takes which flights: whoever has a new ticket takes the new flights, the others those
+ * that were booked first.
+ */
 function partiesByTickets(order: FlightOrderDetail) {
   const tickets = newTicketsOf(order)
   const { routing: added, type } = order.rebook ?? {}
@@ -57,7 +63,10 @@ interface FlownTrip {
   readonly names?: readonly string[]
 }
 
-/** What is flown now; when all tickets were given back, what was booked. */
+/**
+ * The trips that people take after all refunds and rebookings. If all tickets were given back, it is the trip that was
+ * booked.
+ */
 export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
   const passengers = passengersOf(order)
   const parties = order.flights

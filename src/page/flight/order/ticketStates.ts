@@ -74,7 +74,7 @@ const awaitsRebookingPayment = (info: FlightOrderInfo) =>
 
 export const rebookingDue = (info: FlightOrderInfo) => formatFixed(addAmounts(info.rebook_price, info.handling_fee))
 
-/** The tickets of an order that is being rebooked are paid for already. */
+/** What has to be paid now. For a rebooking that is only its surcharge and fee, as the old tickets are paid for. */
 export const dueOf = (info: FlightOrderInfo) => (awaitsRebookingPayment(info) ? rebookingDue(info) : info.amount)
 
 export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title: string; line: string } {
@@ -90,7 +90,7 @@ export function headingOf(info: FlightOrderInfo, secondsToPay: number): { title:
   return byMoney[moneyStageOf(info)] ?? { title, line }
 }
 
-/** No request is open, so the tickets that are left can be given back or rebooked. */
+/** In these states no request is open, so the tickets that are left can be given back or rebooked. */
 const AT_REST: (number | undefined)[] = [
   Ticketing.refundRefused,
   Ticketing.partlyRefunded,
@@ -99,7 +99,10 @@ const AT_REST: (number | undefined)[] = [
   Ticketing.rebookingUnpaid,
 ]
 
-/** Where the order doesn't tell, the back end judges the request. */
+/**
+ * If the order doesn't tell which tickets a passenger has, the button is offered, and the back end decides about the
+ * request.
+ */
 const hasTickets = ({ flights }: OrderPassenger) => flights?.length !== 0
 
 /** An airline rebooks a ticket once. */
@@ -116,7 +119,8 @@ function requestsFor(info: FlightOrderInfo): TicketButton[] {
 /** From left to right. */
 export function buttonsOf(info: FlightOrderInfo): readonly TicketButton[] {
   const stage = moneyStageOf(info)
-  // The thumb rests at the right, and nobody is asked before an order is cancelled.
+  // The thumb rests at the right, so the button to pay stands there. Cancelling an order asks no question, and a
+  // careless tap must not do it.
   if (stage === 'unpaid' && !awaitsRebookingPayment(info)) return ['cancel', 'pay']
   if (stage === 'cancelled') return ['delete']
   if (info.status === Ticketing.issued && isRefunded(info)) return ['seeRefund']

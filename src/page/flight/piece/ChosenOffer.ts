@@ -11,7 +11,7 @@ export class ChosenOffer {
   private checkedAt = 0
 
   constructor(
-    /** Current key in requests. */
+    /** Names the offer in requests. After a new search it is another one. */
     public key: OfferKey,
     private readonly party: Party,
   ) {}

@@ -16,7 +16,7 @@ export const searchFor = (
   ...(retDate && { retDate }),
   tripType: retDate ? 2 : 1,
   adultNumber: cNum,
-  // The cards show a child's price too.
+  // Searched for even if no child flies, because the cards show the price for a child, too.
   childNumber: eNum || 1,
   seats: cNum + eNum,
 })
@@ -50,7 +50,7 @@ export async function findAgain(search: FlightSearch, known: FlightOffer): Promi
   return offer ? ok({ mark: String(answer.data?.mark ?? ''), data_str: offer.data ?? '', offer }) : GONE
 }
 
-/** Looks for the same way out, and for the journeys that begin with it now. */
+/** Looks for the same outbound flights in a new search, and for the return flights that can now be booked with them. */
 export async function findWayAgain(search: FlightSearch, known: OutboundOffer): Promise<BaseModel<FoundWay>> {
   const answer = await MainService.planeList(search)
   if (answer.code === FAILED) return answer

@@ -14,7 +14,7 @@ export interface Direction {
   readonly segments: readonly FlightSegment[]
 }
 
-/** Without a type, a day for the way back tells. */
+/** If the type of the trip is missing, it counts as a return trip if it has a day for the way back. */
 export const isReturnTrip = ({ tripType, retDate }: TripSummary): boolean =>
   tripType ? Number(tripType) === 2 : !!retDate
 
@@ -34,9 +34,9 @@ export function directionsOf({ routing, search }: Trip): Direction[] {
   return both.filter(({ segments }) => segments.length > 0)
 }
 
-/** Without an end where no segment tells its seats. */
+/** `Infinity` if no flight tells how many seats are left. */
 export const fewestSeats = (segments: readonly FlightSegment[]): number =>
   Math.min(...segments.flatMap(({ seatsRemain }) => seatsRemain ?? []))
 
-/** Airlines tell no higher number. */
+/** Airlines report at most this many seats. So many may stand for more, and only lower numbers are shown. */
 export const PLENTY_OF_SEATS = 9

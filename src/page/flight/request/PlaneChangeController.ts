@@ -28,11 +28,11 @@ export class PlaneChangeController extends RequestController {
 
   readonly search = this.orderData.search ?? {}
   readonly hasReturnTrip = !!this.orderData.productInfo?.routing?.retSegments?.length
-  /** Both ways stand on one ticket, and can only be rebooked together. */
+  /** Whether one ticket holds for the outbound and the return flight. Then they can only be rebooked together. */
   private readonly isOneTicket = this.hasReturnTrip && !this.passengers[0]?.ticketNo?.includes('/')
 
   rebookType: Legs = this.isOneTicket ? Legs.both : Legs.out
-  /** What is shown and what is sent are one: a request that was sent before has no `offer`. */
+  /** The flights to change to. In a request that was sent before they are only shown, and `offer` is missing. */
   newFlight: { readonly trip: Trip; readonly offer?: ChosenOffer } | undefined
 
   readonly toChooseLine = action(async () => {

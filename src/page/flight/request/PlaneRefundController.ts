@@ -23,20 +23,23 @@ export class PlaneRefundController extends RequestController {
     segments: segmentTiles(this.orderData),
   }
 
-  /** What one passenger gave back is settled, whatever was asked for since. */
+  /**
+   * The refund of a single passenger is settled, even if something else was asked for since and the order is in another
+   * state.
+   */
   override get order(): FlightOrderDetail {
     const order = super.order
     const isOwn = this.entry.argument.passenger !== undefined && order.info?.status !== Ticketing.refunded
     return isOwn ? { ...order, info: { ...order.info, status: Ticketing.partlyRefunded } } : order
   }
 
-  /** Only a request that waits or was refused can be withdrawn. */
+  /** Whether it is too late to withdraw the request: that is possible only while it waits, or after it was refused. */
   get isSettled(): boolean {
     const { status } = this.order.info ?? {}
     return this.isEdit && status !== Ticketing.refundAsked && status !== Ticketing.refundRefused
   }
 
-  /** By their headings. */
+  /** The chosen passengers and flights, by the headings under which the page shows them. */
   get chosenTiles() {
     return {
       退票乘机人: this.passengerIndexes.flatMap((place) => this.tiles.passengers[place] ?? []),

@@ -17,11 +17,11 @@ import { readTextList } from '@/util/json'
 import { passengersOf } from '../order/flightOrder'
 import { buttonsOf, headingOf } from '../order/ticketStates'
 
-/** What a refund and a rebooking differ in, as far as it is no behaviour. */
+/** The words and numbers by which the pages for a refund and for a rebooking differ. */
 export interface RequestKind {
   /** "退款" or "改签", as it stands in the labels and complaints. */
   readonly word: string
-  /** That of the order. */
+  /** The button on the order's page that leads here. */
   readonly button: 'refund' | 'change'
   readonly title: string
   readonly reasonTitle: string
@@ -96,17 +96,23 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     )
   }
 
-  /** Only one that is on offer counts; a saved one doesn't wait for that list. */
+  /**
+   * The chosen reason, if the back end still offers it. Until its list has arrived, the reason of a saved request is
+   * shown as it is.
+   */
   get reason(): string | undefined {
     return (this.reasons.data ?? [this.chosenReason]).find((reason) => reason && reason === this.chosenReason)
   }
 
-  /** The airline may have answered while people look at their request. */
+  /** The order in its newest state: the airline may answer while people look at their request. */
   get order(): FlightOrderDetail {
     return this.saved.data ?? this.orderData
   }
 
-  /** Where the tickets stand, once another phone has asked for something and nothing is left to send. */
+  /**
+   * The state of the tickets, shown in place of the button if this request can't be made any more. That happens if
+   * people have sent one from another phone.
+   */
   get outcome(): string | undefined {
     const { info = {} } = this.order
     if (this.isEdit || this.btnOk.isRunning || buttonsOf(info).includes(this.kind.button)) return undefined
@@ -136,12 +142,15 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   /** What is still missing in the choice of passengers and flights. */
   protected abstract checkChoice(): string | undefined
 
-  /** The way to send the choice as it is now; nothing when the person thinks better of it. */
+  /**
+   * Returns a function that sends the request for what is chosen now; nothing if people change their minds when they
+   * are asked.
+   */
   protected abstract prepare(): Promise<((filled: Filled) => Promise<BaseModel<unknown>>) | undefined>
 
-  /** Shows the flights of the request that was sent, and hands on the rest of it. */
+  /** For a request that was sent before: fills in its flights, and returns what the other fields are to show. */
   protected abstract takeOver(order: FlightOrderDetail): SavedRequest
 
-  /** The way to withdraw the request; nothing where it is too late, which the person was told. */
+  /** Returns a function that withdraws the request; nothing if it is too late, which a toast has said by then. */
   protected abstract withdrawal(): (() => Promise<BaseModel<unknown>>) | undefined
 }

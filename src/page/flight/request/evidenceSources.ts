@@ -4,7 +4,7 @@ import type { MediaSources } from '@/ui/upload/chooseMedia'
 
 const LARGEST_PICTURE = 1000
 
-/** Airlines take one file at a time. */
+/** People add their pictures and videos one at a time, as airlines take them. */
 export const evidenceSources: MediaSources = {
   async pictures() {
     const picture = await choosePicture(LARGEST_PICTURE)

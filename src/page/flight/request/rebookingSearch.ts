@@ -4,7 +4,7 @@ import { bookableDays } from '@/ui/calendar/dayRange'
 import { addDays, DateUtl, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'
 
-/** Where and when the list of new flights begins to look. */
+/** The search with which the list of new flights opens: the cities, and the first days that can be booked. */
 export function rebookingSearch(search: TripSummary, legs: Legs, now: Date): Omit<FlightSearchArgs, keyof Party> {
   const city = (city_iata = '', city = '', country_code = '') => ({ city_iata, city, country_code })
   const origin = city(search.fromCity, search.fromCityName, search.fromCountry)

@@ -20,7 +20,10 @@ export class HomePageController extends Controller {
   subjectIndex = 0
   private readonly subPackageCache = new Map<number, Loader<PackageCard[]>>()
   private readonly owned = useOwner()
-  /** The interests for which "猜你喜欢" was chosen: with later ones, other tours would come. */
+  /**
+   * The user's interests when the first page of "猜你喜欢" was read. The next pages are asked for with the same ones:
+   * others would bring other tours.
+   */
   private filter = ''
 
   override async onInit() {
@@ -33,12 +36,15 @@ export class HomePageController extends Controller {
     return this.subjects.data?.[this.subjectIndex]?.id
   }
 
-  /** Those of the chosen subject. */
+  /** The packages of the chosen subject. */
   get subPackages(): Loader<PackageCard[]> | undefined {
     return this.subPackageCache.get(this.subjectId ?? Number.NaN)
   }
 
-  /** The blocks above "猜你喜欢", which follows a pull by itself. One that fails stays as it was. */
+  /**
+   * Loads the blocks above "猜你喜欢", which loads itself when people pull the page down. A block that fails stays as it
+   * was.
+   */
   async bindData() {
     await Promise.all([
       this.banner.refresh(),

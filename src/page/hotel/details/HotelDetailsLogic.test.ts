@@ -48,7 +48,7 @@ test('the rooms go with their dates, and only the newest answer brings others', 
 })
 
 const { domestic, international } = HotelRegion
-/** Each hotel has a place of its own. */
+/** Each hotel stands somewhere else: the country of a place is asked for only once. */
 let longitude = 98
 
 const isSilent = () => new Promise<never>(() => {})

@@ -26,7 +26,7 @@ import { keyOf, lowestPrice, plansOf } from '../room/plans'
 import RoomTypeDialog from '../room/RoomTypeDialog.vue'
 import { regionOf } from './hotelCountry'
 
-/** In China guests are named in Chinese, elsewhere as in their passports. */
+/** Asks the user whether the hotel is in China. There guests are named in Chinese, elsewhere as in their passports. */
 async function askForRegion(): Promise<HotelRegion | undefined> {
   const reply = await ask({ content: '请确认酒店所在地，以便填写入住人姓名', cancel: '国内·港澳台', confirm: '国际' })
   return reply && (reply === 'confirm' ? HotelRegion.international : HotelRegion.domestic)
@@ -35,12 +35,18 @@ async function askForRegion(): Promise<HotelRegion | undefined> {
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
   readonly stay = stayOf(this.entry.argument)
-  /** Where the hotel really is, once that is known. The list that led here may have held both kinds. */
+  /**
+   * Whether the hotel is in China or abroad, once the map service has told. The list that led here may have held both
+   * kinds.
+   */
   private region: HotelRegion | undefined
 
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
-  /** The room whose plans show: another one above it may sell out. */
+  /**
+   * The key of the room whose plans are unfolded. Its place in the list wouldn't do: it changes when a room above sells
+   * out.
+   */
   private unfolded: string | undefined
 
   readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))
@@ -73,7 +79,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
   override onInit() {
     void this.pullData()
     watch(() => this.stay.dates, this.pullRoomPriceList)
-    // The list that led here may still have another one.
+    // Pages below this one may still show the old price, so they are read again when people come back to them.
     watch(
       () => lowestPrice(this.roomList, false),
       (price) => price !== undefined && price !== this.listed.low_price && expireAll(),
@@ -118,7 +124,7 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
     await this.pullRoomPriceList()
   }
 
-  /** The rooms of other dates go at once, so that none of them is booked for these. */
+  /** The rooms for the old dates disappear at once, so that nobody books one of them for the new dates. */
   async pullRoomPriceList(): Promise<void> {
     if (this.hotelInfo) await this.rooms.refresh({ clear: true })
   }

@@ -6,10 +6,13 @@ import type { Position } from '@/util/place/gps'
 
 export const CHINA = '中国'
 
-/** A browser opens a new tab, such as a map, only shortly after the tap. */
+/** How long to wait for the map service. Browsers open a new tab, such as a map, only shortly after a tap. */
 const TIMEOUT_MS = 3000
 
-/** By position. The hotel's page asks ahead: Safari opens no tab any more once a tap has led to a request. */
+/**
+ * The countries found so far, by position. The hotel's page asks for its country as it opens: if the tap on 导航 had to
+ * wait for a request, Safari would no longer open the map in a new tab.
+ */
 const countries = new Map<string, string>()
 
 export const positionOf = ({ latitude, longitude }: HotelInfoModel): Position => [
@@ -17,7 +20,10 @@ export const positionOf = ({ latitude, longitude }: HotelInfoModel): Position =>
   Number(longitude) || 0,
 ]
 
-/** Empty where the map service knows none; nothing when it can't be asked. */
+/**
+ * The country's name in Chinese. It is empty if the map service knows none, and missing if the service can't be
+ * reached.
+ */
 export async function countryOf(hotel: HotelInfoModel): Promise<string | undefined> {
   const position = positionOf(hotel)
   const key = position.join()

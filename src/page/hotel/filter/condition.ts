@@ -2,9 +2,9 @@ export type PriceRange = readonly [from: number, to: number]
 
 /** The filter for hotels. */
 export interface HotelConditionModel {
-  /** From the highest down; `UNRATED` stands alone. */
+  /** The chosen numbers of stars, the highest first. `UNRATED` can't be combined with others. */
   readonly stars: readonly number[]
-  /** Of a night, as on the slider. */
+  /** The lowest and the highest price of a night, as the slider shows them. */
   readonly prices: PriceRange
   /** The label of the chosen preset, unless the slider was moved. */
   readonly preset?: string
@@ -12,7 +12,7 @@ export interface HotelConditionModel {
 
 /** The slider's end, which stands for "no limit". */
 export const TOP_PRICE = 2000
-/** The same, as the back end is told. */
+/** What the back end is sent for "no limit". */
 const NO_LIMIT = 999_999
 const UNRATED = 0
 
@@ -64,7 +64,7 @@ export function starText({ stars }: HotelConditionModel): string {
   return starLevels.flatMap((level) => (stars.includes(level.stars) ? level.label : [])).join('、')
 }
 
-/** "其他" has no number to search by. */
+/** The filter as the back end takes it. It can't search for unrated hotels: "其他" filters nothing. */
 export function conditionQuery({ stars, prices: [from, to] }: HotelConditionModel) {
   return { starStr: stars.filter((level) => level !== UNRATED).join('、'), from, to: to === TOP_PRICE ? NO_LIMIT : to }
 }

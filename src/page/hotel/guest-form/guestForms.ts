@@ -90,7 +90,7 @@ export class DomesticGuests extends GuestForm {
     return this.names.map(splitName)[0]
   }
 
-  /** Commas part the fields of the guest list. */
+  /** The names without commas, because commas separate the fields in the guest list that is sent. */
   private get names(): string[] {
     return this.nameList.map((name) => name.replaceAll(',', '').trim())
   }
@@ -99,7 +99,7 @@ export class DomesticGuests extends GuestForm {
 /** `guests`: the adults, then the children. */
 type NamedRoom = ChosenRoom & { readonly guests: GuestName[] }
 
-/** Tells the rows of a room apart. */
+/** What stands beside a guest's name, such as "成人1". A guest who is alone in a room needs nothing. */
 export function guestLabel({ people: { adult }, guests }: NamedRoom, place: number): string | undefined {
   if (guests.length < 2) return undefined
   return place < adult ? `成人${place + 1}` : `儿童${place - adult + 1}`
@@ -121,7 +121,11 @@ const guestsIn = (rooms: readonly (ChosenRoom & Partial<NamedRoom>)[]) =>
 
 type Guest = ReturnType<typeof guestsIn>[number]
 
-/** Who is taken for the same guest as before, the surest first: a child is known by its age, unless that was corrected. */
+/**
+ * By these rules guests are recognised after the rooms have changed, the safest rule first: somebody of the same age in
+ * the same room, then somebody of that age with a name in any room, then a child in the same room whose age was
+ * corrected.
+ */
 const RECOGNITIONS: ((one: Guest, other: Guest) => boolean)[] = [
   (one, other) => one.id === other.id && one.age === other.age,
   (one, other) => one.age === other.age && !!(one.name?.firstName || one.name?.lastName),
@@ -148,7 +152,7 @@ function withNames(chosen: readonly ChosenRoom[], before: readonly NamedRoom[] =
 export class InternationalGuests extends GuestForm {
   rooms: NamedRoom[]
 
-  /** A search can do without adults, a room can't. */
+  /** A search may be without adults, but a room needs at least one. */
   constructor(people: SelectPeopleModel) {
     super()
     this.rooms = withNames([{ id: 1, people: { ...people, adult: Math.max(people.adult, 1) } }])
@@ -196,7 +200,7 @@ export class InternationalGuests extends GuestForm {
     return this.rooms.every(({ guests }) => guests.every(isNamed))
   }
 
-  /** Here the given name comes first. */
+  /** For hotels abroad the given name comes first, unlike in China. */
   protected get guestList() {
     return this.rooms.flatMap(({ guests, people }, room) =>
       guests.map(({ firstName, lastName }, place) =>

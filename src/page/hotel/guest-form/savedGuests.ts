@@ -7,7 +7,7 @@ export interface GuestName {
   lastName: string
 }
 
-/** A guest of an earlier booking. One at home has the `name` alone, and the other two are empty. */
+/** A guest of an earlier booking. For one in China the whole name is in `name`, and the other two are empty. */
 export interface InfoHistoryRecordItem extends GuestName {
   id: string
   isInter: boolean
@@ -19,7 +19,10 @@ export interface InfoHistoryRecordItem extends GuestName {
 
 export type GuestToSave = Omit<InfoHistoryRecordItem, 'id'>
 
-/** The same name may stand for somebody at home and for somebody abroad, who has more to it. */
+/**
+ * By this text the list notices that it has a guest already. Guests in China and abroad are kept apart even if their
+ * names are the same: only those abroad have surname and given name.
+ */
 const nameOf = ({ isInter, name }: InfoHistoryRecordItem) => `${isInter} ${name}`
 
 const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRecord', nameOf, {
@@ -28,7 +31,7 @@ const record = RecentList.ofRecords<InfoHistoryRecordItem>('hotelPeopleHistoryRe
   oldestFirst: true,
 })
 
-/** The guests that are offered in the next booking. They go with the login. */
+/** The guests that are offered in the next booking. They are removed when the user logs out. */
 export const InfoHistoryRecord = {
   getRecordsList: (isInter: boolean) => record.items.filter((guest) => guest.isInter === isInter),
   save: (guest: GuestToSave) => record.add({ id: `${Date.now()}_${Math.floor(Math.random() * 99_999)}`, ...guest }),

@@ -3,7 +3,7 @@ import { NO_AGE, type SelectPeopleModel } from '@/app/place/HotelStay'
 
 export const ageText = (age: number): string => (age === 0 ? '婴儿(<1岁)' : `${age}岁`)
 
-/** New children have no age yet; the last ones go first. */
+/** Changes the number of children. New ones have no age yet, and the last ones are removed first. */
 export function withChildren(people: SelectPeopleModel, length: number): SelectPeopleModel {
   return { ...people, ageList: Array.from({ length }, (_, child) => people.ageList[child] ?? NO_AGE) }
 }

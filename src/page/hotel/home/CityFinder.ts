@@ -22,7 +22,7 @@ export class CityFinder extends Reactive {
     oldestFirst: true,
   })
   text = ''
-  /** None before anything is typed, and once that is cleared. */
+  /** The cities that match the typed text; missing while the field is empty. */
   matches: ReturnType<typeof hotCitiesOf> | undefined
 
   private readonly hotByRegion = {

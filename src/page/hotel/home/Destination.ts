@@ -37,12 +37,15 @@ export class Destination extends Reactive {
     return known.city === this.known.city
   }
 
-  /** Whether hotels can be searched there: around the phone that needs no code. */
+  /** Hotels are searched by a city's code, or around the place where the phone is. */
   get canBeSearched(): boolean {
     return !!(this.code || this.position)
   }
 
-  /** Returns whether the back end could be asked; a city that it doesn't know stays without a code, as does none. */
+  /**
+   * Looks up the city's code if it isn't known. Returns false only if the back end couldn't be asked: a city that it
+   * doesn't know stays without a code.
+   */
   async pullCityCode(): Promise<boolean> {
     if (this.code || !this.known.city) return true
     this.lookUp ??= this.ask()

@@ -34,7 +34,10 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   stay = new HotelStay()
   conditionModel: HotelConditionModel | undefined
   isLocating = false
-  /** Counts the changes of the domestic destination: only the latest one is applied. */
+  /**
+   * Counts how often the domestic destination was changed. If people choose a city while the phone is still being
+   * located, its location is ignored.
+   */
   private changes = 0
 
   readonly banners = new Loader(() => MainService.getAdvertList({ position: 'hotelBanner' }))
@@ -60,7 +63,8 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   override onInit() {
-    // The pages above have the same one, also after a restart.
+    // The pages opened from here share this stay, so that new dates count for all of them. They still do after a
+    // restart.
     this.keepChoices('stay')
     this.stay = stayOf(this)
     void this.banners.refresh()
@@ -140,7 +144,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
 
   private setDestination(region: HotelRegion, destination: Destination) {
     const form = this.forms[region]
-    // The keyword is the name of a hotel there.
+    // The keyword names a hotel in the city chosen before.
     if (!form.destination.isSameCity(destination)) form.hotelKey = ''
     form.destination = destination
     if (region === this.tabIndex) void this.hotHotels.refresh({ clear: true })

@@ -44,7 +44,10 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   readonly stay = stayOf(this.entry.argument)
   private readonly offered = new Loader(() => this.findPlan(), { renews: 'afterRefusal' })
   private fullOn: HotelStay['dates'] | undefined
-  /** What is offered. An answer that people haven't waited for changes nothing about it. */
+  /**
+   * The price that the hotel has confirmed, with the order to send for it. If people stop waiting for a confirmation,
+   * its answer changes nothing here.
+   */
   private confirmed: Confirmed | undefined
 
   readonly guests =
@@ -58,7 +61,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     total: this.totalPrice,
   }))
 
-  /** Those that arrived last: they serve again when the next list doesn't. */
+  /** The ways to pay that arrived last. They are offered again if the next request for them fails. */
   private payList: PayWay[] = []
 
   /** Has the hotel confirm the price, and offers to pay that. */
@@ -158,7 +161,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
   }
 
   private offerToPay(): void {
-    // Not with a rate that has risen: what was confirmed holds.
+    // It doesn't matter if the rate has risen since: the hotel keeps to the price that it has confirmed.
     const isOld = () => this.stay.hasPassed || this.coupon.chosen?.id !== this.confirmed?.order.user_coupon_id
     const price = () => this.confirmed?.price ?? 0
     const request = async (pay: PayStart) => {

@@ -6,7 +6,7 @@ export interface ReservationArguments {
   readonly type: HotelRegion
   readonly hotelInfo: HotelInfoModel
   readonly room: RoomPriceModel
-  /** One of the room's, priced for the stay. */
+  /** The plan that was chosen for the room, with its price for these nights. */
   readonly plan: HotelRooms
   readonly stay: HotelStay
 }

@@ -5,14 +5,14 @@ const PLENTY_OF_ROOMS = 99
 
 export const nameOf = (room: RoomPriceModel): string => room.room_name_cn || room.room_name_en || ''
 
-/** Some rooms have no id, or share one. */
+/** Tells rooms apart. Their ids alone don't: some have none, and some share one. */
 export const keyOf = (room: RoomPriceModel): string => `${room.dida_id} ${nameOf(room)}`
 
 export const plansOf = (room: RoomPriceModel): HotelRooms[] => room.rooms ?? []
 
 /**
- * The rate in a newer list. Some hotels name their rates anew in each: the same one then has its room, bed and labels. Of
- * several alike, nobody wants the dearer one.
+ * Finds a rate again in a newer list. Some hotels give their rates other ids in each list. Then it is the one with the
+ * same room, bed and labels, and if there are several, the cheapest.
  */
 export function findAgain(plan: HotelRooms, room: RoomPriceModel, rooms: readonly RoomPriceModel[]) {
   const termsOf = (one: HotelRooms) => [one.bedTypeInfo?.name_cn, ...getLabels(one)].join()

@@ -13,7 +13,7 @@ import { confirmDeleting } from '../confirmDeleting'
 export class HotelSearchLogic extends Controller<'/home/hotel/search'> {
   text = ''
   showResult = false
-  /** What the results are for; the field may have gone on since. */
+  /** The word that was searched last. The field may hold another one by now. */
   private word = ''
 
   readonly history = RecentList.ofWords('hotelSearchHistoryRecord')

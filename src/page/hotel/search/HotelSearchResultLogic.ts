@@ -23,13 +23,13 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
   name = this.text
   private searchedDates = this.stay.dates
 
-  /** They may have been sorted here. */
+  /** Marked as mixed, because `sortBy` changes their order on the phone. */
   readonly hotels = new Pager((page) => this.bindData(page), { isMixed: true })
 
   override onInit() {
     this.keepChoices('condition', 'name', 'text')
     void this.hotels.refresh()
-    // The dates change here, or on a hotel's page.
+    // People can change the dates here or on a hotel's page. The list is read again once they look at it.
     watch(
       () => this.entry.isOnTop && this.stay.dates !== this.searchedDates,
       (areNew) => areNew && this.updateData(),
@@ -86,7 +86,7 @@ export class HotelSearchResultLogic extends Controller<'/home/hotel/result'> {
     if (page > 1 || this.sort.name === RECOMMENDED.name || answer.code !== SUCCESS || Array.isArray(answer.data)) {
       return answer
     }
-    // A new list has the order that its header names.
+    // The back end doesn't sort, so a new list is put into the order that the menu names.
     return { ...answer, data: { ...answer.data, result: sorted(hotelsIn(answer.data), this.sort) } }
   }
 }

@@ -9,7 +9,7 @@ export interface HotelSearchResultArguments {
   readonly type: HotelRegion
   readonly locationName: string
   readonly cityCode: string
-  /** Of the phone, where the destination came from it. */
+  /** Where the phone is, if hotels are searched around it. */
   readonly position?: Position
   readonly hotelKey: string
   readonly stay: HotelStay
