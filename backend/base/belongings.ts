@@ -13,12 +13,12 @@ export function beforeAccountGoes(close: (user_id: number) => void): void {
 
 const forgetting: ((user_id: number) => void)[] = []
 
-/** For account data that needs more than deleting its rows. */
+/** `forget` removes what a deleted account leaves, where it isn't enough to delete its rows as `ofAccount` does. */
 export function whenAccountGoes(forget: (user_id: number) => void): void {
   forgetting.push(forget)
 }
 
-/** Rows that go with their account. */
+/** Rows that are deleted with their account. */
 export function ofAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
   const rows = new Collection(name, seed)
   whenAccountGoes((user_id) => {
@@ -27,7 +27,7 @@ export function ofAccount<Item extends OfUser>(name: string, seed?: () => Item[]
   return rows
 }
 
-/** Rows that stay: others see them, the law wants them, or a rule of their own decides. */
+/** Rows that stay when their account is deleted: others see them, the law wants them, or a rule of their own decides. */
 export function outlivesAccount<Item extends OfUser>(name: string, seed?: () => Item[]): Collection<Item> {
   return new Collection(name, seed)
 }

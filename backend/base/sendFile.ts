@@ -4,7 +4,7 @@ import { extname } from 'node:path'
 import { Readable } from 'node:stream'
 import type { Context } from 'hono'
 
-/** What browsers may show by themselves; nothing here can carry a script. */
+/** Files that browsers may show by themselves, by their endings: none of these kinds can carry a script. */
 export const SHOWN: Record<string, string> = {
   '.jpg': 'image/jpeg',
   '.jpeg': 'image/jpeg',

@@ -35,7 +35,7 @@ export interface Seller<Details = unknown> {
   /** Releases what the order reserved: rooms, stock, a place in a group. */
   released?(order: Order<Details>, why: Release): void
   refundWithdrawn?(order: Order<Details>): void
-  /** A refund was asked for that only the product knows of, such as one of some tickets. */
+  /** Whether a refund was asked for that only the product knows of, such as a refund of some of the tickets. */
   hasOwnRefund?(order: Order<Details>): boolean
   /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
   charge?(order: Order<Details>): number

@@ -70,7 +70,10 @@ export function startPayment(call: Call, order: Order): PaymentStart {
   return { order_id, pay_url: `${call.origin}/pay/${ticket}` }
 }
 
-/** For a surcharge that is dropped: its order counts as paid again, but not by this payment. */
+/**
+ * Ends the payment of a surcharge that is no longer wanted, as for a rebooking that was given up. The order counts as paid
+ * again, and the payment's page mustn't say that this was its doing.
+ */
 export function lapseAttempts(order_id: string): void {
   for (const attempt of attempts.list({ order_id })) attempts.change(attempt, { behaviour: 'never', hasLapsed: true })
 }

@@ -6,7 +6,7 @@ import { firstDayOf, sellerOf } from './life.ts'
 import type { Order } from './store.ts'
 
 interface Rule extends RefundRule {
-  /** The yuan that come back by it now; nothing where it doesn't apply. */
+  /** The yuan that this rule would give back now; `undefined` if it doesn't apply to the order. */
   fee(order: Order): number | undefined
 }
 
@@ -70,7 +70,7 @@ function policyOf(order: Order): Rule[] {
 export const rulesOf = (order: Order): RefundRule[] =>
   policyOf(order).map(({ id, title, explain }) => ({ id, title, explain }))
 
-/** Before it is paid, an order tells what would apply. */
+/** The stages in which orders show their refund terms. Unpaid orders show what would apply. */
 const OPEN_STAGES: OrderStage[] = ['unpaid', 'toConfirm', 'toTravel', 'underWay']
 const NOTHING = { rule_id: 0, fee: 0 }
 

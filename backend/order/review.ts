@@ -6,7 +6,7 @@ import { addReview, type ReviewedKind } from '../personal/review/index.ts'
 import { firstDayOf } from './life.ts'
 import { type Order, orders } from './store.ts'
 
-/** A tour's page lists its reviews line by line. */
+/** The variant of a tour that was booked: the tour's page lists the reviews of each one apart. */
 function lineOf({ details }: Order): number | undefined {
   const { line_id } = Object(details)
   return typeof line_id === 'number' ? line_id : undefined

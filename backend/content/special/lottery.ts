@@ -70,7 +70,7 @@ export const draws = ofAccount<Draw>('lotteryDraws', () =>
   }),
 )
 
-/** A share earns one a day. */
+/** Whoever shares the lottery gets an extra draw, once a day. */
 export const extraDraws = ofAccount<OfUser & { day: string }>('lotteryExtraDraws')
 
 const findLottery = (id: number) => lotteries.find(id) ?? refuse('活动不存在')

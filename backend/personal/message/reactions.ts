@@ -7,9 +7,9 @@ export interface Reaction {
   readonly actor_id: number
   readonly subject: keyof typeof NoticeSubject
   readonly tid: number
-  /** It was to a comment on that subject. */
+  /** Whether it was to a comment on the subject, not to the subject itself. */
   readonly onComment?: boolean
-  /** The review that it was to. */
+  /** The id of the review, if it was to one. */
   readonly content_id?: number
   /** What was written, and the author's own words that it answers. */
   readonly content?: string

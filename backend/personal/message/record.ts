@@ -7,7 +7,7 @@ import type { Message } from './notify.ts'
 
 const NO_INFO: Whole<NoticeInfo> = { title: '', cover: [], content: '', describe: '' }
 
-/** What it is about, as that is now; nothing for what is gone, or hidden from the reader. */
+/** The note or product that a notice is about, as it is now; an empty list if it is gone or hidden from the reader. */
 function infoOf({ type = 0, tid = 0 }: Message, reader: Account): Whole<NoticeInfo> | [] {
   const topic = findTopic(type % ON_COMMENT, tid, reader)
   return topic ? { ...NO_INFO, title: topic.title, cover: topic.cover ? [{ url: topic.cover }] : [] } : []

@@ -55,7 +55,7 @@ const titleOf = ({ gift }: Prize) => gift?.name ?? '下次好运'
 
 function describeResult({ prize_ids }: Draw) {
   const drawn = prize_ids.flatMap((id) => findPrize(id) ?? [])
-  // A blank is shown only where there is nothing else.
+  // Blanks, which win nothing, are shown only if there is nothing else: then one of them.
   const shown = drawn.some(isWin) ? drawn.filter(isWin) : drawn.slice(0, 1)
   // The small tiles of ten draws have no room for the full names.
   const nameOf = ({ name, gift }: Prize) => (drawn.length === 1 && gift ? gift.name : name)

@@ -14,7 +14,7 @@ type Origin = Partial<Pick<Reward, 'parent_id' | 'goods_id' | 'prize_id' | 'cost
 function credit(account: Account, gift: Gift): void {
   if (gift.type === RewardType.coupon) giveCoupon(account, gift.coupon_id)
   if (gift.type === RewardType.money) giveMoney(account.id, `积分奖励 · ${gift.name}`, gift.amount)
-  // Nobody exchanges points for points.
+  // Points can't be exchanged for points, so these were won in a draw.
   if (gift.type === RewardType.points) book(account, { source: PointsSource.draw, amount: gift.amount })
 }
 

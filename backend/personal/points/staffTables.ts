@@ -53,7 +53,7 @@ const streaks: StaffTable = {
     })),
 }
 
-/** Signing in and sharing count by themselves. */
+/** What the staff counts by hand, with the button for it. Signing in and sharing count by themselves. */
 const BY_STAFF: Partial<Record<TaskKind, string>> = {
   [TaskKind.watch]: '观看',
   [TaskKind.like]: '点赞',

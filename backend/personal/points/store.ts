@@ -28,7 +28,7 @@ export const taskProgress = ofAccount<Progress>('taskProgress', () =>
 
 export interface Draw extends OfUser {
   readonly activity_id: number
-  /** One or ten, blanks too. */
+  /** One prize or ten, also those that are blanks. */
   readonly prize_ids: readonly number[]
   readonly day: string
   /** In milliseconds. */

@@ -20,8 +20,8 @@ export const ownTraveller = (account: Account, id: number): KeptTraveller =>
 const mainNumber = ({ info }: KeptTraveller) => info[0]?.id_no
 
 /**
- * Those whom an order names by their ids: at least one, and nobody twice. `numberOf` tells the document that its form
- * shows.
+ * Those whom an order names by their ids: at least one, and nobody twice. `numberOf` gives the number of the document that
+ * the order form shows for a traveller.
  */
 export function orderedTravellers({ account, list }: Call, ids: string, numberOf = mainNumber): KeptTraveller[] {
   const named = list(ids).map((id) => ownTraveller(account, Number(id)))

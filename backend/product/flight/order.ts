@@ -92,7 +92,7 @@ export const flightOrders = sell<Tickets>(ProductType.flight, {
 
   hasOwnRefund: ({ details }) => REFUNDS.includes(details.status) || details.refunded !== undefined,
 
-  // Tickets are refunded through their airline, not like other orders.
+  // The order keeps all its money: tickets are refunded through their airline, not by the rules for other orders.
   charge: ({ amount }) => amount,
 })
 

@@ -7,7 +7,7 @@ interface Flyer {
   readonly flights?: readonly number[]
 }
 
-/** Whether each of these passengers takes one of these flights, and each flight one of them. */
+/** Whether each of these passengers takes at least one of these flights, and each flight is taken by one of them. */
 export function areTheirs(party: readonly Flyer[], passengers: readonly number[], flights: readonly number[]): boolean {
   const held = passengers.map((who) => party[who]?.flights ?? [])
   return (

@@ -36,7 +36,7 @@ function askFor(order: FlightOrder, request: Partial<Tickets>): void {
   changeTickets(order, { ...before, before, ...request })
 }
 
-/** Places in a list of that length, each once. */
+/** Reads which items of a list a request means: it names them by their places, from 0 on. */
 function readPlaces({ list }: Call, name: string, length: number, refusal: string): number[] {
   const places = [...new Set(list(name).map(Number))]
   return places.length && places.every((place) => Number.isInteger(place) && place >= 0 && place < length)
@@ -58,7 +58,7 @@ function readWish(call: Call, order: FlightOrder, offered: readonly string[], re
 const routeOf = ({ fromCity, toCity, tripType }: Pick<TripSummary, 'fromCity' | 'toCity' | 'tripType'>) =>
   `${fromCity} ${toCity} ${tripType}`
 
-/** The new flights have the same route as the old ones. */
+/** Reads which way of a trip is rebooked. Refuses if the new flights have another route. */
 function readType({ number }: Call, { details }: FlightOrder, wanted: Whole<TripSummary>): Legs {
   const { fromCity, toCity, tripType } = details.search
   const type = numbersIn(Legs).find((one) => one === number('type')) ?? refuse('请选择改签类型')

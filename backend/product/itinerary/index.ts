@@ -41,7 +41,7 @@ function byDay(one: Whole<Trip>, other: Whole<Trip>): number {
   return (isOver ?? 0) - (isOtherOver ?? 0) || (isOver ? -days : days)
 }
 
-/** The tours that are paid for and stay so: each is a trip. */
+/** The orders of tours that are paid and weren't refunded. Each is a trip, unless it was taken off the list. */
 function travelledOrders({ id }: Account): Order[] {
   return newestFirst(orders.list({ user_id: id, product_type: ProductType.tour }))
     .filter((order) => wasPaid(order) && stageOf(order) !== 'refunded' && !order.deleted)

@@ -38,7 +38,10 @@ export function giftDays(line: Line): Day[] {
   return everydayPrices(line).slice(isWayHome ? SHORTEST_STAY : 0)
 }
 
-/** A tour's form sends the flight and the traveller's own address together, under the name of the line's fixed end. */
+/**
+ * A transfer that is given with a tour begins or ends at an airport (`fixedEnd`). The tour's form has one field for both the
+ * flight and the traveller's address, and sends its text as that end.
+ */
 function journeyBesideTour(line: catalogue.Line, { start_address, end_address }: Sent): Journey | undefined {
   const typed = line.fixedEnd?.type === TransferWay.pickUp ? start_address : end_address
   return journeyOf(line, { start_address: typed, end_address: typed })

@@ -76,7 +76,7 @@ export function groupsOf(activity: Activity, viewer: Account | undefined): Whole
   }))
 }
 
-/** The open group that lacks the fewest, or a new one. */
+/** The open group that needs the fewest people to be full, or a new one. */
 function bestGroup(activity: Activity): number {
   const numbers = groupNumbers(activity)
   const size = (index: number) => membersOf(activity, index).length

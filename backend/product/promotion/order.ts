@@ -23,7 +23,7 @@ import { type Day, everydayPrices, findDay, type Line, wareOf } from './wares.ts
 /** What differs between the orders of activities and those of combo offers. */
 interface Terms extends ComboTerms {
   daysOf(line: Line): Day[]
-  /** Of rides, of adults and of children. */
+  /** How many places on a ride, or how many adults and how many children on a tour, one order can have. */
   readonly most: number
   readonly wantsContact?: true
 }

@@ -23,7 +23,7 @@ export interface Ware {
   readonly assets: string[]
   readonly tags: string[]
   readonly heat: number
-  /** The lowest on other days. */
+  /** The lowest price outside of promotions. */
   readonly price: number
   readonly lines: Line[]
   readonly isOnSale: boolean

@@ -24,7 +24,7 @@ export function galleryOf(tour: Tour): PictureName[] {
 function daysOfLine({ tour, special }: Line): Day[] {
   return programmeOf(tour).days.map((day, place) => {
     if (place > 0 || !special) return day
-    // A later special stop replaces the farewell.
+    // The special stop replaces the usual one at the same time, and a farewell that would come before it.
     const usual = day.stops.filter(
       (stop, at) =>
         stop.time !== special.time && !(at > 0 && stop.type === EventType.other && stop.time < special.time),

@@ -18,7 +18,7 @@ export interface VisaApplication {
   readonly issued_at?: string
 }
 
-/** It belongs to the applicant and the material, so it outlasts a change of the applicant's kind. */
+/** A file that an applicant has handed in for a material. It stays if the applicant's kind is changed, and changed back. */
 export interface HandedFile extends Readonly<Pick<Whole<MaterialFile>, 'name' | 'type' | 'url'>> {
   readonly id: number
   readonly user_id: number

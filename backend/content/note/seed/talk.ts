@@ -107,7 +107,7 @@ const written: Record<'note' | 'guide', Partial<Record<number, { talks: readonly
   guide: { 2: { talks: underSnorkelling } },
 }
 
-/** What stands under a note or a guide, the newest first. Nobody has yet said anything where nobody has liked. */
+/** The comments under a note or a guide, the newest first. One without likes has no comments either. */
 export function talksUnder(kind: 'note' | 'guide', { id, likes }: { id: number; likes: number }): Talk[] {
   if (likes === 0) return []
   const { talks = [], more = vary(id, kind, 9) + (likes > 5000 ? 6 : 0) } = written[kind][id] ?? {}

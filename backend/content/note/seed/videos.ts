@@ -10,7 +10,7 @@ interface Clip {
   readonly place: PlaceName
   readonly tag: NoteTag
   readonly tours: readonly number[]
-  /** What different people made of it. */
+  /** The notes that different people wrote with this clip. */
   readonly takes: readonly (readonly [title: string, text: string])[]
 }
 

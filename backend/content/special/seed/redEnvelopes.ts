@@ -6,7 +6,7 @@ export interface Envelope extends Period {
   readonly name: string
   /** What counts: yuan spent, or friends invited. */
   readonly way: 'spend' | 'invite'
-  /** What each has to reach, and all together. */
+  /** What each person has to reach to get a part, and all people together. */
   readonly threshold: number
   readonly target: number
   /** What people whom this back end doesn't know have brought, and how many they are. */

@@ -9,7 +9,7 @@ export interface Prize {
   readonly icon: string
   /** Out of 1,000 draws. */
   readonly chance: number
-  /** A blank has none. */
+  /** Missing for a blank, which wins nothing. */
   readonly gift?: Gift
 }
 
@@ -80,7 +80,7 @@ export const activityOfPrize = (prize_id: number) => Math.floor(prize_id / 10)
 
 export const findPrize = (id: number) => prizesOf(activityOfPrize(id)).find((prize) => prize.id === id)
 
-/** They have no account here. */
+/** People without an account here, for the list of winners. */
 export const earlierWinners: [phone: string, prize_id: number][] = [
   ['13826516621', 13],
   ['15902270834', 11],

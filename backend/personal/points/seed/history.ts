@@ -62,7 +62,7 @@ class History {
   private created_at = ''
   private visits = 0
 
-  /** A second visit on the same day is a quarter of an hour later. */
+  /** Sets the time of the next entries. On the same day once more, it is a quarter of an hour later. */
   on(daysAgo: number, user_id = 1): this {
     const day = moment(-daysAgo * DAY).slice(0, 10)
     const isSecond = user_id === this.user_id && this.created_at.startsWith(day)
@@ -90,7 +90,7 @@ class History {
     this.book(PointsSource.named, -cost, gift.name, this.give(gift, { goods_id, cost }, way))
   }
 
-  /** `ways` are for the prizes that come by post, in their order. */
+  /** `ways` tell how far the deliveries are, for each of the prizes that come by post. */
   draw(prize_ids: number[], ...ways: Way[]): void {
     const cost = seededActivities().find(({ id }) => id === activityOfPrize(prize_ids[0] ?? 0))?.cost ?? 0
     const parent_id = this.book(PointsSource.draw, -cost * prize_ids.length)

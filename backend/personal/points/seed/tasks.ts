@@ -6,7 +6,7 @@ export interface Task {
   readonly isDaily: boolean
   readonly kind: TaskKind
   readonly name: string
-  /** How often it must be done; 0 for a gift. */
+  /** How often it must be done; 0 if there is nothing to do for the points. */
   readonly times: number
   readonly points: number
   readonly details: string

@@ -32,7 +32,7 @@ export const seededIncome = [
   [90, '年度邀请榜奖励', 135.98, bonus, settled],
 ] as const
 
-/** Its withdrawals: days ago, `pay_type`, yuan, `status`. */
+/** The first account's withdrawals: days ago, `pay_type`, yuan, `status`. */
 export const seededWithdrawals = [
   [1, weChat, 50, asked],
   [2, alipay, 60, underWay],

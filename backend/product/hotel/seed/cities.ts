@@ -226,7 +226,7 @@ export const cities: City[] = told.map(({ place, ...city }, index) => {
     within: isDomestic ? province : country,
     position: [lat, lng],
     hotels: 8,
-    // The second city has more than a hundred.
+    // A hundred ids for each city, and two hundred for the second one, which has more hotels.
     firstId: (index < 2 ? index : index + 1) * 100 + 1,
     isHot: true,
     ...city,

@@ -13,7 +13,7 @@ type Seed = OrderSeed<TourOrder>
 /** `promotedPrice`: what its one traveller paid in a promotion. */
 type More = Partial<Seed> & { promotedPrice?: number }
 
-/** What the two cost that a promotion has sold. */
+/** What the two orders cost that promotions have sold. */
 export const PROMOTED_PRICES = { groupBuy: 469, flashSale: 2980 }
 
 const buyer = { id: 1, name: '林小满' }

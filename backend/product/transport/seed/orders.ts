@@ -8,7 +8,7 @@ import type { OrderedRide } from '../orderedRide.ts'
 
 type Offer = readonly [id: number, title: string, picture: PictureName, price: number]
 
-/** What the two cost that a promotion has sold. */
+/** What the two orders cost that promotions have sold. */
 export const PROMOTED_PRICES = { transfer: 49.9, ferry: 339 }
 
 const alone = [{ name: '林小满' }]

@@ -81,7 +81,7 @@ export const areas: readonly Area[] = rows.map(([title, fee, days, stay, ...pict
   stay,
 }))
 
-/** In one line, and at length. */
+/** What to mind before applying for a visa, by country: in one line, and at length. */
 export const notices: Record<string, [tips: string, ...paragraphs: string[]]> = {
   日本: [
     '樱花季送签量大，请提前一个月办理',
