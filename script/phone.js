@@ -19,8 +19,8 @@ export const desktop = {
 }
 
 /**
- * Leaves the room that the phone's own bars take at the top and at the bottom. Another session with the browser's
- * developer tools would undo it, so this one is handed on.
+ * Leaves the room that the phone's own bars take at the top and at the bottom. If the browser's developer
+ * tools were opened a second time, that would be undone: callers who need them get the session from here.
  * @param {import('@playwright/test').Page} page
  */
 export async function reserveBars(page) {

@@ -104,8 +104,8 @@ test('a swipe from the edge goes back, unless a second finger comes in between',
 type Place = readonly [right: number, down: number]
 
 /**
- * A finger as an iPhone tells of it, from its first pixel on. Returns whether the page has prevented something: then there is no
- * tap.
+ * Moves a finger, which the page hears of from the first pixel on, as on an iPhone. Returns whether the page has prevented
+ * a movement: an iPhone then makes no tap of it.
  */
 const draw = (page: Page, from: Place, way: Place[], end = way.at(-1)) =>
   page.evaluate(
