@@ -1,6 +1,7 @@
 // Where the connection is gone or hangs, this starts the app from the page and the files that it last ran with. Else the page
 // comes from the server, so nobody stays with an old build. A file is always taken from the kept ones first: its name changes
-// with its content, and after an update the server may no longer have it. The payment's and the staff's pages lie on the same origin, and are left alone.
+// with its content, and after an update the server may no longer have it. The payment's and the staff's pages lie on the same
+// origin, and are left alone.
 const HOME = `${location.origin}/`
 const FILES = `${HOME}assets/`
 /** Fits the page to the screen: without it a tablet on its side shows a mere strip of the app. All builds have one of this name. */

@@ -88,8 +88,8 @@ function storePages(open: Entry[]): boolean {
 }
 
 /**
- * Keeps the open pages stored while the app is in the background, where the phone may end it at any time, and stores them at a
- * reload. While people look at the app none are stored: a page that crashes the app would open again and crash it again.
+ * Stores the open pages at a reload, and while the app is in the background, where the phone may end it at any time: then also
+ * after each change of pages or login. While people look at the app none are stored: a page that crashes it would open again.
  */
 export function keepPlace(): void {
   const isInFront = useInFront()

@@ -7,7 +7,7 @@ import { TransferWay } from '@/service/model/kinds'
 export class Journey extends Reactive {
   /** The transfer begins at a fixed place, such as the airport. Otherwise it ends at one. */
   isPickUp = false
-  /** The fixed place can't be typed, because the product's line names it, or hasn't loaded yet. */
+  /** Whether the product's line names the fixed place, so that nobody can type it. True as long as no line has loaded. */
   isFixed = true
   start = ''
   end = ''

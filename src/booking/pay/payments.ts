@@ -29,7 +29,7 @@ export const paymentStatus = (orderId: string) => statuses.get(orderId)
 
 /** From now on each return to the app asks how the payment stands, until it has ended. */
 export function followPayment(orderId: string): void {
-  // A rebooked flight is paid once more under the same number, so that it was paid before no longer counts.
+  // A rebooked flight is paid once more under the same number. That it was paid before no longer counts.
   statuses.set(orderId, PaymentStatus.started)
   markAsOwn(OPEN_PAYMENTS)
   preferences.set(OPEN_PAYMENTS, [...new Set([...openPayments(), orderId])])
