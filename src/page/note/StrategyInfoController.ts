@@ -24,7 +24,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
     onDeleted: () => this.entry.close(),
   })
 
-  /** How often the whole note has been read: its video starts anew each time. */
+  /** How often the whole note has been read. Its video starts from the beginning each time. */
   readings = 0
   private hasFailed = false
 
@@ -46,7 +46,7 @@ export class StrategyInfoController extends Controller<'/strategy/strategyInfo'>
   async bindData() {
     const answer = await this.record.refresh()
     if (!answer) return
-    // A note that is shown stays, also when it can't be read again after a like.
+    // A like reads the note again. If that fails, the note that is shown stays.
     this.hasFailed = answer.code !== SUCCESS && !this.info
     if (answer.code !== SUCCESS) return
     this.readings++

@@ -1,7 +1,7 @@
 import { navigator } from '@/navigation/Navigator'
 import OptionSheet from '@/ui/sheet/OptionSheet.vue'
 
-/** The entries of a "more" sheet, by their words. */
+/** What each entry of a "more" sheet does, by its label. */
 type Entries = Record<string, () => unknown>
 
 export const openAddresses = () => navigator.open('/PointsDeliveryAddress')

@@ -52,7 +52,7 @@ export class RankMainController extends Controller<'/home/rankMain'> {
     return this.childList[this.childIndex]
   }
 
-  /** What shows while there is no ranking. */
+  /** What the page shows while there is no ranking. */
   get showType(): ShowType {
     return this.categories.data ? 'empty' : this.categories.state
   }
@@ -77,13 +77,16 @@ export class RankMainController extends Controller<'/home/rankMain'> {
     if (this.ranking) await this.dataList.switchTab()
   }
 
-  /** A pull returns to the category's first ranking. On that one, the list refreshes itself. */
+  /**
+   * Pulling the page down returns to the first ranking of the category. If that one is shown already, its list reloads
+   * itself.
+   */
   async pulled(): Promise<void> {
     if (!this.ranking) await this.bindTypeData()
     else if (this.childIndex > 0) await this.chooseRanking(0)
   }
 
-  /** The badges of its page then lead back here. */
+  /** Opens the page of a ranked product. `fromRank` makes the ranking badges there lead back to this page. */
   open({ type, object_id }: RankedItem): void {
     const page = pages[type ?? 0]
     if (page) void navigator.open(`${page}?fromRank=1`, object_id ?? 0)

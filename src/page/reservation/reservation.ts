@@ -2,21 +2,23 @@ import type { Entry } from '@/navigation/Entry'
 import type { Car, CarDay, DayRange, HotelDay, HousingPlan, ReservedTravellers } from '@/service/api/reservation'
 import type { Traveller } from '@/service/api/traveller'
 
-/** What step one hands on. */
+/** What the user has chosen in the first of the reservation's three steps. */
 export interface Reservation {
   readonly pid: number
-  /** The line whose days were offered: the order names it, everything else the package. */
+  /**
+   * The line of the package whose days were offered. Only the order names it; all other requests need just the package.
+   */
   readonly lineId: number
   readonly date: string
   readonly users: readonly Traveller[]
   readonly isPet: boolean
   readonly isDisabled: boolean
   readonly remark: string
-  /** The pages of the steps so far, which go once there is an order. */
+  /** The pages of the steps so far. They close once the order is made. */
   readonly steps: readonly Pick<Entry, 'close'>[]
 }
 
-/** What step two hands on: the rooms and cars that were kept. */
+/** What the second step hands to the third: also the rooms and cars that the user has kept. */
 export interface PlannedReservation extends Reservation {
   readonly hotelDays: readonly HotelDay[]
   readonly carDays: readonly CarDay[]

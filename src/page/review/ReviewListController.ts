@@ -6,7 +6,10 @@ import { THREAD_NAMES, threads } from '@/component/review/threads'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 
-/** The name by which the page was opened tells whose reviews it lists. */
+/**
+ * The reviews of one product. All kinds of products share this page, and the name by which it was opened tells the
+ * kind.
+ */
 export class ReviewListController extends Controller<'/ShipCommentList'> {
   readonly family = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'
   readonly productId = this.entry.argument.id

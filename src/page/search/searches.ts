@@ -1,6 +1,6 @@
 import { RecentList } from '@/app/history/RecentList'
 
-/** Notes are searched from above all of them, and from the videos. */
+/** Which notes a search covers: all of them, or only the videos if people come from there. */
 export type SearchedNotes = 'all' | 'videos'
 
 /** The pages and the remembered words of the search for everything, and of that for notes. */

@@ -30,7 +30,10 @@ const kinds = {
 
 export type CommentKind = keyof typeof kinds
 
-/** Of the replies that are unfolded, and of all once the user has added one. */
+/**
+ * How many replies a request asks for: a few while people unfold them, many once the user has added one, so that theirs
+ * is among them.
+ */
 const [SHORT_PAGE, LONG_PAGE] = [5, 100]
 
 /** The replies under one comment. */
@@ -43,7 +46,10 @@ interface Thread {
 /** The comments under a note or a guide, and what can be done with them. */
 export class Comments extends Reactive {
   readonly list = new Pager((page) => kinds[this.kind].list({ id: this.id, page }))
-  /** By the comment. Not in the rows: those that leave the screen are built anew. */
+  /**
+   * The replies by their comment's id. The rows can't hold them: a row that leaves the screen is built anew when it
+   * comes back.
+   */
   private readonly threads = new Map<number, Thread>()
   private readonly owned = useOwner()
 
@@ -63,7 +69,7 @@ export class Comments extends Reactive {
     return { object: kinds[this.kind].object, object_id: this.id }
   }
 
-  /** The replies of a comment while they are unfolded. */
+  /** The replies of a comment, if they are unfolded. */
   repliesOf({ id, reply_num }: CommentEntry): Pager<CommentEntry> | undefined {
     const thread = this.threads.get(id)
     return thread?.isExpanded && reply_num !== 0 ? thread.replies : undefined
@@ -82,7 +88,7 @@ export class Comments extends Reactive {
 
   async sendComment(): Promise<void> {
     const send = (content: string) => kinds[this.kind].write({ id: this.id, content })
-    // It stands above all others.
+    // The new comment comes first, so the list is loaded from its beginning.
     if (await writeComment(`${this.kind} ${this.id}`, send)) await this.list.pull()
   }
 
@@ -96,7 +102,8 @@ export class Comments extends Reactive {
     await Promise.all([this.list.catchUp(), thread.replies.refresh()])
     thread.isExpanded = true
     const own = thread.replies.items.filter(({ user_id }) => user_id === this.viewerId)
-    // Numbers can't tell long ids apart.
+    // The user's newest reply has the highest id. Ids can be too long for a JavaScript number, so they are compared as
+    // texts.
     return own.sort((one, other) => String(other.id).localeCompare(String(one.id), 'en', { numeric: true }))[0]
   }
 
@@ -108,7 +115,7 @@ export class Comments extends Reactive {
     if (await deleteComment(() => kinds[this.kind].remove({ id }))) await this.reload()
   }
 
-  /** Leaves the reader in their place. */
+  /** Loads the comments and the unfolded replies again, without moving the list under the reader. */
   async reload(): Promise<void> {
     const open = [...this.threads.values()].filter(({ isExpanded }) => isExpanded)
     await Promise.all([this.list, ...open.map(({ replies }) => replies)].map((list) => list.catchUp()))
@@ -118,7 +125,7 @@ export class Comments extends Reactive {
     const known = this.threads.get(id)
     if (known) return known
     const load = (page: number) => kinds[this.kind].replies({ id, page, page_size: this.threadOf(id).pageSize })
-    // It is asked before the thread is there.
+    // The pager asks this while it is being created, when the thread isn't in `threads` yet.
     const isShown = () => this.threads.get(id)?.isExpanded === true
     const replies = this.owned(() => new Pager(load, { isShown }))
     this.threads.set(id, { replies, isExpanded: false, pageSize: SHORT_PAGE })

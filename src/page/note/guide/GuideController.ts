@@ -8,7 +8,7 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import CommentSheet from '../CommentSheet.vue'
 
-/** A guide, be it read or watched. */
+/** The page of a guide, whether it has pictures or a video. */
 export class GuideController extends Controller<'/strategy/guideInfo' | '/strategy/guideVideoInfo'> {
   private readonly id = this.entry.argument
 

@@ -15,7 +15,10 @@ export class StrategyPageController extends Controller {
     this.bindData()
   }
 
-  /** The page's state is that of its first page of notes. */
+  /**
+   * The page shows an error only if its first page of notes has failed. Without any notes it still shows what stands
+   * above them.
+   */
   get pageState() {
     if (this.notes.hasFailed && this.askedPage === 1) return 'error'
     return this.notes.state === 'empty' ? 'success' : this.notes.state
@@ -26,7 +29,7 @@ export class StrategyPageController extends Controller {
     void this.notes.refresh({ clear: true })
   }
 
-  /** What stands above the notes; those follow a pull by themselves. */
+  /** Loads what stands above the notes. When people pull the page down, the list of notes reloads itself. */
   async bindHead() {
     await Promise.all([this.banner.refresh(), this.groups.refresh()])
   }

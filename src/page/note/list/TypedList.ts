@@ -3,7 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { ContentType } from '@/service/model/kinds'
 
-/** Notes or guides, those with pictures apart from the videos. Each kind comes in one answer. */
+/** A list of notes or guides, either those with pictures or the videos. One answer brings all of them. */
 export class TypedList<Item> extends Reactive {
   type: ContentType = ContentType.pictures
   readonly cards = new Pager(() => this.load(this.type), { pageSize: Number.POSITIVE_INFINITY })

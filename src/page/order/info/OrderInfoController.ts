@@ -28,7 +28,7 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
 
   showPriceInfo({ amount, disAmount, product_info, lines: ordered = [] }: OrderRecord) {
     const lines: [string, string][] = [['总费用', yuan(amount)]]
-    // All rooms are one sum, and so are all cars.
+    // The prices of all rooms are added up to one line, and so are those of all cars.
     const sums = new Map<string, number>()
     for (const { label, price } of ordered) if (price) sums.set(label, addAmounts(sums.get(label), price))
     let sum = addAmounts(...sums.values())
@@ -38,7 +38,7 @@ export class OrderInfoController extends Controller<'/me/orderInfo'> {
       lines.push(['单价', yuan(price)], ['数量', `*${count}`])
       sum = multiplyAmount(price, count)
     }
-    // By a coupon, a promotion, or because it is a gift.
+    // The order may have cost less because of a coupon or a promotion, or because it is a gift.
     const saved = subtractAmount(sum, amount)
     if (sums.size > 1 || saved > 0) for (const [label, price] of sums) lines.push([label, `￥${formatFixed(price)}`])
     if (saved > 0) lines.push(['优惠', `-￥${formatFixed(saved)}`])

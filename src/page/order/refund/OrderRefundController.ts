@@ -18,8 +18,8 @@ export class OrderRefundController extends Controller<'/OrderRefund'> {
   private readonly rules = new Loader(() => MainService.refundRule(this.key))
 
   /**
-   * Nobody fills the form in to be refused. A hotel goes by what comes back, the others by the rule that applies; for a visa
-   * either will do.
+   * Whether the user can ask for a refund. If not, they learn it before they fill in the form. A hotel must give some
+   * money back, for the other products a refund rule must apply, and for a visa one of the two is enough.
    */
   get isRefundable(): boolean {
     const { amount, ruleId } = this.terms.data ?? {}

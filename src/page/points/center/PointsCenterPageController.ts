@@ -15,7 +15,10 @@ import { TasksController } from './TasksController'
 
 const SHOWN_TASKS = 5
 
-/** Those with a reward waiting are asked for first, so that open ones never crowd them out. */
+/**
+ * Loads five tasks. First it asks for those with a reward to collect, and then fills up with unfinished ones, which
+ * could otherwise take all five places.
+ */
 async function loadFirstTasks(): Promise<BaseModel<PointsTask[]>> {
   const counted = await MainService.refreshTaskList()
   if (counted.code !== SUCCESS) return counted

@@ -12,7 +12,10 @@ import { getTaskStatus } from './task'
 
 /** What the button of a task does, in the points centre and in the task centre. */
 export abstract class TasksController extends Controller {
-  /** A row offers its reward until the list is there again. */
+  /**
+   * Collects a task's reward, or leads to where the task is done. It runs until the list is loaded again, since the row
+   * offers the reward until then and a second tap would ask for it once more.
+   */
   readonly press = action(
     async (task: PointsTask) => (getTaskStatus(task) ? this.drawDownTaskRewards(task.id) : this.goTo(task)),
     ({ id }) => id,

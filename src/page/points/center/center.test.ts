@@ -30,7 +30,7 @@ beforeEach(() => {
   }
 })
 
-// v is ticked, and o still ahead.
+// In `cards`, v stands for a day that is ticked and o for one that is still ahead.
 test.each([
   [0, false, 'ooooooo', '1 今日可领'],
   [3, true, 'vvvoooo', '4 明日可领'],

@@ -1,12 +1,12 @@
 import type { SignConfig, SignInDay } from '@/service/api/points'
 
 export interface DayCard extends SignInDay {
-  /** Its reward is still to be had. */
+  /** Whether the user can still earn its reward. */
   readonly isAhead: boolean
   readonly badge?: string
 }
 
-/** The day whose reward the next sign-in brings; past the cycle that is its last one. */
+/** The day whose reward the next sign-in brings. After the last day of the cycle, it is that last one every time. */
 export function nextReward({ data, day_num }: SignConfig): SignInDay | undefined {
   return data?.[day_num ?? 0] ?? data?.at(-1)
 }
@@ -14,7 +14,7 @@ export function nextReward({ data, day_num }: SignConfig): SignInDay | undefined
 export function signStrip({ data, day_num, today_is_sign_in: isSigned }: SignConfig): DayCard[] {
   const [cycle, streak] = [data ?? [], day_num ?? 0]
   const last = cycle.at(-1)
-  // Past the cycle every day brings what its last one did.
+  // After the last day of the cycle, each further day brings the same reward as that one.
   const names = streak < cycle.length ? [] : isSigned && streak === cycle.length ? ['明日'] : ['今日', '明日']
   const days = [...cycle, ...(last ? names.map((name) => ({ ...last, name })) : [])]
   const next = streak < cycle.length ? streak : days.length - (isSigned ? 1 : 2)

@@ -1,6 +1,6 @@
 import type { PointsTask } from '@/service/api/points'
 
-/** Whether a reward is waiting. */
+/** Whether the task has a reward that the user hasn't collected yet. */
 export function getTaskStatus({ comp, curr, t_count, rc }: PointsTask): boolean {
   const completions = t_count ? Math.trunc((curr ?? 0) / t_count) : 0
   return comp === 1 || completions > (rc ?? 0)

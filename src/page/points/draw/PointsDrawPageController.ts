@@ -17,12 +17,12 @@ export type Times = 1 | 10
 
 const POLL_INTERVAL_MS = 1000
 const DIALOG_DELAY_MS = 500
-/** The strip only shows who won one of the first prizes. */
+/** The strip of winners names only those who have won one of the first four prizes. */
 const ANNOUNCED_PRIZES = 4
 
 export class PointsDrawPageController extends Controller {
   private readonly activities = new Loader(() => MainService.getPointsDrawType(), { renews: false })
-  /** Of the chosen activity. */
+  /** The prizes and rules of the chosen activity. */
   readonly details = new Loader(async () => {
     const answer = await MainService.getPointsDrawDetail({ id: this.activityId })
     if (answer.code === SUCCESS) this.userIntegral = answer.data?.user_info?.integral ?? 0
@@ -33,7 +33,10 @@ export class PointsDrawPageController extends Controller {
   showType: ShowType = 'loading'
   /** The id of the chosen activity. Without it the first one is chosen. */
   chosenId: number | undefined
-  /** It outlasts a change of the activity. */
+  /**
+   * The user's points. They are kept outside of `details`, to stay on the screen while another activity is being
+   * loaded.
+   */
   userIntegral: number | undefined
 
   get turntableTypeList() {
@@ -60,7 +63,7 @@ export class PointsDrawPageController extends Controller {
     return this.details.data?.order?.filter(({ lottery_prize_id }) => announced.includes(lottery_prize_id)) ?? []
   }
 
-  /** Where a time can't be read, the back end decides. */
+  /** If the start or the end can't be read, people may draw, and the back end decides. */
   get isActivityTime(): boolean {
     const { activity_start_time, activity_end_time } = this.details.data ?? {}
     const [start, end] = [momentOf(activity_start_time), momentOf(activity_end_time)]
@@ -96,7 +99,7 @@ export class PointsDrawPageController extends Controller {
     void this.bindDrawPointTurntableDetail({ clear: true })
   }
 
-  /** Nothing while the details are missing. */
+  /** Undefined while the details haven't been loaded. */
   costOf(times: Times): number | undefined {
     return this.details.data && (this.details.data.integral ?? 0) * times
   }
@@ -109,7 +112,8 @@ export class PointsDrawPageController extends Controller {
     if (this.wheel.isTurning) return ToastUtil.showToast('正在抽奖中,请稍后再试...')
     if (refusal) return ToastUtil.showToast(refusal)
 
-    // A change of the activity meanwhile brings a balance that has paid already.
+    // Calculated before the draw. If the user turns to another activity during it, that one's details set
+    // `userIntegral` to a balance from which the draw has been paid already.
     const pointsLeft = (this.userIntegral ?? 0) - (this.costOf(times) ?? 0)
     this.wheel.spin()
     const identification = await this.sendPointsDrawPrize(times)
@@ -129,9 +133,10 @@ export class PointsDrawPageController extends Controller {
     return (this.details.data?.auth_quantity ?? 0) < times ? '抽奖次数不足' : undefined
   }
 
-  /** Returns the draw's ticket. */
+  /** Pays for the draw. Returns the number with which its result is asked for. */
   private async sendPointsDrawPrize(num: Times): Promise<number | undefined> {
-    // The tabs work meanwhile: the draws left belong to the activity that was drawn in.
+    // The user can turn to another activity before the answer. The number of draws left belongs to the one in which
+    // they drew.
     const details = this.details.data
     const answer = await MainService.sendPointsDrawPrize({ lottery_id: this.activityId, num })
     if (answer.code !== SUCCESS || !answer.data) return this.tellFailure(answer)
@@ -139,7 +144,7 @@ export class PointsDrawPageController extends Controller {
     return answer.data.identification
   }
 
-  /** The draw is paid for: a dead connection only delays what it has won. */
+  /** Asks until the result is there, also when the connection is lost: the draw has been paid for. */
   private async pollResult(identification: number): Promise<DrawResult | undefined> {
     while (this.entry.isOpen) {
       const answer = await MainService.getPointsDrawPrizeResult({ identification })
@@ -151,7 +156,7 @@ export class PointsDrawPageController extends Controller {
     return undefined
   }
 
-  /** The points may be spent all the same. */
+  /** Stops the wheel without a prize. The points may have been spent all the same, so the balance is loaded again. */
   private async hasErrorHandler(): Promise<void> {
     this.wheel.reset()
     await this.bindDrawPointTurntableDetail()

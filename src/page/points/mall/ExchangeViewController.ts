@@ -10,7 +10,7 @@ import * as MainService from '@/service/MainService'
 import { RewardType } from '@/service/model/kinds'
 import { GoodsOffer } from './GoodsOffer'
 
-/** So long it takes people to see another price. Until then a tap is meant for the last one. */
+/** A tap this soon after the price has changed is ignored, because it was meant for the old price. */
 const REACTION_MS = 500
 
 export class ExchangeViewController extends Reactive {
@@ -43,7 +43,7 @@ export class ExchangeViewController extends Reactive {
       (price) => {
         this.newPriceAt = performance.now()
         const words = `所需积分已变为${price}`
-        // The refusal of an exchange may have said it already.
+        // If the exchange was refused because of the new price, the refusal's toast already says so.
         if (!currentToast.value?.text.includes(words)) ToastUtil.showToast(words)
       },
     )

@@ -3,13 +3,13 @@ import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import { parseTime } from '@/util/time'
 
-/** `untimed`: there is no discount, or one that always holds. */
+/** `untimed`: there is no discount, or it has no end. */
 export type DiscountState = 'running' | 'over' | 'coming' | 'soldOut' | 'untimed'
 export type ExchangeState = 'running' | 'over' | 'coming' | 'soldOut' | 'permanent'
 
 type Time = string | null | undefined
 
-/** A side without a readable time has no limit. */
+/** If the start or the end is missing or can't be read, the period has no limit on that side. */
 const periodOf = (start: Time, end: Time) => ({
   start_time: start && parseTime(start) ? start : '2000-01-01',
   end_time: end && parseTime(end) ? end : '2999-01-01',
@@ -22,7 +22,7 @@ export class GoodsOffer extends Reactive {
 
   constructor(
     private readonly find: () => Partial<PointsGoods> | undefined,
-    /** Goods that are sold out show their full price while a timed discount runs. */
+    /** `mindsSoldOut`: goods that are sold out show their full price, although a timed discount still runs. */
     private readonly options: { readonly mindsSoldOut?: boolean } = {},
   ) {
     super()
@@ -65,13 +65,13 @@ export class GoodsOffer extends Reactive {
     return (this.isDiscounted ? this.goods.discount : this.goods.points) ?? 0
   }
 
-  /** Until the full price holds again; 0 where nothing counts down. */
+  /** The seconds until the discount ends. 0 if it has no end, or doesn't run. */
   get secondsLeft(): number {
     const isCounting = this.isTimed && this.discount.phase === 'running' && parseTime(this.goods.discount_end_time)
     return isCounting ? this.discount.left : 0
   }
 
-  /** Why it can't be exchanged, as the button says it. */
+  /** Why the goods can't be exchanged now. The button shows these words. */
   get refusal(): string | undefined {
     if (this.exchangesLeft <= 0) return '没有兑换次数了'
     const refusals: Partial<Record<ExchangeState, string>> = {

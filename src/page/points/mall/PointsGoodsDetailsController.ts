@@ -44,11 +44,12 @@ export class PointsGoodsDetailsController extends Controller<'/PointsGoodsDetail
     const answer = await this.goodsInfo.refresh()
     if (!answer || answer.code === SUCCESS) return
     ToastUtil.showToast('获取商品详情失败')
-    // After an exchange the goods are there, and the news of it lies over them.
+    // The goods are also loaded after an exchange. If that fails, the page stays, as the dialog with the good news lies
+    // over it.
     if (!this.goodsInfo.data) this.entry.close()
   }
 
-  /** Drops the old balance, even if the new one fails to load. */
+  /** Loads the user's points. The old balance is dropped even if that fails: the user may have spent it. */
   private getSignConfig() {
     return this.balance.refresh({ clear: true })
   }

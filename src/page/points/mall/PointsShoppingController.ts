@@ -18,7 +18,7 @@ export class PointsShoppingController extends Controller {
     return this.titles.data?.result ?? []
   }
 
-  /** Of the categories. */
+  /** The state of the list of categories, without which the page has nothing to show. */
   get showType(): ShowType {
     return this.titles.state === 'success' && this.titleList.length === 0 ? 'empty' : this.titles.state
   }

@@ -1,9 +1,12 @@
 import type { PointsOrder, PointsRecord, PointsReward, Shipment } from '@/service/api/points'
 import { PointsSource, RewardType } from '@/service/model/kinds'
 
-/** A card of the history or the deliveries, or a row below one. It offers its parcel, or unfolds, or neither. */
+/**
+ * A card of the history or the deliveries, or a row below one. If it has a parcel, people can see where that is. If it
+ * has rewards of its own, they can unfold them.
+ */
 export class Reward {
-  /** Kept here: a row that leaves the screen is built anew when it comes back. */
+  /** Kept here and not in the row's component: a row that leaves the screen is built anew when it comes back. */
   isUnfolded = false
 
   constructor(
@@ -17,7 +20,7 @@ export class Reward {
     this.isUnfolded = !this.isUnfolded
   }
 
-  /** Takes the place of the same reward on the screen, with what is unfolded there. */
+  /** Called when the list was loaded again. Stays unfolded if the same reward was unfolded on the screen. */
   inPlaceOf(shown: Reward | undefined): this {
     this.isUnfolded = shown?.isUnfolded ?? false
     for (const [place, reward] of this.child?.entries() ?? []) reward.inPlaceOf(shown?.child?.[place])
@@ -25,10 +28,10 @@ export class Reward {
   }
 }
 
-/** What differs between the rows of the two pages. */
+/** What differs between the rows of the history and those of the deliveries. */
 interface Reading {
   nameOf(reward: PointsReward): string | null | undefined
-  /** Of one that has no rewards of its own. */
+  /** Only asked about a reward that has no further rewards in it. */
   hasParcel(reward: PointsReward): boolean
 }
 

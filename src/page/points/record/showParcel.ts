@@ -5,7 +5,7 @@ import * as MainService from '@/service/MainService'
 import DeliveryOrderView from './DeliveryOrderView.vue'
 import type { Reward } from './Reward'
 
-/** Returns whether the user confirmed that it has come. */
+/** Shows where the parcel is. Returns whether the user has confirmed that it has arrived. */
 export async function showParcel({ shipment }: Reward): Promise<boolean> {
   if (!(await navigator.dialog(DeliveryOrderView, { shipment }))) return false
   if ((await ask({ title: '确认已收到货吗？', cancel: '没有收', confirm: '确认收到' })) !== 'confirm') return false

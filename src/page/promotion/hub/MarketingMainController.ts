@@ -36,7 +36,6 @@ export class MarketingMainController extends Controller<'/home/marketingMain'> {
   readonly promotions = new Pager((page) => LISTS[this.tab](page))
 
   override onInit() {
-    // Both happen above this page, to which the user comes back where they left it.
     void this.promotions.refresh()
   }
 

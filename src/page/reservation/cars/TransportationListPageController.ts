@@ -12,7 +12,7 @@ export class TransportationListPageController extends Controller<'/reserve/trans
     const { start = '', end } = this.dayRange
     return MainService.carList({ pid: this.entry.argument.pid, start, end: end || start })
   })
-  /** By their places. The back end has no filter for them. */
+  /** The places of the chosen tags in the list. The page itself filters the cars by them, as the back end can't. */
   readonly selectedTags = new Set<number>()
 
   override onInit() {

@@ -24,7 +24,7 @@ export class ReserveConfirmPageController extends Controller<'/reserveConfirm'> 
     { renews: 'afterRefusal' },
   )
 
-  /** Nobody orders at a price that they haven't seen. */
+  /** Nobody orders at a price that they haven't seen: while it is missing, a tap only loads it. */
   readonly toPay = action(async () => {
     if (!this.priceInfo.data) return this.bindPrice()
     await this.payTypes.pay({

@@ -2,7 +2,7 @@ import { isChild } from '@/booking/documents'
 import type { ReservedDays } from '@/service/api/reservation'
 import { type PlannedReservation, roomText, whoAndWhen } from '../reservation'
 
-/** What is priced, and then ordered. */
+/** The reservation as the back end expects it, both to calculate its price and to order it. */
 export const reservedDays = (reservation: PlannedReservation): ReservedDays => ({
   ...whoAndWhen(reservation),
   hotel: reservation.hotelDays.map(({ date, hotel_id, room_id, need }) => [date, hotel_id, room_id, need].join()),

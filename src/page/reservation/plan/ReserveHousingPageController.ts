@@ -11,7 +11,10 @@ import { keptDays, whoAndWhen } from '../reservation'
 export class ReserveHousingPageController extends Controller<'/reserveHousing'> {
   private readonly reservation = this.entry.argument
 
-  /** What is taken out of the plan stays out. */
+  /**
+   * The rooms and cars that the back end has planned. They aren't loaded again by themselves: what the user has removed
+   * would come back.
+   */
   readonly housingData = new Loader(
     async () => {
       const answer = await MainService.hotelAndCar(whoAndWhen(this.reservation))
@@ -26,7 +29,10 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
     void this.housingData.refresh()
   }
 
-  /** Of the plan as it came: step three asks what the rest of it costs. */
+  /**
+   * The price of the plan as the back end has made it. If the user removes something, only the next step shows the new
+   * price.
+   */
   get totalPrice(): number {
     return addAmounts(this.housingData.data?.total_price?.total)
   }
@@ -43,7 +49,7 @@ export class ReserveHousingPageController extends Controller<'/reserveHousing'> 
     void navigator.open('/reserve/transportationList', { pid: this.reservation.pid, dayRange })
   }
 
-  /** Without the plan the trip would be ordered without any room or car. */
+  /** Does nothing until the plan has been loaded: the trip would be ordered without any room or car. */
   toNext(): void {
     const { data: plan } = this.housingData
     if (!plan) return

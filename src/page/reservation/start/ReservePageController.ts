@@ -30,7 +30,7 @@ interface Offer {
 
 const NO_OFFER = ok(null)
 
-/** A package with the days of its first line that have a price. */
+/** Loads a package, with those days of its first line that have a price. */
 async function loadOffer(pid: number | undefined): Promise<BaseModel<Offer | null>> {
   if (pid === undefined) return NO_OFFER
   const [info, lines] = await Promise.all([MainService.packageInfo({ pid }), MainService.packageLineList({ pid })])
@@ -56,13 +56,16 @@ export class ReservePageController extends Controller<'/reserve'> {
   private readonly pid = this.entry.argument ?? lookedAtPackage()
   readonly offer = new Loader(() => loadOffer(this.pid), { renews: false })
   dateIndex = 0
-  /** Step two is open. */
+  /** Whether the second step is open above this page. */
   private isPlanning = false
   readonly travellers = new TravellerChoice()
   isPet = false
   isDisabled = false
   remark = ''
-  /** Rooms and cars are planned in step two; a package that brought its own would show them here. */
+  /**
+   * Both stay empty, since rooms and cars are planned in the second step. The page has a card for each in case a
+   * package brings its own.
+   */
   hotelList: HotelEntry[] = []
   transportList: unknown[] = []
 
@@ -76,7 +79,10 @@ export class ReservePageController extends Controller<'/reserve'> {
     return this.offer.data?.dateList[this.dateIndex]
   }
 
-  /** Another day has begun. One that has passed is chosen no more, and rooms and cars that were planned for it go with it. */
+  /**
+   * Called when a new day has begun. If the chosen day is over, none is chosen any more. The second step closes then,
+   * as its rooms and cars were planned for that day.
+   */
   async renewDays(): Promise<void> {
     const date = this.departure?.date
     if ((await this.offer.refresh())?.code !== SUCCESS) return

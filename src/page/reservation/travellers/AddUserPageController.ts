@@ -38,7 +38,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   isDefault = false
   /** A stored traveller keeps their kind of document until another is chosen: it may be one that this form doesn't offer. */
   private chosenIdType: DocumentType | undefined = this.id === undefined ? DocumentType.identityCard : undefined
-  /** Typed for the kinds of document that were chosen before. */
+  /** The numbers that the user has typed, by the kind of document. One comes back when its kind is chosen again. */
   private readonly numbers: Partial<Record<DocumentType, string>> = {}
 
   readonly saveUser = action(async () => {
@@ -60,7 +60,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
     askBeforeLeaving(this.entry, '游客信息尚未保存，确认放弃？')
   }
 
-  /** An empty form in place of a stored traveller would be saved over them. */
+  /** The form appears only once it holds the stored traveller. Otherwise people could save an empty form over them. */
   get isFilled(): boolean {
     return this.id === undefined || this.stored.data !== undefined
   }
@@ -77,7 +77,7 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
     return this.chosenIdType ?? idTypeOf(this.stored.data ?? {})
   }
 
-  /** This form leaves it as it is. */
+  /** The country code of the traveller's phone number. This form shows it, but can't change it. */
   get phoneCode(): string {
     return this.stored.data?.phone_code ?? MAINLAND.code
   }

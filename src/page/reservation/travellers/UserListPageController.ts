@@ -19,7 +19,7 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
   readonly toggleDefault = action(
     async (user: Traveller) => {
       const is_default = user.is_default === 0 ? 1 : 0
-      // Another phone may have changed the rest since.
+      // The request sends the whole traveller. They are loaded again first, as another phone may have changed them.
       this.dataList.expire()
       await this.dataList.catchUp()
       const { id, phone, name, id_no, type, birthday, birthdate } = user
@@ -48,7 +48,7 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
     if (!this.isSelected(user)) this.entry.close(user)
   }
 
-  /** Without a traveller it adds one. */
+  /** Opens the form for a traveller, or an empty one to add somebody. */
   edit(user?: Traveller): void {
     if (!user || this.mayChange(user)) void navigator.open('/reserve/addUser', user?.id)
   }

@@ -6,7 +6,7 @@ import * as MainService from '@/service/MainService'
 import { type DocumentType, Sex, TravellerType } from '@/service/model/kinds'
 import { DateUtl, parseTime } from '@/util/time'
 
-/** What the older form shows of a traveller. */
+/** A traveller as the form of a reservation shows them. The form under 我的 is newer and has more fields. */
 export const formOf = ({ phone, name, id_no, type, birthday, birthdate, sex }: Partial<TravellerDetail>) => ({
   phone: phone ?? '',
   name: name ?? '',
@@ -16,7 +16,10 @@ export const formOf = ({ phone, name, id_no, type, birthday, birthdate, sex }: P
   sex: sex === Sex.male ? Sex.male : Sex.female,
 })
 
-/** Of the main document, which may be known by its number alone. */
+/**
+ * The kind of the traveller's main document. Some records tell only its number, which is then looked up among all
+ * documents.
+ */
 export const idTypeOf = ({ id_type, id_no, info }: Partial<TravellerDetail>): DocumentType | undefined =>
   id_type ?? info?.find((one) => one.id_no === id_no)?.id_type
 
@@ -28,7 +31,7 @@ const changesOf = (traveller: Partial<TravellerDetail> = {}): Changes => ({
   is_default: traveller.is_default === 1 ? 1 : 0,
 })
 
-/** Without an id it adds a traveller. */
+/** Saves a traveller, or adds one if there is no id. */
 export const saveTraveller = (id: number | undefined, filledWith: TravellerDetail | undefined, form: Changes) =>
   saveChanges(
     {

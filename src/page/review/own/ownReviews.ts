@@ -4,7 +4,7 @@ import type { OwnReview, OwnReviewType, ReviewedPackage } from '@/service/api/re
 import { ProductType } from '@/service/model/kinds'
 import { type Amount, addMarkup } from '@/util/money'
 
-/** The card of what was reviewed. */
+/** The card of the product that was reviewed. */
 export interface ProductCard {
   readonly picture?: string
   readonly name?: string
@@ -19,7 +19,7 @@ export interface OwnReviewTab {
   readonly dateLabel: string
   /** The price is the lowest of several. */
   readonly from?: boolean
-  /** Says when the review was written. */
+  /** Whether a card says how long ago the review was written. */
   readonly tellsAge?: boolean
   productOf(review: OwnReview): ProductCard
 }

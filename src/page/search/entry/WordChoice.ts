@@ -5,7 +5,10 @@ import { Reactive } from '@/navigation/Reactive'
 import * as MainService from '@/service/MainService'
 import type { SearchType } from '@/service/model/kinds'
 
-/** Finds the word to search for: typed, remembered or hot. It is remembered as it stands. */
+/**
+ * The choice of a word to search for: a typed, a recent or a popular one. It is remembered exactly as it is, blanks
+ * included.
+ */
 export class WordChoice extends Reactive {
   readonly hotList = new Loader(() => MainService.searchWords({ type: this.type }))
   text = ''

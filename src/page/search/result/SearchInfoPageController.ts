@@ -10,7 +10,7 @@ export const KINDS = ['package', 'area', 'strategy'] as const
 /** The tours, destinations and notes that one word finds. */
 export class SearchInfoPageController extends Controller<'/SearchInfoPage'> {
   readonly findings = new Loader(() => MainService.search({ entry: this.word }))
-  /** What stands in the field. */
+  /** The text in the search field. `word` is what was last searched for. */
   searchText = this.entry.argument
   tabIndex = 0
 

@@ -11,10 +11,13 @@ const PAGE_SIZE = 100
 /** The notes that one word finds: all, or only the videos. */
 export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'> {
   readonly resultList: Pager<StrategyPost> = new Pager((page) => this.load(page))
-  /** What stands in the field. */
+  /** The text in the search field. */
   searchText = this.entry.argument.word
 
-  /** The word of the first page: the later ones must be its own. */
+  /**
+   * The word with which the first page was loaded. Later pages use it too, even if people have typed something else
+   * since.
+   */
   private word = ''
 
   override onInit() {
@@ -32,14 +35,15 @@ export class VideoSearchInfoController extends Controller<'/VideoSearchInfoPage'
   }
 
   private async load(page: number): Promise<BaseModel<Page<StrategyPost>>> {
-    // What is only read again stays with its word.
+    // A search, a pull or a retry takes the word from the field. `isLoading` is false while the list only renews
+    // itself: then the word stays.
     if (page === 1 && this.resultList.isLoading) this.takeWord()
     if (!this.word) return ok([])
     const type = this.entry.argument.notes === 'videos' ? ContentType.video : undefined
     return MainService.strategyList({ page, page_size: PAGE_SIZE, search: this.word, type })
   }
 
-  /** Also at a pull, which else keeps the rows until the new ones are there. */
+  /** Removes the old results at once if the word is new. A pull would otherwise keep them until the answer comes. */
   private takeWord() {
     if (!this.searchText || this.searchText === this.word) return
     this.word = this.searchText
