@@ -43,6 +43,7 @@ window.addEventListener('load', () => {
   const hasStarted = document.getElementById('app').hasChildNodes()
   const links = [...document.querySelectorAll('[rel=stylesheet]')]
   const hasStyles = links.every(({ sheet }) => sheet && sheet.cssRules.length > 0)
+  if (hasStarted && hasStyles) return
   const isReload = performance.getEntriesByType('navigation')[0].type === 'reload'
-  if (!(hasStarted && hasStyles) && !isReload) location.reload()
+  if (!isReload) location.reload()
 })
