@@ -2,7 +2,7 @@ import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
-/** Under these tags the back end keeps the operator's texts. */
+/** The operator's texts, by the titles of their pages. The back end knows each by a tag. */
 const TAGS: Record<string, string> = {
   用户协议: 'Useragreement',
   隐私政策: 'Privacypolicy',

@@ -18,7 +18,7 @@ export interface FlightSearchArgs extends Party {
 }
 
 /** The outbound flights that somebody has chosen, with the return flights that can be booked with them. */
-export interface FoundWay {
+export interface FoundOutbound {
   readonly offer: OutboundOffer
   readonly mark: string
   /** When it was searched, in milliseconds. */
@@ -27,7 +27,7 @@ export interface FoundWay {
 
 export interface ReturnListArgs extends FlightSearchArgs {
   readonly endDate: string
-  readonly way: FoundWay
+  readonly way: FoundOutbound
 }
 
 export interface FlightBookingArgs extends Party, OfferKey {

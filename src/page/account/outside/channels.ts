@@ -22,7 +22,7 @@ async function proofFrom(channel: ThirdLogin): Promise<{ id: number; data: strin
   return proof && { id: channel.id, data: JSON.stringify(proof) }
 }
 
-/** Returns whether the user is logged in by it. */
+/** Logs the user in with an outside service. Returns whether that worked. */
 export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
   const proof = await proofFrom(channel)
   return proof !== undefined && takeLogin(await MainService.thirdLogin(proof))
@@ -32,7 +32,7 @@ export async function signInOutside(channel: ThirdLogin): Promise<boolean> {
 export async function bindOutside(channel: ThirdLogin): Promise<Bindings | undefined> {
   const person = MainService.personHere()
   const proof = await proofFrom(channel)
-  // Somebody else may have logged in while the other app was open.
+  // Somebody else may have logged in while the other app was open. Nothing is bound to their account.
   if (!proof || person !== MainService.personHere()) return undefined
   const answer = await MainService.bindThird(proof)
   const words = answer.code === SUCCESS ? sdks[channel.type]?.bound : (answer.message ?? '绑定失败')

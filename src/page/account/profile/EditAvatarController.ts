@@ -54,7 +54,7 @@ export class EditAvatarController extends Controller<'/EditAvatar'> {
   }
 }
 
-/** Nothing when the upload failed, which the user was told. */
+/** The picture's address at the back end. Nothing if the upload failed, which the user has been told. */
 async function addressOf(choice: Choice): Promise<string | undefined> {
   return typeof choice === 'string' ? choice : (await MainService.uploadFiles([choice]))[0]
 }

@@ -17,5 +17,5 @@ const readers: Partial<Record<SignInType, (all: Bindings) => BoundAccount | unde
   [SignInType.alipay]: (all) => bound(all.ali, all.ali_nickname, all.ali_icon),
 }
 
-/** Nothing where none is bound. */
+/** The account at this service that is bound to the user's own, if there is one. */
 export const boundAccount = (bindings: Bindings, type: SignInType) => readers[type]?.(bindings)

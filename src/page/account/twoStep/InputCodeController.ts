@@ -12,7 +12,7 @@ export class InputCodeController extends Controller<'/inputCode'> {
   /** Digits alone: the boxes take nothing else. */
   code = ''
 
-  // The page before has just sent the code.
+  // The page before has just sent a code, so the wait for the next one begins at once.
   override onInit() {
     this.sms.timeDown()
     whenUserChanges(() => MainService.isLogin() && this.entry.close())

@@ -19,7 +19,7 @@ const MADE_OFFLINE = 2
 export interface TripScreen {
   readonly entry: Entry
   readonly source: RemoteData
-  /** The trip as its source has it now. */
+  /** The trip in its newest state, from the data of that list or page. */
   find(id: number): CustomOrder | undefined
   reload(): unknown
   deleted(): unknown

@@ -79,7 +79,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     return fewestSeats([...(this.routing?.fromSegments ?? []), ...(this.routing?.retSegments ?? [])])
   }
 
-  /** Before the coupon. */
+  /** The sum without the coupon. */
   get price(): number {
     return totalFare(this.routing ?? {}, this.passengers.party)
   }

@@ -39,7 +39,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
   /** The lowest price of each day in the strip above the list, by its date. */
   prices: Record<string, number> = {}
 
-  readonly found = new Loader(() => this.hunt())
+  readonly found = new Loader(() => this.loadOffers())
   private foundAt = 0
   readonly offers = new OfferList(() => this.found.data?.result?.map(listOutbound) ?? [])
   private readonly dayPrices = new Loader(() => MainService.planeDatePrice(this.request), {
@@ -59,7 +59,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   override onInit() {
     this.keepChoices('startDate', 'endDate')
-    // The page may have been opened again after a restart of the app, when its day has passed.
+    // After a restart of the app the page is opened again, and its day may have passed by then.
     this.leavePast()
     void this.bindData()
     whenDayChanges(this.leavePast)
@@ -139,7 +139,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     return searchOf({ ...this.search, startDate: this.startDate, endDate: this.endDate })
   }
 
-  private async hunt(): ReturnType<typeof MainService.planeList> {
+  private async loadOffers(): ReturnType<typeof MainService.planeList> {
     if (this.hasPassed) return { code: null, message: DEPARTURE_PASSED, data: null }
     const date = this.startDate
     const answer = await MainService.planeList(this.request)

@@ -23,7 +23,7 @@ export function passengersOf({ detail, info }: FlightOrderDetail): Passenger[] {
 
 export const documentOf = ({ cardType, cardNum }: Passenger) => `${cardNameOf(cardType) ?? '护照'}: ${cardNum ?? ''}`
 
-/** The new tickets of a rebooking, by the passengers' places. */
+/** The new tickets after a rebooking, by the passengers' places in the order's list. */
 export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, string> {
   const tickets = new Map<number, string>()
   for (const { index, new_ticket_no = '' } of rebook?.passengers ?? [])
@@ -58,7 +58,7 @@ function partiesByTickets(order: FlightOrderDetail) {
 
 interface FlownTrip {
   readonly trip: Trip
-  /** Who flies it, by their places, and by their names where that isn't everybody. */
+  /** The places of those who take this trip. Their names are given only if others of the order take another trip. */
   readonly passengers: readonly number[]
   readonly names?: readonly string[]
 }
@@ -88,7 +88,7 @@ export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
   })
 }
 
-/** Fare rules, by the flights that they hold for. */
+/** Fare rules, by a label that says for which flights they hold. */
 export type OrderRules = Readonly<Record<string, FareRules | null | undefined>>
 
 /** The rules of the tickets that are used now: the old ones too, where some of the old flights are still taken. */

@@ -21,13 +21,13 @@ export type TicketButton = keyof typeof buttonWords
 
 interface TicketState {
   readonly label: string
-  /** The page's heading and the line below it, where they aren't the label again. */
+  /** The heading of the order's page and the line below it. Where one is missing, the label takes its place. */
   readonly title?: string
   readonly line?: string
   readonly buttons?: readonly TicketButton[]
 }
 
-/** A paid order, by how far its tickets have come. */
+/** What a paid order shows, by the state of its tickets. */
 const ticketStates: Record<number, TicketState> = {
   [Ticketing.awaited]: { label: '等待出票', line: '等待机票出票,出票失败会自动退款' },
   [Ticketing.issued]: {
@@ -59,7 +59,7 @@ const ticketStates: Record<number, TicketState> = {
 
 const ticketStateOf = ({ status = 0 }: FlightOrderInfo): TicketState | undefined => ticketStates[status]
 
-/** Where the money stands, whatever the tickets do. */
+/** Whether the order is paid, cancelled or refunded, regardless of its tickets. */
 export const moneyStageOf = (info: FlightOrderInfo): OrderStage =>
   stageOf({
     status: info.recharge_order_status ?? 0,
@@ -105,7 +105,7 @@ const AT_REST: (number | undefined)[] = [
  */
 const hasTickets = ({ flights }: OrderPassenger) => flights?.length !== 0
 
-/** An airline rebooks a ticket once. */
+/** Airlines rebook a ticket only once. */
 const canRebook = (passenger: OrderPassenger) => hasTickets(passenger) && !passenger.wasRebooked
 
 function requestsFor(info: FlightOrderInfo): TicketButton[] {

@@ -2,7 +2,7 @@ import type { FlightOffer, FlightSearch, OfferKey, OutboundOffer, Routing } from
 import * as MainService from '@/service/MainService'
 import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'
-import type { FoundWay, Party } from '../arguments'
+import type { FoundOutbound, Party } from '../arguments'
 
 /** How long an offer is trusted. Back ends forget a search later, usually after an hour. */
 export const OFFER_LIFE = 600_000
@@ -51,7 +51,7 @@ export async function findAgain(search: FlightSearch, known: FlightOffer): Promi
 }
 
 /** Looks for the same outbound flights in a new search, and for the return flights that can now be booked with them. */
-export async function findWayAgain(search: FlightSearch, known: OutboundOffer): Promise<BaseModel<FoundWay>> {
+export async function findOutboundAgain(search: FlightSearch, known: OutboundOffer): Promise<BaseModel<FoundOutbound>> {
   const answer = await MainService.planeList(search)
   if (answer.code === FAILED) return answer
   const found = answer.code === SUCCESS ? answer.data : undefined

@@ -26,7 +26,7 @@ function direction(tag: Direction['tag'], date: string | undefined, segments: re
   return { tag, heading, segments }
 }
 
-/** The way out, and the way back if there is one. Either may have been given back. */
+/** The outbound flights, and the return flights if there are any. Those whose tickets were all given back are missing. */
 export function directionsOf({ routing, search }: Trip): Direction[] {
   const [out, back] = [routing?.fromSegments ?? [], routing?.retSegments ?? []]
   if (!back.length) return [direction('单程', search?.fromDate, out)]

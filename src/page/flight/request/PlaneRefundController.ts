@@ -24,8 +24,8 @@ export class PlaneRefundController extends RequestController {
   }
 
   /**
-   * The refund of a single passenger is settled, even if something else was asked for since and the order is in another
-   * state.
+   * If the page shows the refund of a single passenger, that one is settled, whatever was asked for since. So the
+   * order's state reads as partly refunded.
    */
   override get order(): FlightOrderDetail {
     const order = super.order

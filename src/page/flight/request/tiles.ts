@@ -3,7 +3,7 @@ import type { FlightOrderDetail, FlightSegment } from '@/service/api/flight'
 import { flightDate } from '@/util/flight/flightTime'
 import { documentOf, type Passenger } from '../order/flightOrder'
 
-/** Something that a request can be about, in two lines. */
+/** A passenger or a flight to choose for a request, in two lines. */
 export interface Tile {
   readonly title: string
   readonly beside?: string

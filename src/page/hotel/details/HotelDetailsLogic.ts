@@ -60,9 +60,9 @@ export class HotelDetailsLogic extends Controller<'/home/details'> {
 
   readonly toggleFavorite = action(async () => {
     if (!requireLogin()) return
-    const mark = toggleIn(() => this.hotelInfo, 'is_favorite')
+    const toggle = toggleIn(() => this.hotelInfo, 'is_favorite')
     const request = (is_on: boolean) => MainService.hotelFavorite({ id: this.hotelInfo?.dida_id ?? 0, is_on })
-    if ((await saveToggle(this.info, mark, request, '操作失败')) && mark.isSet()) ToastUtil.showToast('收藏成功')
+    if ((await saveToggle(this.info, toggle, request, '操作失败')) && toggle.isSet()) ToastUtil.showToast('收藏成功')
   })
 
   readonly book = action(async (room: RoomPriceModel, plan: HotelRooms) => {

@@ -7,7 +7,7 @@ import type { Position } from '@/util/place/gps'
 interface Known {
   readonly city: string
   readonly code?: string
-  /** Where the phone is, for a destination that came from there. */
+  /** Where the phone is, if hotels are searched around it. */
   readonly here?: { readonly position: Position; readonly address: string }
 }
 

@@ -108,7 +108,7 @@ export class RoomReservationLogic extends Controller<'/home/roomReservation'> {
     return this.fullOn === this.stay.dates ? '该房型已订满，请重新选择日期' : undefined
   }
 
-  /** Before the coupon. */
+  /** The sum without the coupon. */
   get totalPrice(): number {
     return multiplyAmount(this.plan.price, this.guests.roomCount)
   }

@@ -4,7 +4,7 @@ import type { Position } from '@/util/place/gps'
 import type { HotelConditionModel } from '../filter/condition'
 import type { Destination } from '../home/Destination'
 
-/** The form of the hotel home, as the result list gets it. */
+/** What people have filled in on the hotels' home page, for the list of results. */
 export interface HotelSearchResultArguments {
   readonly type: HotelRegion
   readonly locationName: string
@@ -17,7 +17,7 @@ export interface HotelSearchResultArguments {
 }
 
 export interface KeywordSearchArguments {
-  /** Its code may still be looked up. */
+  /** The code of its city may still be missing: whoever searches there looks it up. */
   readonly destination: Destination
   readonly stay: HotelStay
 }

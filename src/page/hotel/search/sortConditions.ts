@@ -3,7 +3,7 @@ import { starsOf } from '../listedHotel'
 
 export interface SortCondition {
   readonly name: string
-  /** In the menu's header, where the name is too long. */
+  /** A shorter name for the menu's header, which has less room. */
   readonly title?: string
   /** The hotel with the lowest comes first. */
   readonly rankOf: (hotel: HotelSearchModel) => number
