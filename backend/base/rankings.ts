@@ -9,7 +9,7 @@ export interface Ranking {
   readonly type: RankedType
   readonly name: string
   readonly header: PictureName
-  /** What stands in it now, the best first. */
+  /** The products that it lists now, the best first. */
   ranked(): readonly { id: number }[]
 }
 

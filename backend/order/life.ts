@@ -27,7 +27,7 @@ const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount
 
 /** How a product's orders differ from others. `paid` and `released` get the order in its new state. */
 export interface Seller<Details = unknown> {
-  /** Its part of the list's row and of the order's page. */
+  /** What the product shows of an order in the list of orders and on the order's page. */
   describe(order: Order<Details>): OwnPart
   /** Refuses the payment of an order that has waited too long for it. */
   mustBePayable?(order: Order<Details>): void

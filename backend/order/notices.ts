@@ -24,7 +24,7 @@ const ownWords: Partial<Record<ProductType, Partial<Record<OrderStage, Words>>>>
   },
 }
 
-/** What its buyer is told of an order that has come to its stage. */
+/** What the buyer is told when an order has come to its present stage. */
 function stageWords(order: Order): Words | undefined {
   const words: Partial<Record<OrderStage, Words>> = {
     toConfirm: ['支付成功', `已付款 ￥${formatFixed(order.amount)}，我们会尽快为你处理。`],

@@ -112,7 +112,7 @@ export const payBack = (order: Order): Action => ({
   run: (typed = '') => accept(order, typed),
 })
 
-/** What the staff reads of an order's request. */
+/** What the staff reads of the refund request for an order. */
 export const refundLines = (order: Order): Line[] =>
   order.refund
     ? [...asCell(says('退款原因', reasonOf(order, order.refund.refund_id)?.reason)), explains(order.refund)]

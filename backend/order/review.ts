@@ -22,7 +22,7 @@ const reviewOf = (kind: Exclude<ReviewedKind, 'destination'>, key: string) => (c
   if (stageOf(order) !== 'toReview') refuse('订单完成后才能评价')
   const go_date = firstDayOf(order) ?? order.created_at.slice(0, 10)
   addReview(call, { kind, product_id: order.product_id, line_id: lineOf(order), go_date })
-  // Its gifts are reviewed separately.
+  // Only this order is completed now: the gifts that came with it are reviewed separately.
   orders.change(order, { package_status: PackageStatus.completed, updated_at: moment() })
 }
 

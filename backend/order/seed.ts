@@ -72,7 +72,7 @@ function grow(seed: OrderSeed<unknown> & Pick<Order, 'product_type'>, id: number
     pid: isGift ? id - 1 : 0,
     amount: own.total,
     created_at: moment(ordered),
-    // It can still be paid on the first day.
+    // An unpaid seeded order can still be paid on the day of the first start.
     out_time: `${dayIn(1)} 00:15:00`,
     success_time: moment(paid),
     updated_at: moment(own.status === PaymentStatus.expired ? ordered + TIME_TO_PAY : changed),

@@ -44,7 +44,7 @@ export function sell<Details>(product_type: ProductType, seller: Seller<Details>
     return { ...order, details }
   }
 
-  // Only this seller writes the details of its orders.
+  // The cast is safe: only this seller writes the details of its orders.
   const list = (match: Partial<Order> = {}) => orders.list({ ...match, product_type, way }) as Order<Details>[]
 
   return {

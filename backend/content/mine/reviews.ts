@@ -22,7 +22,7 @@ function tourOf(id: number, account: Account): Product {
   return { ...UNKNOWN, package: { id, title, thumbnails, covers, price, markup }, price, markup }
 }
 
-/** Also one that is no longer sold. */
+/** The ride that a review is about, also if it is no longer sold. */
 function rideOf(id: number): Product {
   const ride = [...transfers, ...ferries].find((one) => one.id === id)
   if (!ride) return UNKNOWN

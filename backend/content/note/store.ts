@@ -59,7 +59,7 @@ staysShown((user_id) =>
 
 export const isApproved = (note: Note) => note.status === NoteStatus.approved
 
-/** It is approved, and its author lets this viewer see their notes of that kind. */
+/** Whether a note is approved, and its author lets this viewer see their notes of that kind. */
 export const isPublishedTo = (note: Note, viewer: Account | undefined) =>
   isApproved(note) &&
   isOpenTo(note.user_id, note.type === ContentType.video ? 'work_status' : 'work_image_status', viewer)

@@ -98,7 +98,7 @@ function shareOut(envelope: Envelope): void {
 }
 
 export const endpoints: Endpoints = {
-  // Those that have ended stay, for people to see how they went.
+  // Envelopes that have ended stay in the list, for people to see how they went.
   'GET /carve/up/list': ({ viewer, page }): AnswerTo<typeof api.redList> =>
     page(envelopes.list(), (envelope) => envelopeCard(envelope, viewer)),
 

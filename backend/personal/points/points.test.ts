@@ -14,7 +14,7 @@ const ADDRESS = { name: '周舟', mobile: '13900005555', provinces_id: 330000, a
 
 let phones = 13_900_007_000
 
-/** With an address and points. */
+/** Somebody new, with an address and points. */
 async function newcomer(points = 0) {
   const phone = String(++phones)
   const app = await logIn(phone)

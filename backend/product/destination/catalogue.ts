@@ -13,7 +13,7 @@ seedReviews('destination', seededAreaReviews)
 
 const withdrawn = collection<{ id: number; area_id: number }>('areasWithdrawn')
 
-/** Those that the staff hasn't withdrawn, the most visited first. */
+/** The destinations that the staff hasn't withdrawn, the most visited first. */
 export const openAreas = (): Area[] =>
   areas.filter(({ id }) => !withdrawn.first({ area_id: id })).sort((one, other) => other.visitors - one.visitors)
 

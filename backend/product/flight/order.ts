@@ -175,7 +175,7 @@ function flightText({ flightNumber, depTime, fromAirport, reachAirport }: Whole<
   return `${flightDate(depTime)} ${flightClock(depTime)} ${way} ${flightNumber}`
 }
 
-/** Who flies, by which document, and all that is flown. */
+/** The passengers who still fly, with their documents, and their flights: as lines to read. */
 export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
   const held = heldBy(details)
   const flown = flightsOf(details).filter((_, place) => held.some(({ flights }) => flights.includes(place)))

@@ -3,7 +3,7 @@ import { type Timed, waitBetween } from '../../../src/util/flight/flightTime.ts'
 
 interface Flyer {
   readonly isAdult: boolean
-  /** By their places among the order's flights. */
+  /** The flights that they take, by their places among the order's flights. */
   readonly flights?: readonly number[]
 }
 

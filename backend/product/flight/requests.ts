@@ -16,7 +16,7 @@ const LONGEST_CAPTION = 200
 const CHILD_ALONE = '儿童须由成人陪同，请一起办理'
 
 const REFUSED: number[] = [Ticketing.refundRefused, Ticketing.rebookingRefused]
-/** No request is open. */
+/** The states in which no refund or rebooking is being asked for. */
 const AT_REST: number[] = [Ticketing.issued, Ticketing.partlyRefunded, Ticketing.rebooked, ...REFUSED]
 
 function issuedOrder({ account, text }: Call): FlightOrder {

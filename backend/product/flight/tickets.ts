@@ -95,7 +95,7 @@ export function giveBack(tickets: Tickets, refund: Refund): Pick<Tickets, 'held'
   }
 }
 
-/** Who still flies, and what. */
+/** For each passenger, whether they are an adult, and the flights that they still have. */
 export const partyOf = (tickets: Tickets) =>
   heldBy(tickets).map(({ flights }, who) => ({ isAdult: isAdult(tickets.passengers[who] ?? {}), flights }))
 

@@ -10,7 +10,7 @@ import { roomsTaken, termsOf } from './stock.ts'
 export interface Offer {
   plan: Plan
   nights: { day: Date; price: number }[]
-  /** Of one room for all nights. */
+  /** The price of one room for all nights. */
   total: number
   /** The rooms that are free on every night. */
   left: number
@@ -53,7 +53,7 @@ export function offerOf(hotel: Hotel, plan: Plan, days: readonly Date[]): Offer 
   }
 }
 
-/** Without those that are sold out. */
+/** The ways to book a room on these nights, without those that are sold out. */
 export const offersOf = (hotel: Hotel, room: Room, days: readonly Date[]): Offer[] =>
   room.plans.map((plan) => offerOf(hotel, plan, days)).filter(({ left }) => left > 0)
 

@@ -17,7 +17,7 @@ import { tripsOf } from '../tour/texts.ts'
 /** Trip days that the staff has set, ahead of the calendar. */
 const reachedDays = collection<{ id: number; order_id: string; day: number }>('reachedDays')
 
-/** That of the booked line; an order that names none has the tour's first. */
+/** The days of the line that was booked. An order that names no line has the tour's first. */
 function itineraryOf({ product_id, details }: Order): Whole<TripDay>[] {
   const lines = tours.filter(({ id }) => id === product_id).flatMap(linesOf)
   const line = lines.find(({ id }) => id === Object(details).line_id) ?? lines[0]

@@ -34,7 +34,7 @@ export function comboCard(combo: Combo): Whole<ComboCard> {
   }
 }
 
-/** It runs or is to come. */
+/** Whether lists show an offer: it runs or is to come, and its product is on sale. */
 export const isListed = (offer: Offer) => !hasPassed(offer.end_time) && wareOf(offer).isOnSale
 
 const featuredFirst = <One extends Offer>(offers: One[]) =>

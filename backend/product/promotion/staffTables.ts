@@ -9,7 +9,7 @@ import { activities, combos, stockLeft } from './offers.ts'
 import type { Activity, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
-/** The seeded accounts that fill groups: all who write, but the first. */
+/** The accounts with which the staff can fill up a group: those that write, except the first. */
 const EXTRAS = Array.from({ length: 13 }, (_, place) => place + 2)
 
 function rowOf(offer: Offer, kind: string, left: number | string, change: (period: Partial<Period>) => void) {
@@ -20,7 +20,7 @@ function rowOf(offer: Offer, kind: string, left: number | string, change: (perio
   }
 }
 
-/** One that is started again leaves its full groups time to order after its new end. */
+/** If the staff start a group buy again, its full groups have time to order after the new end. */
 function changePeriod(activity: Activity, period: Partial<Period>): void {
   const { end_time, order_end_time } = activities.change(activity, period)
   if (order_end_time && order_end_time < end_time) activities.change(activity, { order_end_time: moment(2 * RERUN_MS) })

@@ -19,7 +19,7 @@ addTopic(NoticeSubject.tour, (id) => {
   return tour && { title: tour.title, cover: picture(tour.picture), price: tour.price }
 })
 
-/** Those of one destination; with 0, of all. */
+/** The tours of a subject to one destination; with 0, to any. */
 function toursOf(subject: SubjectTitle, areaId: number): Tour[] {
   const area = areaId ? findArea(areaId) : undefined
   return tours.filter((tour) => tour.subjects.includes(subject) && (!area || liesIn(tour.place, area)))

@@ -26,7 +26,7 @@ export function datesOf({ date, days }: TourOrder): string[] {
 
 const shortDay = ({ date }: Extra) => `${date.slice(5).replace('-', '月')}日`
 
-/** One for each room or car, however many days it is for. */
+/** A line for each room or car, however many days it is for. */
 function extraLines(label: string, extras: readonly Extra[] = []) {
   return [...new Set(extras.map(({ name }) => name))].flatMap((name) => {
     const days = extras.filter((extra) => extra.name === name)

@@ -40,7 +40,7 @@ export const rideOrders = { [transfer]: sell(transfer, rideSeller), [ferry]: sel
 rideOrders[transfer].seed(seededTransferOrders)
 rideOrders[ferry].seed(seededFerryOrders)
 
-/** Reads `start_address` and `end_address`. The line's own end holds, whatever was sent for it. */
+/** Reads `start_address` and `end_address`. Where the line fixes one of them, what was sent for it doesn't count. */
 export function journeyOf({ fixedEnd }: Line, sent: Call['parameters']): Journey | undefined {
   if (!fixedEnd) return undefined
   const read = (end: string, key: string, missing: string) => readText(Object(sent[end])[key] || refuse(missing))

@@ -15,10 +15,10 @@ export interface NoteSeed {
   readonly author: number
   /** The cover. */
   readonly picture: PictureName | VideoName
-  /** On its card, in place of the cover. */
+  /** What the note's card shows in place of the cover. */
   readonly still?: PictureName | VideoName
   readonly cardHeight?: number
-  /** What its page shows; the cover alone, unless told here. */
+  /** The pictures on the note's page. Without them it shows the cover alone. */
   readonly album?: readonly (PictureName | VideoName)[]
   /** Makes it a video note, unless it has an album: its page then plays the video. */
   readonly video?: VideoName

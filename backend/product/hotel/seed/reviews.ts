@@ -33,7 +33,7 @@ const texts: Text[] = [
   [4, '床头有插座，灯光能调暗，晚上看书很舒服。枕头偏高，可以打电话换。'],
 ]
 
-/** Of what only the larger houses have. */
+/** Reviews that praise what only the larger hotels have. */
 const textsOnLuxury: Text[] = [
   [5, '傍晚在酒吧坐了两个小时，调酒师还送了一杯当季的特调。下次还住这里。', ['bar', 'cold-drinks']],
   [4.5, '水疗值得一试，住客有折扣。健身房不大，器械倒是很新。', ['spa', 'gym']],

@@ -23,7 +23,7 @@ export interface GoodsPlan {
   readonly pictures: readonly [PictureName, ...PictureName[]]
   readonly video?: VideoName
   readonly shelves: readonly (keyof typeof categories)[]
-  /** Of the plainest variant, and what every variant is reduced by. */
+  /** The price of the plainest variant; `off` is what every variant is reduced by. */
   readonly price: number
   readonly off?: number
   /** Without buyers it has no reviews either. */
