@@ -8,7 +8,7 @@ import { type BaseModel, dataOf, hasAnswered } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { readMessages } from './storedMessages'
 
-/** As a `start_time`, a chat's beginning. Of all messages since then, the back end answers the latest: `limit` says how many. */
+/** As `start_time`, it asks for all messages of a chat. `limit` then says how many of the latest ones come. */
 const BEGINNING = 0
 /** How many messages come at once where the phone has none yet, and as the user scrolls up. */
 const PAGE = 30

@@ -1,6 +1,6 @@
 import { type Ref, ref, watch } from 'vue'
 
-/** The last section that begins above the scroll position; the first one while there is none. */
+/** The section that is in view: the last one that begins above the scroll position, or else the first. */
 export function sectionAt(offsets: readonly number[], scrolled: number): number {
   return Math.max(
     offsets.findLastIndex((offset) => offset < scrolled),

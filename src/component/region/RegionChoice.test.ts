@@ -8,7 +8,7 @@ const sichuan = { id: 51, name: '四川省' }
 const guangzhou = { id: 4401, name: '广州市' }
 const chengdu = { id: 5101, name: '成都市' }
 
-/** A choice whose lists come when the test says so; without one the load fails. */
+/** A choice whose lists come when the test calls `answer`. Called without a list, that makes the load fail. */
 function choose(before: Region[] = []) {
   const waiting = new Map<number, (answer: BaseModel<Region[]>) => void>()
   const choice = new RegionChoice(

@@ -15,7 +15,7 @@ import type { ReviewFamily } from './families'
 interface Setting {
   readonly family: ReviewFamily
   readonly productId: number
-  /** 0 for a visitor. */
+  /** The id of the logged-in user; 0 for a visitor. */
   readonly viewerId: number
   /** The list or record with the review in it, where it can be liked or deleted. */
   readonly source?: RemoteData

@@ -12,7 +12,7 @@ export interface ReviewFamily {
   readonly star?: (reviewId: number, is_on: boolean) => Promise<BaseModel<unknown>>
   /** Deletes a review of the viewer's own. */
   readonly remove?: (reviewId: number) => Promise<BaseModel<unknown>>
-  /** A long name breaks into lines. */
+  /** An author's long name takes several lines. Otherwise it is cut. */
   readonly wrapsName?: boolean
   /** The colour of the empty stars. */
   readonly restColor?: string

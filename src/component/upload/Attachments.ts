@@ -18,7 +18,10 @@ export interface Attachment {
 
 let lastId = 0
 
-/** The pictures and videos of a form, which `MediaPicker` shows. Made in a controller, it lets its files go with the page. */
+/**
+ * The pictures and videos of a form, which `MediaPicker` shows. If a controller makes it, the memory of its files is freed
+ * when the page closes.
+ */
 export class Attachments {
   /** The person has added files, or taken some out. */
   wasTouched = false

@@ -28,7 +28,7 @@ export const LONGEST_MESSAGE = 20_000
 
 /** How far a message has come. */
 export enum Delivery {
-  /** Nobody has confirmed it; only the app knows this. */
+  /** The server hasn't confirmed it in time, or has refused it. Only the app has this status. */
   failed = -2,
   sending = -1,
   sent = 1,
@@ -64,7 +64,7 @@ export type MessageStatus = { mark: string; status: Delivery }
 export interface MessageExtras {
   /** A message has only some of these fields, depending on its type. */
   [KINDS]?: object
-  /** Kept by `saveMessage`, not sent through the socket. */
+  /** Said by the robot or to it. Such a message is saved with `saveMessage`, not sent through the socket. */
   isRobotMessage?: boolean
   /** Which smart message, or which notice. */
   messageType?: SmartKey | NoticeKind
@@ -94,7 +94,7 @@ export type ConsultMessage = Outgoing & {
   from_type: Party
   from_id: number
   ext?: MessageExtras
-  /** Of a user or an agent. */
+  /** The name of the user or agent who wrote it. */
   from_nickname?: string | null
   /** The time that stands above it; only the app writes it. */
   recordTime?: string
