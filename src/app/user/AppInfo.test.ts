@@ -34,7 +34,7 @@ test.each([
   vi.stubGlobal('fetch', answer)
   await checkVersion()
   expect(AppInfo.isAudit).toBe(isAudit)
-  // Offline, what was heard last still holds.
+  // Without a connection, the last answer still holds.
   AppInfo.isAudit = !isAudit
   vi.stubGlobal('fetch', () => Promise.reject(new Error('offline')))
   await checkVersion()

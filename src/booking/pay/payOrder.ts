@@ -108,7 +108,8 @@ export const payWith = action(async (payment: Payment, way: PayWay, sheet?: Entr
   // A toast about an earlier order, "上次的订单没有成功", would seem to mean this one.
   currentToast.value = null
   const isLeading = isInWallet ? isWebAddress(payUrl) : tab?.sendTo(payUrl)
-  // If the provider's tab covers the app already, the payment page is built only when the user comes back from there.
+  // If the provider's tab covers the app already, the payment page is built only when the user comes back from there, perhaps
+  // after paying.
   const mayHavePaid = isLeading ? !isInForeground() : !payUrl
   const argument = { orderId, payType: way.pay_type, payUrl, type, needsTap: !isLeading, mayHavePaid }
   const replaces = payment.replacesPage || from.isOrderForm

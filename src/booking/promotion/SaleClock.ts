@@ -27,7 +27,7 @@ export class SaleClock extends Reactive {
     watch(() => `${this.start} ${this.end}`, this.countdown.start, { immediate: true, flush: 'sync' })
   }
 
-  /** Without both times a promotion counts as running, with nothing to count. */
+  /** Whether the promotion has a start and an end. Otherwise it counts as running, and there is no countdown. */
   get hasTimes(): boolean {
     return !Number.isNaN(this.start + this.end)
   }

@@ -47,11 +47,11 @@ export interface Timed {
   readonly duration?: number
 }
 
-/** The minutes between a landing and the next take-off; none where a time is missing. */
+/** The minutes between a landing and the next take-off from the same airport; 0 if a time is missing. */
 export const waitBetween = ({ arrTime }: Timed, { depTime }: Timed): number =>
   arrTime && depTime ? minutesBetween(arrTime, depTime) : 0
 
-/** The minutes of a journey. Each wait is read off one airport's clock, so time zones play no part. */
+/** The minutes of a journey: those of its flights, and of the waits between them. */
 export function getTotalTime(segments: readonly Timed[]): number {
   return segments.reduce(
     (sum, one, place) => sum + (one.duration ?? 0) + waitBetween(one, segments[place + 1] ?? {}),
