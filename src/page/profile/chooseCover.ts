@@ -4,7 +4,7 @@ import CropSheet from '@/ui/upload/CropSheet.vue'
 
 const LARGEST_SOURCE = 1000
 
-/** A picture of the gallery or the camera, cut to that size; nothing when the user changed their mind on the way. */
+/** Lets the user choose or take a picture, and cut it to this size. Returns nothing if they give up on the way. */
 export async function chooseCover(
   size: { width: number; height: number },
   source = choosePicture,
@@ -12,6 +12,6 @@ export async function chooseCover(
   const from = navigator.top
   const picture = await source(LARGEST_SOURCE)
   if (!picture || navigator.top !== from) return undefined
-  // There the finger moves the picture, not the sheet.
+  // People move the picture with their finger there, which would otherwise drag the sheet shut.
   return navigator.sheet(CropSheet, { picture, ...size }, { dismissible: false })
 }

@@ -1,9 +1,9 @@
 import { getImgUrl } from '@/app/file/getImgUrl'
 
-/** A picture of the back end as a value of a style. */
+/** The address of a back end's picture, as a value for CSS. */
 export const cssPicture = (path: string | undefined) => (path ? `url(${JSON.stringify(getImgUrl(path))})` : 'none')
 
-/** The style of something that lies on a picture, which is stretched over it. */
+/** The style of an element with this picture behind it, stretched to the element's size. */
 export const backdrop = (path: string | undefined) => ({
   backgroundImage: cssPicture(path),
   backgroundSize: '100% 100%',

@@ -17,14 +17,14 @@ import { LinkType } from '@/service/model/kinds'
 import { within } from '@/util/async/wait'
 
 const DEFAULT_SECONDS = 5
-/** The longest wait for an advert, or for the dialog's code. */
+/** The longest wait for an advert, or for the code of the consent dialog. */
 const TIMEOUT_MS = 5000
 
 export class SplashPageController extends Controller<'/splash'> {
   adImage = ''
   /** Seconds left and the word to skip; empty until an advert is shown. */
   countdownText = ''
-  /** The text to consent to didn't arrive: the page offers to ask again, and nothing else. */
+  /** Whether the text that people must agree to couldn't be loaded. The page then only offers to try again. */
   isConsentMissing = false
 
   private ad: AdModel | null = null
@@ -51,7 +51,7 @@ export class SplashPageController extends Controller<'/splash'> {
       this.isConsentMissing = true
       return
     }
-    // The connection is idle meanwhile.
+    // While people read the dialog, the connection is free to fetch the code of the shell.
     navigator.fetchShell()
     const content = answer.data?.content ?? ''
     const isAgreed = await navigator.dialog(dialog.default, { content }, { persistent: true })
@@ -83,7 +83,10 @@ export class SplashPageController extends Controller<'/splash'> {
     if (type === LinkType.outside) this.timeDown(left)
   })
 
-  /** Goes on to the app. Under the page that the advert opened, or any other, the shell comes in unseen. */
+  /**
+   * Replaces this page with the shell. If another page lies above, such as one that the advert has opened, people don't
+   * see that.
+   */
   enter() {
     this.countdown.stop()
     if (!this.entry.isOpen) return
@@ -98,7 +101,7 @@ export class SplashPageController extends Controller<'/splash'> {
 
 const consentDialog = () => inTime(import('./ConsentDialog.vue').catch(() => undefined))
 
-/** The wait begins when there is a server: without one the app has nothing to show. */
+/** Waits for a limited time, which begins only once a server is found: without one the app has nothing to show. */
 async function inTime<T>(coming: Promise<T>): Promise<T | undefined> {
   await chosenServer()
   return within(TIMEOUT_MS, coming)

@@ -49,7 +49,7 @@ async function start() {
   return { ...started, product: started.page.tour }
 }
 
-/** Taps a line; its answers come when the test gives them. */
+/** Taps a line. The two answers about it come when the test calls the returned function. */
 function tapLine(product: TourProduct, index: number) {
   const givers: ((answer: never) => void)[] = []
   const later = () => new Promise<never>((resolve) => givers.push(resolve))
@@ -73,7 +73,7 @@ beforeEach(() => {
   service.isLogin.mockReturnValue(true)
   service.packageInfo.mockImplementation(async () => part({ ...tour }))
   service.packageLineList.mockResolvedValue(part(lines))
-  // Not every back end sorts them.
+  // The days are out of order, as some back ends send them.
   service.packageDatePrice.mockImplementation(async ({ line_id }) => part(daysOf(line_id).reverse()))
   service.packageLineInfo.mockImplementation(async ({ line_id }) => part(detailsOf(line_id)))
   service.packageWithType.mockImplementation(async () => part({ result: [{ id: 7 }, { id: 8 }], total: 2 }))

@@ -10,9 +10,9 @@ import { recordIn } from '@/util/list'
 import { addMarkup, NOT_QUOTED } from '@/util/money'
 import { TourProduct } from './TourProduct'
 
-/** A tour at its everyday price. */
+/** The page of a tour at its everyday price. */
 export class PackageInfoPageController extends Controller<'/packageInfo'> {
-  /** Opened by the rankings, to which its badges then go back. */
+  /** Whether a ranking has opened this page. The tour's ranking badges then lead back to it. */
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   private readonly pid = this.entry.argument
@@ -44,7 +44,7 @@ export class PackageInfoPageController extends Controller<'/packageInfo'> {
     return this.tour.info?.is_favorite === true
   }
 
-  /** The first load, and the retry of all that it didn't bring. */
+  /** Loads the page when it opens. For the retry button, it loads what is still missing. */
   bindData(): void {
     const { choice, hotList } = this.tour
     void this.tour.load()

@@ -19,9 +19,9 @@ import { firstPicture } from '@/ui/media/gallery'
 /** What differs between the ways in which a tour is sold. */
 interface Sale {
   readonly shareType: ShareType
-  /** The id that is logged, where it isn't the tour's. */
+  /** The id under which the usage log knows what is sold, if it isn't the tour's own. */
   readonly logAs?: number
-  /** What brings `info`. */
+  /** Loads the record that `info` returns. */
   readonly record: Loader<unknown>
   id(): number
   info(): PackageInfo | undefined
@@ -32,7 +32,10 @@ interface Sale {
   days(line: Line): Promise<BaseModel<DatePrice[]>>
 }
 
-/** The tour that a page shows, whichever way it is sold there: its lines, what is told of them, other tours. */
+/**
+ * The tour that a page shows: its lines, their details and other tours to look at. All ways of selling a tour share
+ * this.
+ */
 export class TourProduct extends Reactive {
   readonly choice = new LineChoice({
     lines: () => this.sale.lines(),
@@ -45,7 +48,7 @@ export class TourProduct extends Reactive {
   private readonly details = new Loader(() =>
     MainService.packageLineInfo({ pid: this.id, line_id: this.choice.line?.id ?? 0 }),
   )
-  /** Whose details are held: they stay on the screen until the next line's arrive. */
+  /** The id of the line whose details are on the screen. They stay there until those of the next line have arrived. */
   private detailedLine: number | undefined
 
   constructor(
@@ -64,7 +67,7 @@ export class TourProduct extends Reactive {
     return this.sale.info()
   }
 
-  /** An unlisted tour goes on loading while its page closes. */
+  /** If the tour is no longer sold, the page seems to be loading until it has closed. */
   get state(): ShowType {
     if (this.info) return 'success'
     return this.sale.record.hasFailed ? 'error' : 'loading'
@@ -74,7 +77,7 @@ export class TourProduct extends Reactive {
     return this.sale.gallery()
   }
 
-  /** Those of a promotion. */
+  /** The tags of a promotion. A tour at its everyday price has none. */
   get tags(): string[] {
     return this.sale.tags?.() ?? []
   }
@@ -83,7 +86,7 @@ export class TourProduct extends Reactive {
     return this.info?.is_children === 1
   }
 
-  /** A package without lines has nothing to tell. */
+  /** The details of the chosen line. They are empty if the tour has no lines. */
   get lineInfo(): LineInfo | undefined {
     return this.choice.lines.data?.length === 0 || this.details.state === 'empty' ? {} : this.details.data
   }
@@ -92,14 +95,17 @@ export class TourProduct extends Reactive {
     return this.choice.line ? this.details.state : this.choice.lines.state
   }
 
-  /** What an order form begins with; nothing without a day. A promotion can be ordered without the tour's own record. */
+  /**
+   * What the order form is opened with, or nothing if no day is chosen. In a promotion people can also order while the
+   * tour's own record is missing.
+   */
   get chosen(): TourChoice | undefined {
     const { line, day, isChild } = this.choice
     const packageInfo = this.info ?? { id: this.id, title: '' }
     return line && day && { packageInfo, lineData: line, dateData: { ...day }, isChild }
   }
 
-  /** Loads the tour's record, and returns whether it came. An unlisted tour closes its page. */
+  /** Loads the tour's record, and returns whether there is one. The page closes if the tour is no longer sold. */
   async load(): Promise<boolean> {
     if ((await this.sale.record.refresh())?.code !== SUCCESS) return false
     if (this.info) recordInterests(this.info)

@@ -11,13 +11,13 @@ const { groupBuy, flashSale, combo } = PromotionType
 
 type Answer<Data> = Promise<BaseModel<Data>>
 
-/** What an order form has gathered. */
+/** What the user has filled in for an order. */
 export interface FilledForm {
-  /** The keys that every order of a ride has. */
+  /** What ferries and transfers both send. */
   readonly order: RideOrder
   readonly productId: number
   readonly day: DatePrice
-  /** A ferry's is empty. */
+  /** Where the transfer begins and ends. Empty for a ferry. */
   readonly ends: Journey['ends']
 }
 
@@ -25,11 +25,11 @@ export interface FilledForm {
 export interface RideKind {
   readonly title: string
   readonly page: '/home/ship/info' | '/home/transfer/info'
-  /** In the usage log. */
+  /** What the usage log calls it. */
   readonly productType: ProductType
   readonly searchType: SearchType
   readonly shareType: ShareType
-  /** What the chat calls it. */
+  /** The kind of card that shows it in a chat. */
   readonly orderType: CardKind
   readonly promotedOrderTypes: Readonly<Record<PromotionType, CardKind>>
   readonly reviews: ThreadName
@@ -41,7 +41,7 @@ export interface RideKind {
   info(id: number): Answer<RideAnswer>
   keepFavourite(id: number, is_on: boolean): Answer<unknown>
   days(id: number, line_id: number): Answer<DatePrice[]>
-  /** Only where a journey has to be filled in. */
+  /** Only transfers have this: their order form also asks where the journey begins and ends. */
   lineInfo?(id: number, line_id: number): Answer<TransferLineInfo>
   request(form: FilledForm): ReturnType<Payment['request']>
 }
@@ -98,5 +98,5 @@ export const transfer: RideKind = {
 
 const TRANSFER_PAGES = ['/home/transfer', '/home/transfer/info', '/home/new_transfer/info']
 
-/** Ferries and transfers share their screens: the page's name tells what it shows. */
+/** Ferries and transfers share their screens. The name under which one was opened tells which of the two it shows. */
 export const kindAt = (pageName: string): RideKind => (TRANSFER_PAGES.includes(pageName) ? transfer : ferry)

@@ -23,7 +23,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
     )
   }
 
-  /** Without a traveller it adds one. */
+  /** Opens the form for a traveller, or an empty one to add somebody. */
   edit(traveller?: Traveller) {
     void navigator.open('/NewAddContact', traveller)
   }

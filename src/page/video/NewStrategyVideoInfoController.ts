@@ -6,13 +6,22 @@ import { appLog, LogAction } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
 import { ContentType } from '@/service/model/kinds'
 
-/** The video notes from one of them on: everybody's, or those of one author. */
+/**
+ * The feed that a video note opens in. It begins with that note and goes on with older ones, of everybody or only of
+ * its author.
+ */
 export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {
-  /** Not read again by itself: each video's own details are new when it is watched. */
+  /**
+   * The list doesn't renew itself: it would move under the viewer. Each video's own details are loaded when it is
+   * watched.
+   */
   readonly videos = new Pager((page) => (page === 1 ? this.loadFirst() : this.loadLater(page)), { renews: false })
   currentIndex = 0
 
-  /** The back end's page that holds the opened note, and how many notes stand before that note. */
+  /**
+   * The page of the back end's list on which the opened note stands, and how many notes come before it in the whole
+   * list.
+   */
   private start = { page: 1, skipped: 0 }
 
   override onInit() {

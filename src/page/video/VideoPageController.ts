@@ -21,7 +21,7 @@ export class VideoPageController extends Controller {
     if (tab !== LIKED || requireLogin()) this.currentTab = tab
   }
 
-  /** That feed is what the app shows. Sheets and dialogs don't hide it. */
+  /** Whether the app shows this tab's feed. An open sheet or dialog doesn't hide it. */
   shows(tab: number): boolean {
     return mainShell.pageIndex === VIDEO_PAGE && !this.entry.isCovered && this.currentTab === tab
   }

@@ -3,12 +3,12 @@ import { type OrderState, PackageStatus, stageOf } from '@/service/model/orderSt
 
 export const isUnpaid = (order: OrderState): boolean => stageOf(order) === 'unpaid'
 
-/** It is paid and waits for the staff, and no refund is under way. */
+/** Whether people can hand in files: the order is paid and waits for the staff, and no refund is under way. */
 export const takesFiles = (order: OrderState): boolean => stageOf(order) === 'toConfirm'
 
 export const allowsChanges = (order: OrderState): boolean => takesFiles(order) || isUnpaid(order)
 
-/** Whether it is paid doesn't count here. */
+/** Whether the order still waits for the staff's confirmation, be it paid or not. */
 export const isOpen = (order: OrderState): boolean =>
   order.package_status === PackageStatus.toConfirm && allowsChanges(order)
 
@@ -17,7 +17,7 @@ export const hasFiles = ({ user_materials }: Material): boolean => Boolean(user_
 export const materialsOf = (applicant: ApplicantEntry | undefined, isNecessary: boolean): Material[] =>
   applicant?.personnel_info?.[isNecessary ? 'necessary_materials' : 'supplementary_material'] ?? []
 
-/** Supplementary materials wait for the first necessary file, where the applicant has to bring any. */
+/** Whether the applicant must first hand in a necessary material. Until then they can't add supplementary ones. */
 export function owesFirstFile(applicant: ApplicantEntry): boolean {
   const necessary = materialsOf(applicant, true)
   return necessary.length > 0 && !necessary.some(hasFiles)

@@ -3,11 +3,11 @@ import type { VisaProduct } from '@/service/api/visa'
 import { addAmounts } from '@/util/money'
 import { addDays } from '@/util/time'
 
-/** For one person. */
+/** The price for one applicant. */
 export const unitPriceOf = ({ consulate_fees, service_charge }: VisaProduct): number =>
   addAmounts(consulate_fees, service_charge)
 
-/** They are called working days, but are counted on the calendar. */
+/** The app shows them as working days, but they count every day of the calendar. */
 export const daysToIssue = ({ sign_out_number }: VisaProduct): number => Number(sign_out_number) || 0
 
 export const earliestDeparture = (visa: VisaProduct): Date => addDays(today(), daysToIssue(visa))

@@ -25,6 +25,6 @@ export const anApplicant = (necessary: Material[], supplementary: Material[] = [
   personnel_info: { personnel_id: 3, necessary_materials: necessary, supplementary_material: supplementary },
 })
 
-/** Paid and waiting for the staff, unless told otherwise. */
+/** An order that is paid and waits for the staff, unless `values` says otherwise. */
 export const aVisaOrder = (applicant: ApplicantEntry, values: Partial<OrderRecord> = {}): OrderRecord =>
   anOrder({ product_type: ProductType.visa, package_status: 12, product_info: { user_info: [applicant] }, ...values })

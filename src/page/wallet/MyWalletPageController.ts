@@ -29,7 +29,7 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
     if (period.label !== this.period.label) void this.getRecord(period)
   }
 
-  /** A pull also returns to today's figures. */
+  /** Called when people pull the page down. The figures then are today's again. */
   async refresh() {
     await this.bindData(periods[0])
   }
@@ -47,7 +47,10 @@ export class MyWalletPageController extends Controller<'/me/wallet'> {
     return Promise.all([this.walletInfo.refresh(), this.getRecord(period)])
   }
 
-  /** One period's figures never stand under another's name. */
+  /**
+   * Loads the figures of a period. Those of another one are removed at once, so that they don't stand under the wrong
+   * name.
+   */
   private getRecord(period: Period) {
     const clear = period.label !== this.period.label
     this.period = period

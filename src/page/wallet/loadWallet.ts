@@ -2,10 +2,12 @@ import type { Wallet } from '@/service/api/wallet'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, SUCCESS } from '@/service/model/BaseModel'
 
-/** The least that one withdrawal takes, where the back end names none. */
+/** The smallest amount that can be withdrawn. Some back ends don't name it. */
 export const minimumOf = ({ min_allow }: Wallet) => min_allow ?? 50
 
-/** An answer without a balance is no wallet: it must not read as one with nothing in it. */
+/**
+ * Loads the wallet. If the answer has no balance, there is no wallet to show: people would take it for an empty one.
+ */
 export async function loadWallet(): Promise<BaseModel<Wallet | null>> {
   const answer = await MainService.userWallet()
   if (answer.code !== SUCCESS) return answer

@@ -1,6 +1,6 @@
 import { addDays, DateUtl } from '@/util/time'
 
-/** The spans of the invite figures: how many days ago their first and their last day lie. */
+/** The periods for which the wallet shows figures. `first` and `last` say how many days ago each begins and ends. */
 export const periods = [
   { label: '今日', first: 0, last: 0 },
   { label: '昨日', first: 1, last: 1 },

@@ -5,21 +5,24 @@ import { keptFiles } from '@/platform/storage/files'
 import type { PostTag } from '@/service/api/profile'
 import type { PostFile, PostForm } from './PostForm'
 
-/** `partly`: the draft is there, without a file that couldn't be copied. */
+/** `partly`: the draft is saved, but a file couldn't be copied for it. */
 export type Saved = 'whole' | 'partly' | 'not'
 
-/** The draft of one editor on the phone: however often it is saved, it stays the same one. */
+/** The draft that an open editor keeps on the phone. Each save changes this draft, and none adds another. */
 export class OwnDraft {
-  /** Another one with every save. A post takes it along, and its draft goes with it only if it is still that one. */
+  /**
+   * Changes with every save by the author. A post is sent with the version of its draft. Once the post has arrived, the
+   * draft is deleted, unless it has another version by then: it was changed after the post was sent.
+   */
   version = AppTime.milliClientNow
 
-  /** As it was when the editor opened. */
+  /** The draft as it was when the editor opened. Undefined if the editor didn't open with one. */
   private found: Draft | undefined
   private key: DraftKey | undefined
   private isTouched = false
-  /** The post has arrived, or is deleted: nothing of it is saved any more. */
+  /** Whether the post has arrived or the draft was deleted. Nothing is saved any more then. */
   private hasEnded = false
-  /** The names of the copies, by the addresses of their files. */
+  /** The names of the files' copies on the phone, by the addresses of the files. */
   private readonly copies = new Map<string, Promise<string>>()
   private saves = 0
   private saving: Promise<unknown> | undefined
@@ -40,14 +43,17 @@ export class OwnDraft {
     return this.found
   }
 
-  /** It was there when the editor opened. */
+  /** Whether the draft that the editor opened with has been deleted since, in another tab for instance. */
   async hasGone(): Promise<boolean> {
     return this.found !== undefined && !(await Drafts.find(this.found.id))
   }
 
-  /** Unasked, it fetches nothing from the back end. `sent`: the post is on its way as it stands. */
+  /**
+   * `asked`: the author has tapped on saving. Only then are pictures of the post fetched from the back end, to be
+   * copied as well. `sent`: the post is being sent as it stands, so the draft keeps its version.
+   */
   save(form: PostForm, tagOptions: readonly PostTag[], reason: 'asked' | 'unasked' | 'sent'): Promise<Saved> {
-    // At once: a post that is sent while this is being written takes it along.
+    // Set before anything is awaited: a post that is sent while the draft is still being written needs the new version.
     if (reason !== 'sent') this.version = AppTime.milliClientNow
     const words = { ...wordsOf(form, tagOptions), version: this.version }
     const saving = this.write(words, form, ++this.saves, reason === 'asked').catch((): Saved => 'not')
@@ -55,7 +61,7 @@ export class OwnDraft {
     return saving
   }
 
-  /** Leaves the phone as the editor found it. */
+  /** Undoes all saves. The phone then has the draft as the editor found it, or none. */
   async giveUp(): Promise<void> {
     this.saves++
     this.version = this.found?.version ?? this.version
@@ -76,15 +82,15 @@ export class OwnDraft {
     })
   }
 
-  /** The post has arrived. */
+  /** Deletes the draft once its post has arrived. */
   async removeSent(): Promise<void> {
     this.hasEnded = true
     await this.inTurn(async () => this.key && Drafts.removeSent(this.version))
   }
 
   /**
-   * The text goes first, and the files once all are copied: when the phone stops the app in between, the draft still has
-   * those that it had. What isn't fetched is named as the back end does.
+   * Saves the texts first, and the files once all are copied. If the phone stops the app in between, the draft still
+   * has its earlier files. Unless `fetches`, a file of the back end isn't copied: the draft only names its path.
    */
   private async write(words: Partial<DraftValues>, form: PostForm, save: number, fetches: boolean): Promise<Saved> {
     const { cover, media, kind = 'image-txt' } = form
@@ -101,7 +107,7 @@ export class OwnDraft {
     return files.includes('') || (cover && !thumbnails) ? 'partly' : 'whole'
   }
 
-  /** Returns what `keepCopy` does. */
+  /** Copies a file, unless it has been copied before. Returns what `keepCopy` returns. */
   private readonly copy = (file: PostFile): Promise<string> => {
     const copying = this.copies.get(file.file_path) ?? copyOf(file)
     this.copies.set(file.file_path, copying)
@@ -109,7 +115,10 @@ export class OwnDraft {
     return copying
   }
 
-  /** The first save makes the draft that the next one changes. */
+  /**
+   * Runs one task after the other. The first save creates the draft, and a second one at the same time would create
+   * another.
+   */
   private inTurn<Result>(task: () => Promise<Result>): Promise<Result> {
     const turn = this.lastTurn.then(task)
     this.lastTurn = turn.catch(() => {})
@@ -117,7 +126,10 @@ export class OwnDraft {
   }
 }
 
-/** A draft that was sent from elsewhere has taken its files along. */
+/**
+ * A file that comes from a draft has a copy already. That is gone if the draft was sent from elsewhere meanwhile: then
+ * the file is copied again.
+ */
 async function copyOf({ keptAs, file, file_path }: PostFile): Promise<string> {
   return keptAs && (await keptFiles.has(keptAs).catch(() => false)) ? keptAs : keepCopy(file ?? file_path)
 }

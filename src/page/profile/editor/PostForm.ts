@@ -21,35 +21,38 @@ const parts = [
 export interface PostFile {
   /** Where it is shown from: a path of the back end, or the address of `file`. */
   readonly file_path: string
-  /** While the back end doesn't have it. */
+  /** The file itself, if it is on the phone and not yet at the back end. */
   readonly file?: File
-  /** Its name among `keptFiles`, where it comes from a draft. */
+  /** If it comes from a draft, the name of its copy in `keptFiles`. */
   readonly keptAs?: string
 }
 
 export interface MediaItem extends PostFile {
   readonly isVideo: boolean
-  /** What its tile shows; empty for a video without a picture. */
+  /** The picture on its tile. Empty if none could be made of a video. */
   thumbnails_path: string
 }
 
-/** What the editor holds of a post. Made in a controller, it lets its files go with the page. */
+/**
+ * What the author has filled in for a post. Create it in a controller: it releases the addresses of its files when the
+ * page closes.
+ */
 export class PostForm extends Reactive {
   /** 0 for a new post. */
   status = 0
-  /** The post of the back end that it was filled with. */
+  /** The back end's post with which the form was filled. */
   stored: PostDetail | undefined
-  /** The rejected post that it corrects, also from a draft. */
+  /** The id of the rejected post that this one corrects. A draft remembers it, too. */
   rejectedId: number | null = null
-  /** Pictures or a video: the first file decides. */
+  /** Whether the post has pictures or a video. Its first file decides. */
   kind: PostKind | undefined
   cover: PostFile | undefined
   media: MediaItem[] = []
   title = ''
   content = ''
-  /** Both levels, or none. */
+  /** Where the post was made: a region and one inside it. Either both are chosen or neither. */
   region: readonly Region[] = []
-  /** Their ids, in the order of choosing. */
+  /** The ids of the tags, in the order in which they were chosen. */
   tags: number[] = []
 
   private loadedState: string | undefined
@@ -66,7 +69,10 @@ export class PostForm extends Reactive {
     return this.region.map(({ name }) => name).join(' ')
   }
 
-  /** Leaving would lose nothing. For a new post the region and the tags alone aren't worth a question. */
+  /**
+   * Whether the author can leave without being asked. A new post with nothing but a region or tags isn't worth a
+   * question.
+   */
   get noChange(): boolean {
     if (this.loadedState) return this.loadedState === this.state
     return !this.cover && this.media.length === 0 && !this.title && !this.content
@@ -89,7 +95,7 @@ export class PostForm extends Reactive {
     })
   }
 
-  /** Files that are no longer on the phone are left out. */
+  /** Fills the form from a draft. Files that are no longer on the phone are left out. */
   async takeDraft(draft: Draft): Promise<void> {
     this.rejectedId = draft.post_id
     const [cover, ...files] = await Promise.all([draft.thumbnails, ...(readTextList(draft.media) ?? [])].map(this.kept))
@@ -110,7 +116,7 @@ export class PostForm extends Reactive {
     this.media.push(itemOf(this.local(file), false))
   }
 
-  /** Returns whether it can be played here; else the form stays as it is. */
+  /** Returns whether this browser can play the video. If not, the form stays as it is. */
   async addVideo(file: File): Promise<boolean> {
     const video = itemOf(this.local(file), true)
     await this.makeThumbnail(video)
@@ -142,7 +148,7 @@ export class PostForm extends Reactive {
     for (const item of this.media) if (item.isVideo) void this.makeThumbnail(item)
   }
 
-  /** Another text after each change. */
+  /** The contents as one text, to notice whether anything has changed. */
   get state(): string {
     const files = [this.cover, ...this.media].map((file) => file?.file_path)
     return JSON.stringify([this.kind, files, this.title, this.content, this.location, this.tags])
@@ -170,7 +176,7 @@ export class PostForm extends Reactive {
   }
 }
 
-/** The addresses of its pictures, or of its video. */
+/** The addresses of a post's pictures, or of its video. */
 export function filesOf({ type, assets }: PostDetail): string[] {
   const files = (type === 'video' ? [assets?.video] : assets?.img) ?? []
   return files.flatMap((file) => file || [])

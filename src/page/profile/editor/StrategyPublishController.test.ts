@@ -33,7 +33,7 @@ vi.mock('@/platform/phone/lifeCycle', () => ({
   },
 }))
 
-/** The app goes to the background. */
+/** Puts the app into the background, as when people turn to another app. */
 let putAway = () => {}
 let comeBack = () => {}
 const saved = () => vi.mocked(Drafts.save).mock.calls
@@ -269,7 +269,7 @@ test('what is put away is kept without a word: its text at once, its files when 
 })
 
 test('what is written is kept soon after each change, but no more once its editor has gone', async () => {
-  // The editors of the tests before keep theirs first.
+  // Editors save their drafts half a second after a change. This waits for those of the tests above.
   await pause(600)
   vi.mocked(Drafts.save).mockClear()
   vi.useFakeTimers()

@@ -27,18 +27,18 @@ import { OwnDraft, type Saved } from './OwnDraft'
 import { type MediaItem, PostForm } from './PostForm'
 import { sendPost } from './sendPost'
 
-/** Nothing for a new post, the id of a post of the back end, or a draft on the phone. */
+/** What the editor opens with: nothing for a new post, the id of a post at the back end, or a draft on the phone. */
 export type EditorArgument = undefined | number | { draftId: number }
 
-/** After each change. */
+/** The draft is saved this long after a change. */
 const KEEPS_AFTER_MS = 500
 
-/** For the phone's database, before the page closes all the same. */
+/** Leaving the page waits this long for the phone's database. Then the page closes all the same. */
 const LONGEST_WAIT_MS = 1000
 
 const COVER = { width: 512, height: 512 }
 
-/** What a post takes, by the kind of its files; `open` while it has none. */
+/** Which files the author can add, by the kind of the post. It is `open` while it has none. */
 const intakes = {
   open: { choose: choosePictureOrVideo, most: 1, tooMany: '' },
   video: { choose: chooseVideos, most: 1, tooMany: '最多可上传一个视频' },
@@ -54,20 +54,25 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private readonly postId = typeof this.entry.argument === 'object' ? undefined : this.entry.argument
   private readonly draftId = typeof this.entry.argument === 'object' ? this.entry.argument?.draftId : undefined
 
-  /** In whose place the post goes, 0 for none. Once known it stays, so that another try sends the same. */
+  /**
+   * The id of the post that this one replaces, 0 for none. It is looked up only once, so that another try sends the
+   * same request.
+   */
   private replacedId: number | undefined
 
   readonly form = new PostForm()
   private readonly draft = new OwnDraft()
   readonly options = new Loader(() => MainService.getMainStrategyOptions())
-  /** The form shows only once it is filled: an empty one could replace the post that didn't come. */
+  /**
+   * The form appears only once it is filled. Otherwise an empty one could be saved over a post that couldn't be loaded.
+   */
   readonly filling = new Loader(() => this.fill(), { renews: false })
 
   readonly toPublish = action(async () => {
     if (this.isBusy()) return
     if (this.form.complaint) return pointOut(this.form.complaint)
     this.replacedId ??= await this.findReplaced()
-    // Somebody else has logged in meanwhile.
+    // The page has closed, because somebody else has logged in.
     if (!this.entry.isOpen) return
     if (this.replacedId === undefined) return ToastUtil.showToast('发布失败')
     const failure = await sendPost(this.form, this.replacedId, this.draft.version, () => this.entry.isOpen)
@@ -100,7 +105,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     void this.filling.refresh()
     this.entry.beforeBack(this.mayLeave, () => !this.form.noChange)
     endWithOwner(onBackground(this.keep))
-    // A reload in sight leaves no time for it, nor does a browser that breaks down.
+    // Saving only when the app goes to the background isn't enough: a reload leaves no time for that, and neither does
+    // a browser that crashes.
     watch(
       () => this.form.state,
       (_, __, onCleanup) => {
@@ -110,7 +116,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     )
     watch(reloads, this.leaveSent)
     endWithOwner(onForeground(this.leaveSent))
-    // In the background there is no time to fetch it.
+    // The code of the database is fetched when it is first used. On the way to the background there would be no time
+    // for that.
     void DataBaseUtil.database.catch(() => {})
   }
 
@@ -133,7 +140,7 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.form.media.length >= most) return ToastUtil.showToast(tooMany)
     const [file] = await choose()
     if (!file) return
-    // A computer's file dialog lets people choose what it wasn't asked for.
+    // On a computer, people can choose other files than those that the dialog was asked for.
     const isPicture = file.type.startsWith('image/')
     if (this.form.kind === (isPicture ? 'video' : 'image-txt')) tellUnplayable(file)
     else if (isPicture) this.form.addPicture(file)
@@ -154,7 +161,10 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     this.form.region = (await navigator.sheet(ClockAddressPicker, { chosen: this.form.region })) ?? this.form.region
   }
 
-  /** Saving shows no box that would keep taps away. */
+  /**
+   * Whether the draft is being saved or deleted. No loading box covers the page meanwhile, so people can still tap on
+   * publishing.
+   */
   private isBusy(): boolean {
     return this.saveToLocal.isRunning || this.remove.isRunning
   }
@@ -180,7 +190,10 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     return draft ? FILLED : NOT_FILLED
   }
 
-  /** A draft replaces the post that it corrects only while that is still rejected. Nothing while that can't be known. */
+  /**
+   * The id of the post that this one replaces, or 0. If a draft corrects a rejected post, it replaces that only while
+   * it is still rejected. Undefined if the back end doesn't answer.
+   */
   private async findReplaced(): Promise<number | undefined> {
     const { status, rejectedId } = this.form
     if (this.draftId === undefined) return status === NoteStatus.closed ? 0 : (this.postId ?? 0)
@@ -206,24 +219,33 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     return this.form.noChange ? this.letGo() : this.offerToSave()
   }
 
-  /** A phone may throw away what lies in the background: what leaving would offer to save is kept, without a word. */
+  /**
+   * Saves the draft without a word. The phone may end an app in the background, and then nobody can be asked whether to
+   * save.
+   */
   private keep() {
     if (this.saveToLocal.isRunning) return
     if (this.form.noChange) void this.draft.giveUp().catch(() => {})
     else void this.draft.save(this.form, this.tagOptions, this.toPublish.isRunning ? 'sent' : 'unasked')
   }
 
-  /** What was sent may never arrive: it stays as a draft until that is known. */
+  /**
+   * Lets the author leave while the app still asks whether the post has arrived. Until that is known, it stays as a
+   * draft.
+   */
   private async leavesSent(): Promise<boolean> {
     if (!(await leavesWhileSending())) return false
     if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, 'sent'))
     return true
   }
 
-  /** The draft was sent from an earlier page or another tab, and has arrived: here it would be published once more. */
+  /**
+   * Closes the editor if its draft was sent from another tab, or by an editor that was left before its post had
+   * arrived. People would publish it a second time here.
+   */
   private async leaveSent() {
     if (!this.form.noChange || !(await this.draft.hasGone().catch(() => false))) return
-    // The page below may still show it.
+    // The page below may still list the draft, so it must load its list again.
     expireAll()
     this.entry.close()
   }

@@ -23,9 +23,10 @@ const merge = (newest: Post, before: Post, post: Post): Post =>
   mergeChanges(newest, before, post, ['type', 'media'], ['country_id', 'area_id'])
 
 /**
- * Uploads the files of a complete form and sends the post, in place of the one with that id unless it is 0. Returns what
- * went wrong, if anything did: an empty text where the person knows, as of an upload that failed or was cancelled.
- * `isWanted`: asked once all files are there.
+ * Uploads the files of a complete form and sends the post. `id` names the post that it replaces, 0 stands for none.
+ * `isWanted` is asked once all files are uploaded: the page may have closed by then. Returns nothing if the post has
+ * arrived, or the words to show if it hasn't. These are empty if the user knows already, as after an upload that they
+ * have cancelled.
  */
 export async function sendPost(
   form: PostForm,
@@ -68,10 +69,16 @@ export async function sendPost(
   return answer.code === SUCCESS ? undefined : wordsFor(answer, '发布失败')
 }
 
-/** Where the back end has the files that it took. The next try doesn't send them again, and so sends the same post. */
+/**
+ * The addresses of the files that the back end has taken. Another try doesn't upload them again, and so sends the same
+ * post.
+ */
 const stored = new WeakMap<File, string>()
 
-/** The addresses of the files; an empty text where they aren't to be had, which the person knows. */
+/**
+ * Uploads the files and returns their addresses. Returns an empty text if that failed or was cancelled, which the user
+ * knows by then.
+ */
 async function upload(name: string, files: readonly File[]): Promise<string[] | ''> {
   const missing = files.filter((file) => !stored.has(file))
   const cancellation = new AbortController()

@@ -14,7 +14,7 @@ import { draftCard } from './cards'
 import { type Cards, PersonalPageController, type Tab } from './PersonalPageController'
 import SummarySheet from './SummarySheet.vue'
 
-/** The database is fetched at its first use. The posts wait no longer than this for the drafts. */
+/** The posts wait this long for the drafts, since the database's code may have to be fetched first. */
 const DRAFTS_TIMEOUT_MS = 1500
 
 const SETTINGS = [
@@ -78,7 +78,10 @@ export class MyMainPageController extends PersonalPageController {
     return this.drafts.filter(({ type }) => type === tab)
   }
 
-  /** Drafts that come late are put in by loading once more. */
+  /**
+   * Waits for the drafts. If they take too long, the posts are shown without them, and loaded once more when the drafts
+   * are there.
+   */
   private async awaitDrafts() {
     const reading = this.statisticLocal()
     if ((await within(DRAFTS_TIMEOUT_MS, reading)) !== undefined) return
@@ -87,7 +90,10 @@ export class MyMainPageController extends PersonalPageController {
     })
   }
 
-  /** Returns whether the drafts are others than before. Where they can't be read, the page goes on with those it has. */
+  /**
+   * Reads the drafts on the phone and returns whether they have changed. If they can't be read, the page keeps those
+   * that it has.
+   */
   private async statisticLocal(): Promise<boolean> {
     const drafts = await Drafts.list().catch(() => this.drafts)
     const hasChanged = JSON.stringify(drafts) !== JSON.stringify(this.drafts)

@@ -21,7 +21,8 @@ export class OtherMainPageController extends PersonalPageController {
     const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
     if (!(await saveToggle(this.user, mark, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
-    // A tab that opens now has no number yet.
+    // Some people show a tab only to those who follow them. It opens with the follow, but its number must still be
+    // loaded.
     if (TABS.some(({ privacy }) => this.user.data?.[privacy] === Audience.related)) void this.loadUser()
   })
 

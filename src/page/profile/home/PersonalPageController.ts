@@ -22,7 +22,8 @@ export type Cards = Promise<BaseModel<Page<Card>>>
 export abstract class PersonalPageController extends Controller<'/me/my_main_page' | '/me/other_main_page'> {
   protected readonly userId = this.entry.argument
   readonly user = new Loader(() => MainService.getMainUserInfo({ id: this.userId }))
-  // The staff decides on posts at any time.
+  // On the user's own page the posts are loaded again whenever it comes into view: the staff may have accepted or
+  // rejected one.
   readonly cards = new Pager((page) => this.loadCards(page), {
     isLive: this.entry.name === '/me/my_main_page',
   })
@@ -63,7 +64,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
     await this.user.refresh()
   }
 
-  /** `cardsBefore` stand before the posts, and are waited for while these are on their way. */
+  /** `cardsBefore` are the user's drafts, which stand before the posts. Both are loaded at the same time. */
   protected async loadPosts(type: PostKind, page: number, cardsBefore?: Promise<readonly Card[]>): Cards {
     const answer = MainService.getMainStrategyData({ uid: this.userId, page, type })
     const first = (await cardsBefore) ?? []
@@ -73,7 +74,7 @@ export abstract class PersonalPageController extends Controller<'/me/my_main_pag
     }))
   }
 
-  /** Without an id, those of the viewer. */
+  /** Without `userId`, these are the viewer's own favourites. */
   protected loadFavourites(page: number, userId?: number): Cards {
     return rowsIn(MainService.myLike({ type: FavouriteType.note, page, userId }), ({ result, total }) => ({
       result: result?.map(favouriteCard),

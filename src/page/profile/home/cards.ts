@@ -14,14 +14,14 @@ export interface Card {
   /** With its `type` it tells the card from the others: a draft and a post can have the same number. */
   id: number
   type: 'post' | 'draft' | 'favourite'
-  /** A path of the back end, or the name of a draft's copy. */
+  /** A path of the back end or, for a draft, the name of a file on the phone. */
   cover: string
   title: string
   region: string
   tags: readonly string[]
   mark?: Mark
   isVideo: boolean
-  /** Where it isn't the owner of the page. */
+  /** Only set if it isn't the owner of the page. */
   author?: Author
   likes: string
   isLiked: boolean
@@ -97,6 +97,6 @@ function openPost({ id, status, user_id }: HomePagePost, kind: PostKind): void {
 export const COVER_HEIGHT = 181
 const LETTERS_IN_A_LINE = 11
 
-/** A card's approximate height. */
+/** A card's approximate height, by which cards are spread evenly over the columns. */
 export const cardHeight = ({ title }: Card) =>
   COVER_HEIGHT + 44 + 20 * Math.min(2, Math.ceil(title.length / LETTERS_IN_A_LINE))

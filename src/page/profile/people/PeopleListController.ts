@@ -19,7 +19,9 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
   keyword = ''
 
   private readonly id = this.entry.argument
-  /** Not known of another's list until their privacy values are there. */
+  /**
+   * Whether the viewer may see the list. For somebody else's it is undefined until their privacy settings are loaded.
+   */
   private listVisible: boolean | undefined = this.list.isOwn || undefined
 
   get viewerId(): number {
@@ -33,11 +35,12 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
 
   searchFocusUser(keyword: string) {
     this.keyword = keyword
-    // Whoever is listed goes if the search fails: else they would seem to be what it has found.
+    // `switchTab` removes the people on the screen even if the search fails. They would otherwise look like its
+    // results.
     void this.people.switchTab()
   }
 
-  /** Before a pull refreshes the list: that brings everybody. */
+  /** Called when people pull the list down, before it is loaded again. It shows everybody then. */
   async endSearch() {
     this.keyword = ''
   }
@@ -73,7 +76,7 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
       this.listVisible = isOpen(owner.data, 'is_open_fans')
     }
     if (!this.listVisible) return ok([])
-    // A search ends with its first page.
+    // The back end answers a search with a single page, so `total` is 0 to end the list there.
     if (keyword)
       return rowsIn(MainService.searchFocusAndFans({ id, keyword, cate }), ({ list }) => ({ result: list, total: 0 }))
     return rowsIn(MainService.getMainFocusFans({ id, page, cate }), ({ list, total }) => ({ result: list, total }))

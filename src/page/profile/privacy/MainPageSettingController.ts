@@ -11,7 +11,10 @@ import type { Setting } from './settings'
 export class MainPageSettingController extends Controller<'/MainPageSetting'> {
   private readonly user = new Loader(async () => MainService.getMainUserInfo({ id: await findViewerId() }))
 
-  /** The values of the page below show at once. Another phone may have changed them since. */
+  /**
+   * The page below has handed over the settings, so they show at once. They are loaded again, as another phone may have
+   * changed them.
+   */
   override onInit() {
     void this.user.refresh()
   }

@@ -10,7 +10,7 @@ export interface Setting {
   readonly key: PrivacyKey
   readonly sentAs: keyof HomePageChanges
   readonly label: string
-  /** Of its sheet. */
+  /** The title of the sheet in which the user changes it. */
   readonly title: string
   readonly options: readonly Option[]
 }
@@ -47,6 +47,6 @@ export const SETTINGS: readonly Setting[] = [
 
 const NAMES: Record<Audience, string> = { [everyone]: '公开', [related]: '粉丝和关注', [nobody]: '私密' }
 
-/** A value that the setting doesn't offer reads as the public one. */
+/** If the value is none that this setting offers, it shows as 公开. */
 export const shortLabel = ({ options }: Setting, value: Audience) =>
   NAMES[options.some(({ id }) => id === value) ? value : everyone]

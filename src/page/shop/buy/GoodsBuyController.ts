@@ -25,7 +25,7 @@ export class GoodsBuyController extends Controller<'/GoodsBuy'> {
   readonly delivery = new AddressChoice({ startsWithDefault: true })
   readonly coupon = new CouponChoice(() => ({ type, id: this.goods.id, total: this.totalPrice }))
 
-  /** As the page before showed them, unless an order was refused. */
+  /** The goods as the page before showed them. They are only loaded again after the back end has refused the order. */
   get goods(): Goods {
     return recordIn(this.record.data) ?? this.entry.argument.info
   }

@@ -10,23 +10,26 @@ export interface GoodsChoice {
   readonly num: number
 }
 
-/** At most one value of each group. Together they name a variant, or none. */
+/**
+ * What the user has chosen: at most one value of each group, such as a colour and a size. Together they name a variant,
+ * or none.
+ */
 export class VariantChoice extends Reactive {
   quantity = 1
-  /** The id of the chosen value, by that of its group. */
+  /** The id of the chosen value, by the id of its group. */
   private checkMap: Record<number, number | undefined> = {}
 
   constructor(private readonly goods: Goods) {
     super()
   }
 
-  /** Those that have values. */
+  /** The groups that have values to choose from. */
   get groups(): SpecGroup[] {
     return this.goods.format_ids?.filter(({ stats }) => stats?.length) ?? []
   }
 
   get variant(): Variant | undefined {
-    // Goods without options have one.
+    // Goods without groups have a single variant.
     if (!this.groups.length) return this.variants[0]
     return this.variants.find(({ info }) => Object.keys(info ?? {}).length && isChosenWhole(info ?? {}, this.checkMap))
   }
@@ -52,7 +55,7 @@ export class VariantChoice extends Reactive {
     return this.checkMap[group.id] === value.id
   }
 
-  /** The stock plays no part. */
+  /** Whether a variant has this value together with those that are chosen in the other groups. It may be sold out. */
   canCheck(group: SpecGroup, value: SpecValue): boolean {
     const onSale = this.variants.map(({ info }) => info ?? {})
     return canCombine(onSale, this.checkMap, group.id, value.id)

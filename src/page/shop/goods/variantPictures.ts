@@ -17,7 +17,7 @@ export const picturesVariants = ({ image_location }: Goods) => (image_location ?
 export const pictureGroupOf = ({ format_ids, image_location }: Goods) =>
   format_ids?.find(({ id }) => id === image_location)
 
-/** The goods' own picture, then those that a choice can show. */
+/** The goods' own picture, then those of the variants, or of the one group that has pictures, such as the colours. */
 export function variantPictures(goods: Goods): CaptionedPicture[] {
   const group = pictureGroupOf(goods)
   const others = picturesVariants(goods)

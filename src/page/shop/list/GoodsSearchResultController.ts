@@ -3,7 +3,7 @@ import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
 
 export class GoodsSearchResultController extends Controller<'/GoodsSearchResult'> {
-  /** What stands in the field. Further pages go on with the word that was searched. */
+  /** The text in the search field. Further pages of the list use `word`, for which the user has searched last. */
   text = this.entry.argument ?? ''
   private word = this.text
 

@@ -13,7 +13,7 @@ export class ShopMainController extends Controller<'/home/shopMain'> {
   readonly adverts = new Loader(() => MainService.getAdvertList({ position: 'shopBanner' }))
   readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.shop }))
 
-  /** Whatever starts the list anew, a pull or a retry, loads what stands above it too. */
+  /** When the list begins anew, by a pull or a retry, what stands above it is loaded as well. */
   readonly goods = new Pager((page) => MainService.goodsList({ page }), {
     onStart: () => {
       for (const above of [this.adverts, this.channels]) void above.refresh()

@@ -3,7 +3,10 @@ import { headingOf } from '@/booking/order/page/heading'
 import type { OrderRecord } from '@/service/api/order'
 import { type OrderStage, stageOf } from '@/service/model/orderStage'
 
-/** To confirm is to send the parcel here, and to travel is to wait for it. */
+/**
+ * Goods share their stages with trips. `toConfirm` means here that the parcel must still be sent, `toTravel` that it is
+ * on its way.
+ */
 const goodsStates: Record<OrderStage, Standing> = {
   unpaid: { label: '待支付', tone: 'accent', buttons: ['pay', 'cancel'] },
   cancelled: { label: '已取消', tone: 'grey', buttons: ['delete'] },
@@ -21,7 +24,7 @@ export function goodsStanding(order: OrderRecord): Standing {
   return isGift(order) ? { ...standing, buttons: [], hasMore: false } : standing
 }
 
-/** At the other stages a page says of goods what it says of a trip. */
+/** The line below the heading of an order's page. At the other stages it is the same for goods as for trips. */
 const lines: Partial<Record<OrderStage, string>> = {
   toConfirm: '等待商家发货',
   toTravel: '包裹已发货',

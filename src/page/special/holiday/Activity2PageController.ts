@@ -19,7 +19,9 @@ interface Content {
   readonly special: HolidaySpecial
   readonly adverts: AdModel[]
   readonly recommendations: Recommendation[]
-  /** By the phone's clock, when it was loaded; later the back end's answer decides. */
+  /**
+   * Whether the special was running when it was loaded, by the phone's clock. If it ends later, the back end refuses.
+   */
   readonly isActivityTime: boolean
 }
 
@@ -46,7 +48,7 @@ export class Activity2PageController extends Controller<'/home/activity2'> {
     return this.content.data?.special ?? {}
   }
 
-  /** What the coupons' button says, and why a tap on it would get none. */
+  /** What the button for the coupons says, and why a tap on it would be refused. */
   get receipt() {
     if (!this.content.data?.isActivityTime) return RECEIPTS.closed
     return this.special.receive ? RECEIPTS.received : RECEIPTS.open

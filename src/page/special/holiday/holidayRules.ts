@@ -20,7 +20,7 @@ export const periodText = (special: HolidaySpecial) =>
     ?.map((day) => DateUtl.formatMMDD(day, '.'))
     .join(' - ') ?? '永久有效'
 
-/** Tours tell a `low_price`, ferries and transfers a `min_price`. */
+/** Tours have their price in `low_price`, ferries and transfers in `min_price`. */
 export const priceOf = ({ object_info: info }: HolidayProduct) =>
   addMarkup(hasPrice(info?.low_price) ? info?.low_price : info?.min_price, info?.markup)
 

@@ -20,10 +20,10 @@ import ClosedDialog from './dialog/ClosedDialog.vue'
 import GiftDialog from './dialog/GiftDialog.vue'
 import { CLOSED, timeText } from './lotteryTexts'
 
-/** So many answers without a prize end the draw. */
+/** After this many answers without a prize, the draw is given up. */
 const POLLS = 10
 const POLL_INTERVAL_MS = 1000
-/** On a slow connection the page shows without waiting longer for its pictures. */
+/** The page waits this long for its pictures. On a slow connection it then appears without them. */
 const PICTURE_TIMEOUT_MS = 5000
 
 export class ActivityPageController extends Controller<'/home/activity'> {
@@ -45,12 +45,12 @@ export class ActivityPageController extends Controller<'/home/activity'> {
 
   tabIndex = 0
   drawsLeft = 0
-  /** The special isn't running, and the user hasn't been told since it was loaded. */
+  /** Whether a dialog must still say that the special isn't running. It does so once after each loading. */
   private owesNotice = false
 
   override onInit() {
     watch([() => this.special.data, () => this.clock.phase], ([special], [before]) => {
-      // Nothing was loaded: it is the start or the end that has come.
+      // If the record is the same as before, it is the phase that has changed: the special has just begun or ended.
       if (special && special === before) void this.bindData()
     })
     watch(
@@ -154,7 +154,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
       await pause(POLL_INTERVAL_MS)
       if (!this.entry.isOpen) break
       const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
-      // A dead connection only delays what was won.
+      // A lost connection doesn't count: it only delays the prize.
       if (answer.code !== FAILED) answers++
       const info = answer.code === SUCCESS ? answer.data?.info : undefined
       if (!info || Array.isArray(info)) continue

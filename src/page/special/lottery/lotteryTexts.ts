@@ -2,7 +2,7 @@ import type { SaleClock } from '@/booking/promotion/SaleClock'
 import type { Prize } from '@/service/api/special'
 import { daysIn, hoursAndTime } from '@/util/time'
 
-/** What a special says while it isn't running: in its dialog, and to a tap. */
+/** What a special says while it isn't running: in a dialog when the page opens, and as the answer to a tap. */
 export const CLOSED = {
   coming: { title: '活动暂未开始', message: '请在活动时间内参与', refusal: '活动未开始' },
   over: { title: '活动暂已结束', message: '请尽快联系客服领取奖励，逾期视为自动放弃', refusal: '活动已结束' },

@@ -13,7 +13,7 @@ import * as MainService from '@/service/MainService'
 import { ShareType } from '@/service/model/kinds'
 import { parseTime } from '@/util/time'
 
-/** A time that can't be read counts as past. */
+/** A time that can't be read counts as long past. So without a readable end, the promotion is over. */
 const orLongAgo = (time: string | undefined) => (parseTime(time) ? time : '2000-01-01')
 
 export class MarketingRedEnvelopeController extends Controller<'/home/marketingRedEnvelope'> {
@@ -31,7 +31,10 @@ export class MarketingRedEnvelopeController extends Controller<'/home/marketingR
     return this.envelope.data ?? {}
   }
 
-  /** Leads to what brings the user's own target nearer. */
+  /**
+   * Leads to where users earn their part of the money: to the home page if they must buy something, or else to inviting
+   * friends.
+   */
   takePart(): void {
     if (!requireLogin()) return
     if (isForSpending(this.info)) mainShell.toIndex(HOME)

@@ -23,7 +23,10 @@ import { TourProduct } from '../TourProduct'
 import ActivityOptionSheet from './ActivityOptionSheet.vue'
 import { type ActivityState, buttonFace, buttonOutcome, isGroupBuy, ownEndOf } from './rules'
 
-/** A tour in a group buy or a flash sale. Which of the two, the record says: a chat's card doesn't know. */
+/**
+ * The page of a tour in a group buy or a flash sale. The record tells which of the two it is: a card in a chat that
+ * opens the page doesn't know.
+ */
 export class GroupOrTimePackageInfoController extends Controller<'/home/new_package/group_or_time_package/group_or_time_package_info'> {
   private readonly offerId = this.entry.argument.id
   private readonly record = new Loader(() => MainService.groupOrTimeActivityDetail({ offer_id: this.offerId }))
@@ -40,7 +43,10 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   })
 
   readonly clock = new SaleClock(() => this.offer)
-  /** That of the main button. */
+  /**
+   * The clock of the main button. It runs longer for the members of a full group, who can still order after the group
+   * buy has ended.
+   */
   private readonly ownClock = new SaleClock(() => this.offer && { ...this.offer, end_time: ownEndOf(this.offer) })
 
   readonly groups = new Groups({
@@ -61,7 +67,7 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
     return recordIn(this.record.data)?.activity
   }
 
-  /** It makes do with the activity, and doesn't wait for the tour's own record. */
+  /** The page appears with the promotion's record, and doesn't wait for the tour's own. */
   get showType(): ShowType {
     if (this.offer) return 'success'
     return this.record.hasFailed ? 'error' : 'loading'
@@ -80,17 +86,17 @@ export class GroupOrTimePackageInfoController extends Controller<'/home/new_pack
   }
 
   override onInit() {
-    // The groups mark the user.
+    // The groups mark the user among their members, for which their id is needed.
     void findViewerId()
     void this.bindData()
   }
 
-  /** The first load, and the retry. */
+  /** Loads the page when it opens, and for the retry button. */
   bindData(): Promise<void> {
     return this.bindActivityData({ isOpening: true })
   }
 
-  /** Loads everything, in place of what is shown. The chosen day goes. */
+  /** Loads everything again. Afterwards no day is chosen. */
   async bindActivityData({ isOpening = false } = {}): Promise<void> {
     const answer = await this.record.refresh({ clear: isOpening })
     const hasArrived = answer?.code === SUCCESS

@@ -5,7 +5,7 @@ import { CardKind } from '@/service/model/kinds'
 import { firstPicture } from '@/ui/media/gallery'
 import { TourOrder } from '../order/TourOrder'
 
-/** A tour is ordered in a group buy or a flash sale: for one adult and one child at most. */
+/** The order form of a tour in a group buy or a flash sale, for one adult and one child at most. */
 export class GroupOrTimePackageReverseController extends Controller<'/GroupOrTimePackageReverse'> {
   private readonly offer = this.entry.argument.offer
 

@@ -3,7 +3,7 @@ import { type ActivityState, buttonFace, buttonOutcome } from './rules'
 
 const FLASH = { activity_type: 2 } as const
 
-// The button's look, its label, and what a tap comes to.
+// Each text has the button's look, its label, and the result of a tap.
 test.each<[Partial<ActivityState>, string]>([
   [{ status: 4, phase: 'over', over: 0 }, 'buy 查看订单 showOrders'],
   [{ status: 2, over: 0, phase: 'coming' }, 'grey 已售罄 该产品已售罄'],

@@ -3,7 +3,8 @@ import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outco
 import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
-// What the main button of a tour's group buy or flash sale says and does. The two differ on purpose.
+// What the main button of a tour's group buy or flash sale says, and what a tap on it does. These are two tables on
+// purpose: a button can be grey and still answer a tap, by saying why.
 
 export interface ActivityState extends Pick<Activity, 'activity_type' | 'status' | 'over'> {
   readonly phase: Phase
@@ -16,7 +17,7 @@ const SOLD_OUT = '该产品已售罄'
 export const isGroupBuy = (activity: Pick<Activity, 'activity_type'> | undefined) =>
   activity?.activity_type === PromotionType.groupBuy
 
-/** For those whose group is full, a group buy lasts as long as they can order. */
+/** When the sale ends for this user. Once their group is full, they can order for longer than others can join one. */
 export function ownEndOf(activity: Activity): string | undefined {
   const isSettled = isGroupBuy(activity) && (activity.status === inFullGroup || activity.status === ordered)
   return isSettled ? (activity.order_end_time ?? undefined) : activity.end_time
@@ -42,7 +43,7 @@ export function buttonFace(state: ActivityState): ButtonFace {
   )
 }
 
-/** For somebody who is logged in. */
+/** What a tap on the button does. Visitors are sent to the login page before. */
 export function buttonOutcome(state: ActivityState): Outcome {
   const { status, over, phase } = state
   const isFlashSale = !isGroupBuy(state)

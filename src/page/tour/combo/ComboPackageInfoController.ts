@@ -28,7 +28,10 @@ const BUTTONS: Record<Phase, ButtonFace & { refusal?: string }> = {
   over: { label: ENDED, look: 'grey', refusal: ENDED },
 }
 
-/** A tour in a combo offer. The page holds all that is chosen, so that it outlives the sheet. */
+/**
+ * The page of a tour in a combo offer. All choices are kept here, so that they are still there when the sheet is opened
+ * again.
+ */
 export class ComboPackageInfoController extends Controller<'/home/combo_package/combo_package_info'> {
   private readonly offerId = this.entry.argument.id
   private readonly record = new Loader(() => MainService.comboOfferDetails({ offer_id: this.offerId }))
@@ -74,12 +77,12 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   }
 
   override onInit() {
-    // The order form begins with the user's name.
+    // Loads the user's name, which the order form fills in.
     void findViewerId()
     void this.bindData()
   }
 
-  /** The first load, and the retry. */
+  /** Loads the page when it opens, and for the retry button. */
   async bindData(): Promise<void> {
     const { tour } = this
     tour.log(LogAction.detailViewed)

@@ -8,7 +8,7 @@ import { CardKind } from '@/service/model/kinds'
 import { isContactPhone, TextUtil } from '@/util/text'
 import { TourOrder } from '../order/TourOrder'
 
-/** A tour is ordered in a combo offer, with its gifts. */
+/** The order form of a tour in a combo offer, with the gifts. */
 export class ComboPackageReserveController extends Controller<'/ComboPackageReserve'> {
   username = ''
   phone = ''

@@ -3,7 +3,7 @@ import * as MainService from '@/service/MainService'
 import { CardKind } from '@/service/model/kinds'
 import { TourOrder } from './TourOrder'
 
-/** A tour is ordered at its everyday price. */
+/** The order form of a tour at its everyday price. */
 export class NewReserveController extends Controller<'/NewReserve'> {
   private readonly choice = this.entry.argument
 

@@ -13,21 +13,21 @@ import type { TourChoice } from '@/service/api/tour'
 import type { BaseModel } from '@/service/model/BaseModel'
 import { ProductType } from '@/service/model/kinds'
 
-/** What the form has gathered. */
+/** What the user has filled in, as the request expects it. */
 export type FilledForm = Omit<PromotionOrder, 'combo_offer_id'>
 
 type Age = 'adult' | 'child'
 
 /** What was chosen, and what differs between the ways in which a tour is sold. */
 export interface Sale extends TourChoice {
-  /** Of adults, and of children. */
+  /** The largest number of adults, and also of children. */
   readonly most?: number
-  /** Without it only the coupons are offered that hold for every tour. */
+  /** The product whose coupons are offered. Without it, there are only coupons that hold for every tour. */
   readonly couponProductId?: number
   terms?(): ComboTerms
-  /** Comes after the test of the travellers. */
+  /** Says what else is wrong with the form. It is asked when the travellers are all right. */
   check?(): string | undefined
-  /** Those of the gifts. */
+  /** The days that are chosen for the gifts. */
   otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): Promise<BaseModel<DatePrice[]>>
@@ -37,7 +37,7 @@ export interface Sale extends TourChoice {
 /** The order form of a tour; shown by `TourOrderView`. */
 export class TourOrder extends Reactive {
   remark = ''
-  /** How many of each are to go, also where the day has lost its price for them. */
+  /** How many adults and children are to go. These numbers stay, even if the day has no price for them any more. */
   readonly wanted: Record<Age, number>
 
   readonly travellers = new TravellerChoice()
@@ -59,7 +59,7 @@ export class TourOrder extends Reactive {
     askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
   }
 
-  /** Nothing for those who can't be booked on that day. */
+  /** Null if no adult can be booked on that day. */
   get adultPrice(): number | null {
     return priceOn(this.day.offer)
   }
@@ -68,7 +68,7 @@ export class TourOrder extends Reactive {
     return this.takesChildren ? priceOn(this.day.offer, true) : null
   }
 
-  /** Nobody is counted who has no price. */
+  /** Adults count only if the day has a price for them. */
   get adultNum(): number {
     return this.adultPrice === null ? 0 : this.wanted.adult
   }
@@ -88,7 +88,7 @@ export class TourOrder extends Reactive {
     return this.sale.terms?.() ?? {}
   }
 
-  /** The day, or that of a gift, in whose place another must be chosen. */
+  /** The chosen day, or that of a gift, if it can't be had any more. The user must choose another. */
   get lostDay(): OrderedDay | undefined {
     return [this.day, ...(this.sale.otherDays?.() ?? [])].find(({ refusal }) => refusal)
   }

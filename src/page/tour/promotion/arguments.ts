@@ -2,7 +2,8 @@ import type { PickedGift } from '@/booking/promotion/gift/GiftChoice'
 import type { Activity, Combo } from '@/service/api/promotion'
 import type { TourChoice } from '@/service/api/tour'
 
-// A form keeps what it was opened with, whatever the page below loads meanwhile.
+// What the order forms of promoted tours are opened with. A form keeps it, even if the page below loads the offer
+// again.
 
 export interface ActivityTourChoice extends TourChoice {
   readonly offer: Activity

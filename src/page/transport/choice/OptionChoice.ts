@@ -7,19 +7,19 @@ import type { RideInfo, RideOption } from '@/service/api/transport'
 import { formatFixed, multiplyAmount } from '@/util/money'
 import type { RideKind } from '../kinds'
 
-/** In a line's key it stands for a group without a choice. */
+/** Stands for a group in which nothing is chosen. The keys of `lines` have it, too. */
 const NONE = 0
 
 /** What the sheet hands to the order form. */
 export interface RideChoice {
   readonly lineId: number
-  /** Each under the title of its group. */
+  /** Each chosen option, with the title of its group. */
   readonly options: readonly { title: string; name: string }[]
   readonly day: DatePrice
   readonly number: number
 }
 
-/** At most one option of each group. Together they name a line, or none. */
+/** What the user has chosen: at most one option of each group. Together they name a line, or none. */
 export class OptionChoice extends Reactive {
   readonly date: DayChoice
   number = 1
@@ -32,11 +32,11 @@ export class OptionChoice extends Reactive {
   ) {
     super()
     this.date = new DayChoice((lineId) => kind.days(product.id, lineId))
-    // There may be a line for those who choose nothing.
+    // Some products have a line for which people don't choose any option.
     void this.turnToLine()
   }
 
-  /** Those that have options. */
+  /** The groups that have options to choose from. */
   get groups(): { place: number; title: string; options: RideOption[] }[] {
     return this.kind.groupTitles
       .map((title, place) => ({ place, title, options: this.product.type?.[place] ?? [] }))
@@ -53,7 +53,7 @@ export class OptionChoice extends Reactive {
     return this.date.day ? formatFixed(multiplyAmount(this.date.price, this.number)) : '0'
   }
 
-  /** All of it, or what still keeps it from being bought. */
+  /** What the order form is opened with, or the words for what keeps people from ordering. */
   get result(): RideChoice | string {
     const { lineId, day } = this.date
     if (lineId === undefined || !day) return '请先选择类型和出发日期'
@@ -64,7 +64,7 @@ export class OptionChoice extends Reactive {
     return id !== NONE && this.chosenIds[group] === id
   }
 
-  /** Whether a line has it beside what is chosen in the other groups. */
+  /** Whether a line has this option together with those that are chosen in the other groups. */
   canCheck(group: number, { id }: RideOption): boolean {
     const onSale = Object.keys(this.product.lines ?? {}).map((key) => Object.fromEntries(key.split('_').entries()))
     const chosen = Object.fromEntries([...this.chosenIds.entries()].filter(([, one]) => one !== NONE))

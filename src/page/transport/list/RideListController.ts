@@ -13,7 +13,7 @@ export class RideListController extends Controller {
   )
 
   tabIndex = 0
-  /** Empty: nothing is searched for. */
+  /** The word that the list is searched for. Empty if it shows everything. */
   searchWord = ''
 
   get tabList(): TransportTab[] {

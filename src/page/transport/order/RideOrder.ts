@@ -23,22 +23,23 @@ export interface Sale {
   readonly product: RideInfo
   readonly lineId: number
   readonly day: DatePrice
-  /** The quantity to begin with, and the largest. */
+  /** The quantity with which the form begins. */
   readonly number: number
+  /** The largest quantity that people can order. */
   readonly most: number
-  /** Without it only the coupons are offered that hold for every product. */
+  /** The product whose coupons are offered. Without it, there are only coupons that hold for every product. */
   readonly couponProductId?: number
   terms?(): ComboTerms
-  /** Comes after the form's own checks. */
+  /** Says what else is wrong with the form. It is asked when the form itself finds no fault. */
   check?(): string | undefined
-  /** Those of the gifts. */
+  /** The days that are chosen for the gifts. */
   otherDays?(): readonly OrderedDay[]
   /** All days on which the line can be had. */
   days(): ReturnType<RideKind['days']>
   request(form: FilledForm): ReturnType<Payment['request']>
 }
 
-/** Coupons and the payment page know ferries as transfers. */
+/** For coupons and on the payment page, ferries count as transfers. */
 const PAID_AS = ProductType.transfer
 
 /** The order form of a ferry or transfer; shown by `RideOrderView`. */
@@ -52,7 +53,7 @@ export class RideOrder extends Reactive {
   readonly coupon = new CouponChoice(() => ({ type: PAID_AS, id: this.sale.couponProductId, total: this.totalPrice }))
   readonly day: OrderedDay
   readonly journey = new Journey()
-  /** A ferry has none. */
+  /** The details of a transfer's line, which say whether one end of the journey is fixed. Null for a ferry. */
   readonly line = new Loader(
     async (): Promise<BaseModel<TransferLineInfo | null>> =>
       this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? ok(null),
@@ -94,12 +95,12 @@ export class RideOrder extends Reactive {
     return rideTotal(this.units, this.terms)
   }
 
-  /** The day, or that of a gift, in whose place another must be chosen. */
+  /** The chosen day, or that of a gift, if it can't be had any more. The user must choose another. */
   get lostDay(): OrderedDay | undefined {
     return [this.day, ...(this.sale.otherDays?.() ?? [])].find(({ refusal }) => refusal)
   }
 
-  /** The first thing that is wrong. */
+  /** The first thing that the user must correct or fill in before they can pay. */
   get complaint(): string | undefined {
     if (this.lostDay) return this.lostDay.refusal
     if (this.travellers.chosen.length !== this.number) return '出行人与数量不符'
@@ -111,7 +112,8 @@ export class RideOrder extends Reactive {
 
   toPay() {
     if (this.lostDay) return this.lostDay.choose()
-    // Without an answer about the line one address stays locked and empty.
+    // One address comes with the line's details. If these couldn't be loaded, its field is empty and can't be filled
+    // in, so they are loaded again.
     if (this.line.hasFailed && this.journey.isFixed) void this.bindInfo()
     const { product, kind } = this.sale
     const form = this.filledIn

@@ -11,7 +11,7 @@ export interface RideReserveArgument extends RideChoice {
 
 const MOST = 99
 
-/** A ferry or transfer is ordered at its everyday price. */
+/** The order form of a ferry or transfer at its everyday price. */
 export class RideReserveController extends Controller<'/RideReserve'> {
   readonly choice = this.entry.argument
   readonly order = new RideOrder(this.entry, {
@@ -22,7 +22,10 @@ export class RideReserveController extends Controller<'/RideReserve'> {
     request: this.choice.kind.request,
   })
 
-  /** A transfer as its line's record tells it, once that has come. What it doesn't tell stays the product's. */
+  /**
+   * What the form shows of the product. Once the details of a transfer's line are loaded, they replace those of the
+   * product.
+   */
   get shown(): RideCard {
     const { product } = this.choice
     const line = this.order.line.data

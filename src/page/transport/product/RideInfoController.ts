@@ -10,11 +10,11 @@ import RideOptionSheet from '../choice/RideOptionSheet.vue'
 import { kindAt } from '../kinds'
 import { RideProduct } from './RideProduct'
 
-/** A ferry or transfer at its everyday price. */
+/** The page of a ferry or transfer at its everyday price. */
 export class RideInfoController extends Controller<'/home/ship/info' | '/home/transfer/info'> {
   readonly kind = kindAt(this.entry.name)
   readonly product = new RideProduct(this.kind, this.entry, () => this.entry.argument)
-  /** Opened as "…/info?fromRank=1" by the rankings, to which its chips then go back. */
+  /** Whether a ranking has opened this page. The product's ranking badges then lead back to it. */
   readonly fromRanking = this.entry.parameters.fromRank === '1'
 
   readonly favorite = action(async () => {
@@ -53,7 +53,7 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
         type: this.kind.shareType,
         ...this.product.shared,
         lowPrice: this.price ?? NOT_QUOTED,
-        // 0 says that there is no discount.
+        // 0 means that there is no discount, so no markup is added to it.
         dis_min_price: Number(dis_min_price) ? (addMarkup(dis_min_price, markup) ?? NOT_QUOTED) : 0,
       },
       { onShareSuccess: () => this.product.log(LogAction.shared) },

@@ -13,7 +13,7 @@ import { firstPicture } from '@/ui/media/gallery'
 import { recordIn } from '@/util/list'
 import type { RideKind } from '../kinds'
 
-/** The ferry or transfer that a page shows, whichever way it is sold there. */
+/** The ferry or transfer that a page shows. All ways of selling one share this. */
 export class RideProduct extends Reactive {
   readonly record = new Loader(() => this.kind.info(this.id))
 
@@ -38,7 +38,7 @@ export class RideProduct extends Reactive {
     return recordIn(this.record.data)
   }
 
-  /** One that is off sale goes on loading while its page closes. */
+  /** If the product is no longer sold, the page seems to be loading until it has closed. */
   get state(): ShowType {
     if (this.record.hasFailed) return 'error'
     return this.info ? 'success' : 'loading'
@@ -49,7 +49,7 @@ export class RideProduct extends Reactive {
     return [...(video ? [video] : []), ...(covers ?? [])]
   }
 
-  /** What every share of it says. */
+  /** What people share of the product, however it is sold. */
   get shared(): Pick<ShareContent, 'id' | 'title' | 'cover' | 'address'> {
     const { info } = this
     return {
@@ -60,7 +60,7 @@ export class RideProduct extends Reactive {
     }
   }
 
-  /** Counts as a view. */
+  /** Loads the product, and notes in the usage log that the user has seen it. */
   load(): Promise<void> {
     this.log(LogAction.detailViewed)
     return this.refresh()
@@ -71,7 +71,7 @@ export class RideProduct extends Reactive {
     if (answer?.code === SUCCESS && !this.info) this.closeAsOffLine()
   }
 
-  /** What an order form begins with. The page closes if it went off sale since. */
+  /** The product, as the order form needs it. If it has gone off sale since it was loaded, the page closes instead. */
   infoToOrder(): RideInfo | undefined {
     if (!this.record.isGone) return this.info
     this.closeAsOffLine()

@@ -20,13 +20,13 @@ export class PromotedChoice extends LineDayChoice {
   ) {
     super((lineId) => way.days(record.id, lineId))
     this.offered = way.giftsOf(record).map((gift) => new GiftChoice(gift))
-    // An open calendar would push the gifts out of sight.
+    // If there are gifts, the calendar begins folded. Open, it would push them out of sight.
     this.isUnfolded = !this.gifts.length
     void this.offer(record.lines ?? [])
     for (const gift of this.offered) void gift.load()
   }
 
-  /** One may be refused while the sheet is open. */
+  /** The gifts that can be had. The back end may refuse one while the sheet is open. */
   get gifts(): GiftChoice[] {
     return this.offered.filter(({ isRefused }) => !isRefused)
   }
@@ -40,7 +40,7 @@ export class PromotedChoice extends LineDayChoice {
     return [this.line?.title ?? '', ...this.gifts.flatMap(({ line }) => line?.title ?? [])].join('；')
   }
 
-  /** All of it, or what is still to be chosen. */
+  /** What the order form is opened with, or the words for what must still be chosen. */
   get pick(): PromotedPick | string {
     if (!this.result) return '请选择套餐类型和出发日期'
     if (priceOn(this.result.day) === null) return NOT_PRICED

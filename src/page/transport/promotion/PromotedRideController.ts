@@ -24,12 +24,12 @@ import PromotedOptionSheet from './PromotedOptionSheet.vue'
 import { buttonOutcome, type SaleState } from './rules'
 import { findWay, type RideOffer, type RideOfferDetail } from './ways'
 
-/** A ferry or transfer in a group buy, a flash sale or a combo offer. */
+/** The page of a ferry or transfer in a group buy, a flash sale or a combo offer. */
 export class PromotedRideController extends Controller<'/home/new_ship/info' | '/home/new_transfer/info'> {
   readonly kind = kindAt(this.entry.name)
-  /** None for a kind of promotion that this app doesn't know. */
+  /** Undefined for a kind of promotion that this app doesn't know. */
   readonly way = findWay(this.entry.argument.promotion_type)
-  /** The day that was last taken to the form by way of the dates. */
+  /** The day that the card of dates marks: the last one for which a tap on that card led to the order form. */
   selectedDate = ''
 
   private readonly record = new Loader(
@@ -37,7 +37,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
       this.way?.detail(this.entry.argument.id) ?? noAnswer(),
   )
   readonly product = new RideProduct(this.kind, this.entry, () => this.offer?.package_id ?? 0)
-  /** Those of the first line. */
+  /** The days and prices of the offer's first line. */
   readonly prices = new Loader(async (): Promise<BaseModel<DatePrice[]>> => {
     const { way, offer } = this
     const line = offer?.lines?.[0]
@@ -54,7 +54,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
     order: () => void this.choose(),
   })
 
-  /** Returns the day with which the form was opened. */
+  /** Lets the user choose and opens the order form. Returns the chosen day. */
   readonly choose = action(async () => {
     const { kind, way, offer } = this
     if (this.record.isGone) return void this.product.closeAsOffLine()
@@ -102,7 +102,7 @@ export class PromotedRideController extends Controller<'/home/new_ship/info' | '
     return (this.offer && this.way?.giftsOf(this.offer)) ?? []
   }
 
-  /** A combo offer lowers no price, so it has none to compare. */
+  /** The price without the promotion, to compare with. A combo offer has none: it doesn't lower the price. */
   get everydayPrice(): Amount {
     return this.way?.type === PromotionType.combo ? null : (this.offer?.const_price ?? this.offer?.price)
   }

@@ -15,7 +15,7 @@ export interface PromotedRideArgument extends PromotedPick {
   readonly product: RideInfo
 }
 
-/** A ferry or transfer is ordered in a promotion. */
+/** The order form of a ferry or transfer in a promotion. */
 export class PromotedRideReserveController extends Controller<'/PromotedRideReserve'> {
   readonly choice = this.entry.argument
   readonly goods = goodsOf(this.choice.offer, this.choice.kind.promotedOrderTypes[this.choice.way.type])

@@ -8,7 +8,8 @@ const [NOT_BEGUN, ENDED] = ['活动暂未开始,敬请关注', '活动已结束'
 
 const words = (outcome: ReturnType<typeof buttonOutcome>) => (typeof outcome === 'string' ? outcome : outcome.toast)
 
-// The main button's look, label and tap; then the look and tap of the sheet's.
+// Each text has the look, the label and the result of a tap for the main button, then the look and result for the
+// sheet's.
 test.each<[Partial<SaleState>, string]>([
   [{ type: 3 }, 'accent 立即预定 book | book'],
   [{ type: 3, ...OVER }, `grey ${ENDED} ${ENDED} | grey ${ENDED}`],

@@ -3,7 +3,8 @@ import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outco
 import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
-// What the buttons of a promoted ride say and do. The two differ on purpose: a grey button still explains itself.
+// What the buttons of a promoted ride say, and what a tap on them does. These are separate on purpose: a grey button
+// still answers a tap, by saying why.
 
 export interface SaleState extends Pick<Activity, 'status' | 'over' | 'order_end_time'> {
   readonly type: PromotionType | undefined
@@ -42,7 +43,7 @@ export function buttonFace(state: SaleState): ButtonFace {
   )
 }
 
-/** For somebody who is logged in. */
+/** What a tap on the page's main button does. Visitors are sent to the login page before. */
 export function buttonOutcome(state: SaleState): Outcome {
   const { type, status, hasStarted, hasEnded } = state
   if (!hasStarted) return { toast: NOT_BEGUN }
@@ -66,7 +67,7 @@ export function isSheetGreyed(state: SaleState): boolean {
   return !state.hasStarted || state.hasEnded || hasHadTheSale(state)
 }
 
-/** What the sheet's button does, before it looks at what is chosen. */
+/** What a tap on the sheet's button does. After 'book', the sheet still checks whether everything is chosen. */
 export function sheetOutcome(state: SaleState): Outcome {
   const { status, hasStarted, hasEnded } = state
   const isGroupBuy = state.type === groupBuy

@@ -8,7 +8,7 @@ import { PromotionType, ShareType } from '@/service/model/kinds'
 
 type Answer<Data> = Promise<BaseModel<Data>>
 
-/** Each way of selling fills its own keys. */
+/** Group buys, flash sales and combo offers have the same type here. Each of them fills only its own fields. */
 export type RideOffer = Activity & Combo
 
 export interface RideOfferDetail {
@@ -20,7 +20,7 @@ export interface RideOfferDetail {
 export interface SaleWay {
   readonly type: PromotionType
   readonly shareType: ShareType
-  /** The largest quantity. */
+  /** The largest quantity that people can order. */
   readonly most: number
   readonly textKey: 'detail' | 'details'
   tagsOf(offer: RideOffer): string[]

@@ -20,7 +20,7 @@ import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
 import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, merge } from './travellerForm'
 
-/** Which part of a name without Chinese characters is the surname, only people know. */
+/** A name without Chinese characters isn't spelt by the app: only people know which part of it is the surname. */
 const spellingOf = (name: string) => spellName(hasChinese(name) ? name : '')
 
 export class NewAddContactController extends Controller<'/NewAddContact'> {
@@ -30,7 +30,10 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   form = blankForm()
   private untouched = JSON.stringify(this.form)
   vocationName = ''
-  /** The app's own: the pinyin that it wrote last, or would have written for the stored name. */
+  /**
+   * The pinyin that the app has filled in last, or would have filled in for the stored name. If the fields say
+   * something else, it was typed by hand.
+   */
   private spelling = spellingOf('')
 
   private readonly vocations = new Loader(() => MainService.getVisaTypeList())
@@ -50,7 +53,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     )
   }
 
-  /** An empty form in place of a stored traveller would be saved over them. */
+  /** The form appears only once it holds the stored traveller. Otherwise people could save an empty form over them. */
   get isFilled() {
     return this.id === undefined || this.traveller.data !== undefined
   }
@@ -59,7 +62,10 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     return addableDocuments(this.form)
   }
 
-  /** As a name has been typed. A spelling that isn't the app's own may be the passport's. */
+  /**
+   * Fills in the pinyin while a name is being typed. What was typed there by hand stays: it may be how the passport
+   * spells the name.
+   */
   spellNewName() {
     const { name, en_surname, en_name } = this.form
     const { surname, given } = this.spelling
@@ -106,7 +112,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
     this.form.nationality = country.lang ?? ''
   }
 
-  /** A number from abroad makes nobody a foreigner. */
+  /** Changes only the country code, unlike `chooseCountry`: a foreign phone number makes nobody a foreigner. */
   async choosePhoneCode() {
     this.form.phone_code = (await navigator.resultOf('/countryCode'))?.code ?? this.form.phone_code
   }

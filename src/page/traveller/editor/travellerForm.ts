@@ -10,10 +10,13 @@ import { isPhoneNumber, StringUtil, withCallingCode } from '@/util/text'
 /** What the editor's fields hold, under the names that they are saved by. */
 export type TravellerForm = Omit<TravellerChangesV2, 'id' | 'scene'>
 
-/** The permits are only shown and changed here, never added. */
+/** The documents that people can add. Travellers may also have travel permits, which can only be changed here. */
 const ADDABLE = [DocumentType.identityCard, DocumentType.passport] as const
 
-/** Nobody is asked where an identity card was issued. */
+/**
+ * The document as the back end expects it. The form doesn't ask where an identity card was issued: that is always
+ * China.
+ */
 export function documentOf(known: Partial<TravellerDocument>): TravellerDocument {
   const id_type = known.id_type ?? DocumentType.passport
   const place =
@@ -23,7 +26,7 @@ export function documentOf(known: Partial<TravellerDocument>): TravellerDocument
   return { id_type, id_no: known.id_no ?? '', card_expired: known.card_expired ?? '', ...place }
 }
 
-/** A record may know the one document by its number alone. */
+/** Some records have no list of documents, but only the number of one. */
 function documentsOf({ info, id_type, id_no }: Omit<TravellerDetail, 'id'>): TravellerDocument[] {
   const documents = id_no && !info?.length ? [{ id_type: id_type ?? DocumentType.identityCard, id_no }] : info
   return (documents ?? []).map(documentOf)
@@ -47,7 +50,7 @@ export function formOf(traveller: Omit<TravellerDetail, 'id'>): TravellerForm {
   }
 }
 
-/** Another phone may have added a document, say. */
+/** Adds the user's changes to the record as it is now: another phone may have added a document to it, for instance. */
 export const merge = (newest: TravellerForm, before: TravellerForm, form: TravellerForm): TravellerForm => ({
   ...mergeChanges(newest, before, form, ['name', 'en_surname', 'en_name'], ['phone_code', 'phone']),
   info: mergeRows(newest.info, before.info, form.info, 'id_type'),
@@ -60,7 +63,10 @@ export const addableDocuments = ({ info }: TravellerForm): DocumentType[] =>
 
 const withoutBlanks = (text: string) => text.replaceAll(/\s/g, '')
 
-/** Passports have the syllables together. A name without Chinese characters has no pinyin to differ from. */
+/**
+ * Whether the spelling is the pinyin of the name. Passports write the syllables together, so blanks don't count. A name
+ * without Chinese characters has no pinyin, and any spelling is right.
+ */
 export function isSpeltAsRead({ name, en_surname, en_name }: TravellerForm): boolean {
   const { surname, given } = spellName(name)
   return !hasChinese(name) || (withoutBlanks(en_surname) === surname && withoutBlanks(en_name) === withoutBlanks(given))

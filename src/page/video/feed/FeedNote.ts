@@ -11,14 +11,17 @@ import { recordIn } from '@/util/list'
 import type { FeedKind } from './feedKinds'
 
 interface Listeners {
-  /** The feed rests on it: only then its details are read. */
+  /** Whether the viewer has stayed with this video. Its details aren't loaded before. */
   isWatched(): boolean
-  /** The list should show them from now on. */
+  /** Called with the details when they are loaded or changed, for the list to show them from then on. */
   onRead(details: StrategyPost): void
   onDeleted(): void
 }
 
-/** The note of one page of a feed. It is the list's entry, which takes on the details whenever they are read. */
+/**
+ * The note that one page of a feed shows. At first these are the few things that the list knows, later the note's own
+ * details.
+ */
 export class FeedNote extends Reactive {
   readonly actions: ContentActions<StrategyPost>
   readonly record: Loader<StrategyPost | never[] | null>
@@ -37,7 +40,7 @@ export class FeedNote extends Reactive {
       source: this.record,
       onDeleted: listeners.onDeleted,
     })
-    // Also when somebody likes it here.
+    // `deep`, because a like changes only a field of the details.
     watch(
       () => this.details,
       (details) => details && listeners.onRead(details),

@@ -6,10 +6,10 @@ export interface FeedKind {
   readonly content: ContentKind<StrategyPost>
   /** How many videos before and after the shown one stand ready in a player of their own. */
   readonly neighbours: 0 | 1
-  /** Each reading of a video's details goes into the usage log. */
+  /** Whether the usage log notes each time that a video's details are loaded. */
   readonly logsViews: boolean
   readonly pauseOutlasts: 'background' | 'covering'
-  /** Else the progress line is there only while the video stands. */
+  /** If false, the progress line appears only while the video is paused. */
   readonly alwaysShowsProgress: boolean
   readonly loudPrices: boolean
   /** Classes that say where the parts of a page lie. */

@@ -1,6 +1,6 @@
 /**
- * The place in the feed of each player, with the shown one in their middle. When a page is turned, only the player that
- * was left farthest behind moves on, so the others keep what they have loaded.
+ * The page of the feed on which each player stands: the shown page and its neighbours. When people turn a page, only
+ * the player farthest behind moves, to the other end. The others keep what they have loaded.
  */
 export function playerPlaces(shown: number, neighbours: number): number[] {
   const count = 2 * neighbours + 1

@@ -2,14 +2,15 @@ import { type Ref, ref, shallowReactive, watch } from 'vue'
 import { afterFrame, whenIdle } from '@/platform/phone/idle'
 import { pause } from '@/util/async/wait'
 
-/** After this long without movement, a feed stands still. */
+/** Without movement for this long, the feed counts as still. */
 const STILL_MS = 80
-/** Pages that are built on each side. */
+/** How many pages on each side of the current one are built in advance. */
 const BUILT_AHEAD = 6
 
 /**
- * Spreads what a turn of a feed brings, so that the swipe doesn't jerk. The video starts at once; in the next frame its
- * page wakes up, then what lies beside it gets ready. The rest waits until nothing moves.
+ * Spreads the work of turning a page over several frames, so that the swipe doesn't jerk. The video starts at once. Its
+ * page follows in the next frame (`awake`), and the pages beside it in the one after that (`middle`). All else waits
+ * until the feed is still.
  */
 export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
   let movedAt = 0
@@ -18,7 +19,7 @@ export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
   const awake = aFrameLater(() => index.value)
   const middle = aFrameLater(() => awake.value)
 
-  /** The video that somebody stayed with: those that were only swiped past aren't looked up. */
+  /** The page with which the viewer has stayed. The details of videos that were only swiped past aren't loaded. */
   const watched = ref(index.value)
   watch(index, async () => {
     while (isMoving()) await pause(STILL_MS)
@@ -28,7 +29,7 @@ export function useTurns(index: Readonly<Ref<number>>, count: () => number) {
   const built = shallowReactive(new Set<number>())
   watch(middle, (place) => [place - 1, place, place + 1].forEach((near) => void built.add(near)), { immediate: true })
 
-  /** Whoever swipes on and on finds the next pages ready. */
+  /** Builds further pages while the phone is idle, so that people who swipe quickly find them ready. */
   async function buildAhead([place]: readonly [number, number]) {
     for (const other of built) if (Math.abs(other - place) > BUILT_AHEAD) built.delete(other)
     for (let step = 2; step <= BUILT_AHEAD; step++) {

@@ -8,7 +8,10 @@ import { TabFeedController } from './TabFeedController'
 
 const HEARTBEAT_MS = 60_000
 
-/** Tells the back end that videos are being watched; returns the function that ends it. */
+/**
+ * Tells the back end that the user has begun to watch videos, and every minute that they still do. Returns the function
+ * that reports the end.
+ */
 function reportViewing(): () => void {
   void viewVideoTime(VideoWatching.started)
   const heartbeat = setInterval(() => viewVideoTime(VideoWatching.goingOn), HEARTBEAT_MS)
@@ -18,10 +21,10 @@ function reportViewing(): () => void {
   }
 }
 
-/** The operator's selection. It never ends: after the last video, earlier ones come again. */
+/** The videos that the operator recommends. This feed never ends: after the last one, earlier videos come again. */
 export class RecommendVideoInfoController extends TabFeedController {
   readonly videos = new Pager((page) => MainService.strategyVideoList({ page }), { renews: false })
-  /** The hint to swipe was seen. */
+  /** Whether the user has seen the hint that shows how to swipe. */
   videoScrollGuide = preferences.getFlag('videoScrollGuide')
   protected readonly tab = RECOMMENDED
 
@@ -42,7 +45,7 @@ export class RecommendVideoInfoController extends TabFeedController {
     preferences.set('videoScrollGuide', true)
   }
 
-  /** Each video loads the new viewer's state when it is shown. */
+  /** Clears the likes and favourites of the user before. Those of the new one are loaded with each video's details. */
   protected forgetViewer() {
     for (const { package_list = [] } of this.videos.items) for (const tour of package_list) tour.is_favorite = false
     this.videos.change(() => true, { is_star: false, is_favorite: false })

@@ -19,13 +19,16 @@ export class StarVideoInfoController extends TabFeedController {
     watch(() => this.canBeSeen, this.renew, { immediate: true })
   }
 
-  /** A list of its own: an answer that is still on its way belongs to the user before. */
+  /** Begins with a new list. The old one may still wait for an answer, which belongs to the user before. */
   protected forgetViewer() {
     this.videos = likedVideos()
     this.currentIndex = 0
   }
 
-  /** Something may have been liked or taken back since, or a moment ago: the feed then begins anew. */
+  /**
+   * Called when the feed comes into view. It begins anew if the user has liked a video or taken a like back since it
+   * was loaded, also if that is only being saved.
+   */
   private async renew() {
     const { videos } = this
     await changesEnded()
@@ -33,7 +36,7 @@ export class StarVideoInfoController extends TabFeedController {
     if (this.canBeSeen && videos === this.videos && !videos.hasFailed && videos.isOld) this.forgetViewer()
   }
 
-  /** The list grows with every like, so there may be more after a former end. */
+  /** Asks for more after the last video, even if the list had ended there: the user may have liked others since. */
   private askBeyondEnd() {
     if (!this.isAtLast) return
     this.videos.isEnd = false

@@ -6,9 +6,12 @@ import { useInFront } from '@/navigation/useInFront'
 import type { StrategyPost } from '@/service/api/note'
 import { VideoPageController } from '../VideoPageController'
 
-/** A feed of the video tab. */
+/** One of the two feeds of the video tab: the recommended videos, and those that the user has liked. */
 export abstract class TabFeedController extends Controller {
-  /** Not read again by itself: a feed stays as it was swiped, and each video's own details are new when it is watched. */
+  /**
+   * The list doesn't renew itself: it would move under the viewer. Each video's own details are loaded when it is
+   * watched.
+   */
   abstract readonly videos: Pager<StrategyPost>
   currentIndex = 0
 
@@ -33,7 +36,7 @@ export abstract class TabFeedController extends Controller {
     return this.currentIndex === this.videos.items.length - 1
   }
 
-  /** Another user came, or the user left. */
+  /** Called when somebody else has logged in, or the user has logged out. */
   protected abstract forgetViewer(): void
 
   private loadIfEmpty() {

@@ -18,11 +18,11 @@ const byLetter = (areas: readonly VisaArea[]) =>
 
 export class VisaCountrySearchPageController extends Controller<'/VisaCountrySearchPage'> {
   text = ''
-  /** What was searched for; empty while the page shows all destinations. */
+  /** The word that was searched for. Empty while the page shows all destinations. */
   private word = ''
 
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
-  /** The hot ones come with the first page, so one pull or one retry brings both. */
+  /** All destinations. The popular ones are loaded along with the first page, so a pull or a retry renews both. */
   readonly areas = new Pager((page) => MainService.getVisaAreaList({ page, pageSize }), {
     onStart: () => void this.hotAreas.refresh(),
   })

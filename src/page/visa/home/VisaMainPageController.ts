@@ -7,7 +7,7 @@ export class VisaMainPageController extends Controller<'/home/visa'> {
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
   readonly description = new Loader(() => MainService.agreementInfo({ tag: 'visaDescription' }))
 
-  /** The page does without its description. */
+  /** The description is left out here: the page can be shown without it. */
   get showType() {
     return stateOfAll(this.banners, this.hotAreas)
   }

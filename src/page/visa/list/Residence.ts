@@ -13,10 +13,10 @@ type Whereabouts = Pick<Place, 'province' | 'district'>
 
 const USUAL: Whereabouts = { province: '四川省', district: '成都市' }
 
-/** The browser's location prompt can stay unanswered. */
+/** The longest wait for the phone's location. Some people never answer the browser's question. */
 const TIMEOUT_MS = 3000
 
-/** The province where the applicant lives, which decides the consulate. */
+/** The province where the applicant lives. It decides which consulate issues the visa. */
 export class Residence extends Reactive {
   private place = USUAL
   picked: Region | undefined
@@ -26,7 +26,8 @@ export class Residence extends Reactive {
 
   constructor(onChange: () => void) {
     super()
-    // It was picked, the phone was found late, or the back end could be asked only now.
+    // After the first province is settled, this tells of another one: the user has picked it, the phone was located
+    // late, or an earlier request has succeeded at last.
     watch(
       () => this.regionId,
       () => this.isSettled && onChange(),
@@ -38,12 +39,15 @@ export class Residence extends Reactive {
     return (this.picked ?? this.found.data)?.name ?? this.place.province
   }
 
-  /** 0 where it isn't known: the visas of all provinces are listed then. */
+  /** The province's id. 0 if it isn't known: the page then lists the visas of all provinces. */
   get regionId(): number {
     return (this.picked ?? this.found.data)?.id ?? 0
   }
 
-  /** Starts from where the phone is, once. A place that is found too late for that still counts, unless one was picked. */
+  /**
+   * Starts with the province in which the phone is. If the phone is located too late for that, its province is taken
+   * over later, unless the user has picked one.
+   */
   settle(): Promise<void> {
     this.settling ??= this.start()
     return this.settling
@@ -63,14 +67,14 @@ export class Residence extends Reactive {
   }
 }
 
-/** Says nothing to the person, however it goes. */
+/** Finds out where the phone is. If that fails, the user isn't told, as they can pick the province themselves. */
 async function locate(): Promise<Whereabouts | undefined> {
   if (!(await requestPermission('location').catch(() => false))) return undefined
   const place = await LocationUtil.getCurrentPlacemarkFirst(true, { showToast: false })
   return place?.province ? place : undefined
 }
 
-/** Abroad there is no such province, so the usual one counts. */
+/** Looks up the province's id. If the back end doesn't know the province, as abroad, the usual one takes its place. */
 async function provinceOf(place: Whereabouts): Promise<BaseModel<Region | null>> {
   const { province: name, district } = place
   const answer = await MainService.getRegionOrientation({ province_name: name, cities_name: district })

@@ -28,7 +28,9 @@ export class VisaPackageListPageController extends Controller<'/home/visa/packag
     void this.bindData()
   }
 
-  /** The destination shows at once. Only its visas wait for the residence, which can take seconds to find. */
+  /**
+   * The destination is shown at once. Only its visas wait until the user's province is known, which can take seconds.
+   */
   async bindData(): Promise<void> {
     await Promise.all([this.area.refresh(), this.residence.settle()])
     this.getVisaPackageList()

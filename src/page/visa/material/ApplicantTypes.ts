@@ -26,7 +26,7 @@ export class ApplicantTypes extends Reactive {
     return this.materials.data?.supplementary_material ?? []
   }
 
-  /** The chosen kind stays chosen while the back end still has it. */
+  /** Loads the kinds. The chosen one stays chosen if the back end still has it. */
   async load(): Promise<void> {
     await this.all.refresh()
     const tab = this.tabs.find(({ value }) => value === this.chosenId) ?? this.tabs[0]

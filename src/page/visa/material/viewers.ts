@@ -9,7 +9,7 @@ import MaterialViewer from './MaterialViewer.vue'
 const itemOf = ({ type, url, name }: Partial<MaterialTemplate>) =>
   type === FileType.picture ? asPicture(url ?? '') : asDocument(url ?? '', name ?? '')
 
-/** A file that was just chosen is shown from the phone. */
+/** The address from which a file is shown. One that was just chosen is still on the phone. */
 export const addressOf = ({ isFile, path, url }: MaterialFile): string | undefined => (isFile ? path : url)
 
 export function showMaterialExample({ name, material_sample }: Material): void {

@@ -4,7 +4,10 @@ import type { ApplicantEntry } from '@/service/api/visa'
 import { type OrderStage, PackageStatus, RefundStatus, stageOf, wasPaid } from '@/service/model/orderStage'
 import { allowsChanges, hasFiles, isUnpaid, materialsOf } from '../progress'
 
-/** Fewer than in the list of orders: here the applicants' rows lead to the materials. */
+/**
+ * The buttons of an order's own page. The list of orders has one more for the materials, to which the rows of the
+ * applicants lead here.
+ */
 export const buttonsByStage: Record<OrderStage, readonly OrderButton[]> = {
   unpaid: ['cancel', 'pay'],
   cancelled: ['delete'],
@@ -19,7 +22,7 @@ export const buttonsByStage: Record<OrderStage, readonly OrderButton[]> = {
 
 export const hasInvoice = (order: OrderRecord): boolean => ['toReview', 'completed'].includes(stageOf(order))
 
-/** The times that an order has come to, by their labels. */
+/** When the order was made, paid and so on, by the labels of these times. */
 export function timesOf(order: OrderRecord): { label: string; value?: string | null }[] {
   const times = [
     ['创建时间', order.created_at, true],
@@ -35,7 +38,7 @@ export function timesOf(order: OrderRecord): { label: string; value?: string | n
   return times.filter(([, , isShown]) => isShown).map(([label, value]) => ({ label, value }))
 }
 
-/** How many necessary materials an applicant still owes, and the word on their button. */
+/** How many necessary materials of an applicant are still missing, and what the button beside their name says. */
 export function standingOf(applicant: ApplicantEntry, order: OrderRecord) {
   const necessary = materialsOf(applicant, true)
   const missing = necessary.filter((material) => !hasFiles(material)).length

@@ -16,7 +16,7 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
   readonly types = new ApplicantTypes()
   readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
 
-  /** The back end may answer with an empty record. */
+  /** Undefined if the back end has answered with an empty record, as it may for a visa that is gone. */
   get visaDetails(): VisaProduct | undefined {
     return this.product.data?.id ? this.product.data : undefined
   }
@@ -25,7 +25,7 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
     return this.product.data && !this.visaDetails ? 'empty' : this.product.state
   }
 
-  /** A section with an empty text keeps its heading. */
+  /** The sections that the record has. One with an empty text is shown, too, with nothing but its heading. */
   get serviceList(): { name: string; desc: string }[] {
     return SECTIONS.flatMap(([name, key]) => {
       const desc = this.visaDetails?.[key]

@@ -19,7 +19,7 @@ import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
 const LATEST_DEPARTURE = new Date(2050, 0, 1)
 
-/** The payment page knows a new visa order by the number of the transfers. */
+/** The payment page has no kind for visas. A new order of one is paid as if it were a transfer. */
 const PAID_AS = ProductType.transfer
 
 export class VisaReservePageController extends Controller<'/VisaReservePage'> {
@@ -28,7 +28,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
   })
   readonly applicants = new TravellerChoice()
 
-  // Days, like "2026-05-07".
+  // The days are kept as texts like "2026-05-07".
   private readonly firstDate = DateUtl.formatYYMMDD(earliestDeparture(this.entry.argument))
   private chosenDate: string | undefined
   private today = DateUtl.formatYYMMDD(today())
@@ -44,7 +44,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     return this.chosenDate ?? this.firstDate
   }
 
-  /** As the page before showed it, unless an order was refused. */
+  /** The visa as the page before showed it. It is only loaded again after the back end has refused the order. */
   get visaPackage(): VisaProduct {
     return this.product.data?.id ? this.product.data : this.entry.argument
   }
@@ -57,7 +57,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     return multiplyAmount(this.unitPrice, this.applicants.chosen.length)
   }
 
-  /** By when all materials must be in. */
+  /** The day by which all materials must be handed in, or the visa would come too late. */
   get deadline(): string {
     return DateUtl.formatYYMMDD(addDays(this.departDate, -daysToIssue(this.visaPackage)))
   }
@@ -66,7 +66,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     return this.deadline < this.today ? '出发日期太近，来不及出签，请重新选择日期' : undefined
   }
 
-  /** The first thing that is wrong. */
+  /** The first thing that the user must correct or fill in before they can pay. */
   get complaint(): string | undefined {
     if (this.dayRefusal) return this.dayRefusal
     const { chosen } = this.applicants
@@ -91,7 +91,10 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     })
   }
 
-  /** A date that was confirmed as it stood is no loss. */
+  /**
+   * Whether the user would lose something by leaving. Opening the calendar and confirming the day that it had already
+   * doesn't count.
+   */
   private isFilledIn(): boolean {
     return this.entry.wasTypedIn || this.applicants.wasTouched || this.departDate !== this.firstDate
   }

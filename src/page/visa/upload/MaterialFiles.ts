@@ -8,7 +8,10 @@ import { isAlike } from '@/util/record'
 
 export const MOST_FILES = 9
 
-/** What the file picker offers. Some pickers hand over other files all the same. */
+/**
+ * The endings that the file picker is asked for. Some pickers offer other files all the same, so `typeOf` checks the
+ * chosen one.
+ */
 export const OFFERED_ENDINGS = ['rar', 'zip', 'pdf', 'doc', 'docx', 'jpg', 'jpeg', 'png']
 
 function typeOf(name: string): FileType | undefined {
@@ -16,15 +19,15 @@ function typeOf(name: string): FileType | undefined {
   return /\.(rar|pdf|zip|docx?|txt)$/i.test(name) ? FileType.other : undefined
 }
 
-/** As they go back with a save: with all their keys, and under the id of their material. */
+/** The stored files in the form in which a save sends them back: with all keys, and with the id of their material. */
 export const storedFilesOf = ({ id, user_materials }: Material): MaterialFile[] =>
   (user_materials ?? []).map((file) => ({ ...file, id, path: '', isFile: false }))
 
-/** The files of one material, while they are being added and removed. */
+/** The files of one material, while the user adds and removes some. */
 export class MaterialFiles extends Reactive {
   list: MaterialFile[]
   private readonly stored: MaterialFile[]
-  /** The chosen files by their `path`: they would be lost in an entry, which is sent as JSON. */
+  /** The files that the user has chosen, by their `path`. They can't be part of `list`, which is sent as JSON. */
   private readonly chosen = new Map<string, File>()
 
   constructor(private readonly material: Material) {
@@ -40,7 +43,7 @@ export class MaterialFiles extends Reactive {
     return !isAlike(this.list, this.stored)
   }
 
-  /** Documents go to the front, pictures to the end. Returns false for a file that is neither. */
+  /** Adds a document at the front or a picture at the end. Returns false if the file is neither. */
   add(file: File): boolean {
     const type = typeOf(file.name)
     if (!type) return false
@@ -55,19 +58,22 @@ export class MaterialFiles extends Reactive {
     this.list = this.list.filter((other) => other !== entry)
   }
 
-  /** With what another phone has handed in since. */
+  /** The user's changes, added to what the back end has now: another phone may have handed in files since. */
   addedTo(newest: Material | undefined): MaterialFile[] {
     return mergeRows(newest ? storedFilesOf(newest) : [], this.stored, this.list, 'url')
   }
 
-  /** Uploads those that have no address yet, one after the other. Returns whether all have one now; if not, the user is told. */
+  /**
+   * Uploads the chosen files one after the other. Returns whether all have an address now. If not, the user has been
+   * told.
+   */
   async upload(): Promise<boolean> {
     const person = MainService.personHere()
     for (const entry of this.list) {
       const file = entry.url ? undefined : this.chosen.get(entry.path ?? '')
       if (!file) continue
       entry.url = (await MainService.uploadFiles([file], { failure: '' }))[0] ?? ''
-      // The others are nothing for whoever has logged in meanwhile.
+      // Somebody else has logged in. The remaining files must not be uploaded under their name.
       if (person !== MainService.personHere()) return false
     }
     const isWhole = this.list.every(({ url }) => url)

@@ -35,14 +35,14 @@ export class VisaMaterialUploadPageController extends Controller<'/VisaMaterialU
     )
   }
 
-  /** Returns whether a file was added. */
+  /** Lets the user take a photo or choose a file. Returns whether one was added. */
   async addFile(): Promise<boolean> {
     if (waitsForSave()) return false
     if (!this.mayUpload) return refuse('当前订单状态不可操作')
     if (this.files.list.length >= MOST_FILES) return refuse('已达到文件上传上限')
     const source = await navigator.sheet(OptionSheet, { options: SOURCES, cancel: true })
     const file = source && (await (source === 'camera' ? takePicture(PHOTO_SIZE) : chooseFile(OFFERED_ENDINGS)))
-    // One can go back while a photo is being scaled.
+    // A large photo is made smaller first, and the user may leave the page during that.
     if (!file || !this.entry.isOpen || waitsForSave()) return false
     return this.files.add(file) || refuse('暂不支持该文件格式')
   }

@@ -23,13 +23,13 @@ const choose = (rows: readonly { id: number; name?: string }[], chosen: number |
     class: 'max-h-1/2!',
   })
 
-/** Waits with a loading box; false when the person didn't want to. */
+/** Shows a loading box until `isReady`. Returns false if the user has closed the box before. */
 async function shownWait(isReady: () => boolean): Promise<boolean> {
   return isReady() || (await LoadingUtil.during(until(isReady))) !== null
 }
 
 export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPage'> {
-  /** The page keeps to the state that it was opened with. */
+  /** Decided when the page opens. If the order's state changes meanwhile, the page keeps to this. */
   readonly allowsChanges = allowsChanges(this.entry.argument.orderInfo)
   private applicantId = this.entry.argument.applyUserId
 
@@ -37,7 +37,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     const { type, orderId } = this.entry.argument
     return MainService.orderInfo({ type, order_id: orderId })
   })
-  /** Why the order couldn't be loaded. */
+  /** The back end's words for why the order couldn't be loaded. */
   private failure = ''
   private readonly visaTypes = new Loader(() => MainService.getVisaTypeList())
 
@@ -48,7 +48,10 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     if (product_info) this.order.take({ ...this.orderRecord, product_info })
   })
 
-  /** A save replaces what is stored, so a material opens only as the back end has it now. */
+  /**
+   * Opens a material, after loading it again. Saving replaces all its stored files, and would remove one that has been
+   * added elsewhere.
+   */
   readonly openMaterial = action(async ({ id }: Material, isNecessary: boolean) => {
     if (waitsForSave()) return
     const applicantId = this.currentApplicant?.id

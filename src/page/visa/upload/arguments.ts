@@ -5,9 +5,9 @@ import type { ProductType } from '@/service/model/kinds'
 export interface UserMaterialArguments {
   readonly type: ProductType
   readonly orderId: string
-  /** As the opener has it, which may be out of date. */
+  /** The order as the page before knew it. It may be out of date. */
   readonly orderInfo: OrderRecord
-  /** The applicant to begin with; else the first. */
+  /** The id of the applicant whose materials are shown first. Without it, that is the first one. */
   readonly applyUserId?: number
 }
 

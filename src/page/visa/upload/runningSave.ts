@@ -4,12 +4,15 @@ import { action } from '@/app/state/action'
 
 const UPLOADING = '材料上传中...'
 
-/** A save goes on when its box is cancelled or its page is left. Meanwhile nothing else may touch the files. */
+/**
+ * Runs a save with a loading box. It goes on even if the user closes the box or leaves the page, and until it has ended
+ * nothing else may change the files.
+ */
 export const runSave = action((save: () => Promise<void>) =>
   save().finally(LoadingUtil.showLoading({ msg: UPLOADING, onClose() {} })),
 )
 
-/** Whether a save is running, which the person is told. */
+/** Returns whether a save is running. If so, it also tells the user. */
 export function waitsForSave(): boolean {
   if (runSave.isRunning) ToastUtil.showToast(UPLOADING)
   return runSave.isRunning

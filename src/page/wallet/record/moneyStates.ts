@@ -1,7 +1,7 @@
 import type { WalletLogEntry, WithdrawLogEntry } from '@/service/api/wallet'
 import { Business, Payout, PayType, Settling } from '@/service/model/kinds'
 
-/** Where some money stands. */
+/** Where a sum of money is on its way: still waiting, arrived or given back. */
 export interface MoneyState {
   readonly text: string
   readonly tone: 'waiting' | 'arrived' | 'returned'
@@ -11,7 +11,10 @@ const waiting = (text: string): MoneyState => ({ text, tone: 'waiting' })
 const arrived = (text: string): MoneyState => ({ text, tone: 'arrived' })
 const returned = (text: string): MoneyState => ({ text, tone: 'returned' })
 
-/** The first row that fits holds; one without kinds of business fits all. */
+/**
+ * The state of an entry is that of the first row with its status and kind of business. A row without kinds holds for
+ * all.
+ */
 const LOG_STATES: [status: Settling, state: MoneyState, business?: Business[]][] = [
   [Settling.pending, waiting('待结算'), [Business.reward, Business.bonus]],
   [Settling.pending, waiting('提现中'), [Business.withdrawal]],

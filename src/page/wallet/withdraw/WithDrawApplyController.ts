@@ -18,12 +18,12 @@ const NO_WAYS = '获取提现方式失败'
 export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_apply'> {
   amount = ''
   private wayId: number | undefined
-  /** The wallet's page hands it on; a link brings none. */
+  /** The user's wallet. The wallet's page hands it over, but a link to this page doesn't, so it is loaded then. */
   readonly ownWallet = new Loader(loadWallet)
   readonly ways = new Loader(() => MainService.getWithdrawWay())
   private readonly bindingInfo = new Loader(() => MainService.bindInfo())
 
-  /** Checks the form, sends a code, asks for it and sends the withdrawal. */
+  /** Checks the form and has a code sent to the user's phone. Once they have typed it in, the withdrawal is sent. */
   readonly toWithdraw = action(async () => {
     const { way, walletInfo } = this
     if (!way || !walletInfo) return ToastUtil.showToast(NO_WAYS)
@@ -50,7 +50,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     return this.ways.data ?? []
   }
 
-  /** The first one until another is chosen, and when that has gone. */
+  /** The way that the user has chosen. The first one counts if they haven't chosen any, or if theirs is gone. */
   get way(): WithdrawWay | undefined {
     return this.wayList.find(({ id }) => id === this.wayId) ?? this.wayList[0]
   }
@@ -61,7 +61,7 @@ export class WithDrawApplyController extends Controller<'/me/wallet/withdraw_app
     if (ways && ways.code !== SUCCESS) ToastUtil.showToast(ways.message ?? NO_WAYS)
   }
 
-  /** Returns whether money can go that way. It stays chosen also where it can't. */
+  /** Chooses a way, and returns whether money can be sent by it: its account may still have to be bound. */
   chooseWay(way: WithdrawWay): Promise<boolean> {
     this.wayId = way.id
     return this.checkBinding(way)

@@ -4,7 +4,7 @@ import type { Wallet, WithdrawWay } from '@/service/api/wallet'
 import { PayType } from '@/service/model/kinds'
 import { minimumOf } from '../loadWallet'
 
-/** The amount after a digit or the point was pressed; nothing where it would pass the limit. */
+/** Returns the amount after a key was pressed, or nothing if it would exceed the limit. */
 export function typeKey(amount: string, key: string, limit = Number.NaN): string | undefined {
   if (amount === '0' && key !== '.') return key
   const typed = amount + key
@@ -18,19 +18,22 @@ export function whyNotAmount(amount: string, wallet: Wallet): string | undefined
   return Number(amount) > Number(wallet.wallet) ? '可提现余额不足' : undefined
 }
 
-/** The ways that pay into a bound account, by `pay_type`. */
+/** The ways of payment for which the user must have bound an account of another app. */
 const ACCOUNTS: Record<number, { name: string; key: 'wx' | 'ali'; app: OutsideApp }> = {
   [PayType.weChat]: { name: '微信', key: 'wx', app: 'wechat' },
   [PayType.alipay]: { name: '支付宝', key: 'ali', app: 'alipay' },
 }
 
-/** What people hear who can't bind the account here, since that is done in the other app. */
+/** Accounts are bound in the other app. If that isn't on this phone, these words tell people to do it elsewhere. */
 export function whereToBind({ pay_type }: Pick<WithdrawWay, 'pay_type'>): string | undefined {
   const { name, app } = ACCOUNTS[pay_type] ?? {}
   return !app || isInstalled(app) ? undefined : `绑定要打开${name}，请在装有${name}的手机上操作`
 }
 
-/** Unknown bindings pass: the back end decides. */
+/**
+ * Says why money can't be sent this way. If it isn't known whether the account is bound, nothing stands in the way: the
+ * back end decides.
+ */
 export function whyNotBound({ pay_type }: Pick<WithdrawWay, 'pay_type'>, bindings: Bindings = {}): string | undefined {
   const account = ACCOUNTS[pay_type]
   if (!account) return undefined
