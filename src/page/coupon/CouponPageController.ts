@@ -26,10 +26,7 @@ export class CouponPageController extends Controller<'/me/coupon'> {
     })
   })
 
-  /**
-   * Called when the time to collect a coupon is over. Several can end in the same second, and the list is read only
-   * once.
-   */
+  /** Called when the time to collect a coupon is over. If several end in the same second, the list is read only once. */
   readonly collectingEnded = action(() => this.coupons.refresh())
 
   override onInit() {

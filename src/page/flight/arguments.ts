@@ -39,9 +39,6 @@ export interface FlightRequestArgs {
   readonly info: FlightOrderDetail
   /** The page shows a request that was sent, instead of a form for a new one. */
   readonly isEdit: boolean
-  /**
-   * The passenger whose refund the page shows, by their place in the order's list. Without it, it shows the latest
-   * refund.
-   */
+  /** The place in the order's list of the passenger whose refund the page shows. Without it, it shows the latest refund. */
   readonly passenger?: number
 }

@@ -149,10 +149,7 @@ export class NewHomePageController extends Controller {
     this.showCoupon = true
   }
 
-  /**
-   * Loads the packages of a subject when its tab is first tapped, and again after a failure. They are kept as long as
-   * the page.
-   */
+  /** Loads the packages of a subject when its tab is first tapped, and again only after a failure. */
   private async bindOtherPackageData(id: number) {
     const load = () => MainService.subjectPackages({ subject_id: id, ...ALL })
     if (!this.subjectCache.has(id)) {

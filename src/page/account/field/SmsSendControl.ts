@@ -12,10 +12,7 @@ export interface SendWording {
   failure(message: string | null): string
 }
 
-/**
- * The back end sends the next code only after a full minute. So the button is disabled for a second longer than it
- * says.
- */
+/** The back end sends the next code only after a full minute, so the button is disabled a second longer than it says. */
 const DEFAULT_WORDING: SendWording = {
   seconds: 61,
   label: (left) => `${Math.min(left, 60)}s后重新发送`,
@@ -51,8 +48,8 @@ export class SmsSendControl {
   private readonly countdown = new Countdown({ until: () => this.freeAt })
   private readonly wording: SendWording
   /**
-   * Reactive by itself: `send` calls `timeDown` on the plain object, and screens wouldn't notice if a plain field
-   * changed there.
+   * Reactive by itself: `send` sets it on the plain object, and no screen would notice a plain field that changes
+   * there.
    */
   private readonly progress = reactive({ wasSent: false })
 

@@ -1,10 +1,7 @@
 import { ref } from 'vue'
 import { drawAdvert } from '@/app/file/drawAdvert'
 
-/**
- * The picture behind the login pages: an advert picked at random when the first of them opens. It stays until the app
- * ends.
- */
+/** The picture behind the login pages: an advert picked at random when the first one opens, and kept until the app ends. */
 export const loginBgImage = ref('')
 
 export async function downloadLoginBg(): Promise<void> {

@@ -18,10 +18,7 @@ export interface Sdk {
   readonly missing: string
   /** The message after its account was bound, if there is one. */
   readonly bound?: string
-  /**
-   * Asks in the service's app who the user is, and returns the proof for the back end. Without one there is nothing
-   * left to tell the user.
-   */
+  /** Asks in the service's app who the user is, and returns the proof. If there is none, the user already knows why. */
   authorise(channel: ThirdLogin): Promise<Proof | undefined>
 }
 

@@ -48,8 +48,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
   }
 
   private async offerLogin() {
-    // The number may be taken by this very account, such as after a lost answer. Then the page closes instead of
-    // asking.
+    // The number may be taken by this very account, such as after a lost answer. Then the page closes and asks nothing.
     await Application.profile.refresh()
     if (!this.entry.isOpen) return
     const reply = await ask({
@@ -60,8 +59,7 @@ export class PhoneForceBindController extends Controller<'/me/phoneForceBind'> {
     })
     if (reply !== 'confirm') return
     await pause(200)
-    // This page stays open below the login. Once another account has logged in, it closes with all pages of the one
-    // before.
+    // This page stays open below the login. When another account logs in, it closes with all pages of the one before.
     void navigator.open('/login', { showThirdLogin: false })
   }
 }

@@ -30,7 +30,7 @@ export function formOf(profile: UserProfile): ProfileForm {
   const province = regionOf(profile.province_id, profile.province_name)
   const city = regionOf(profile.city_id, profile.city_name)
   const area = profile.area ?? ''
-  // A text that was saved here has the names of province and city in it already.
+  // `area` is the region in words. If this app has saved it, the names of province and city are in it already.
   const unnamed = [province, city].flatMap((region) => (region && !area.includes(region.name) ? region.name : []))
   return {
     avatar: profile.avatar ?? '',
@@ -44,10 +44,7 @@ export function formOf(profile: UserProfile): ProfileForm {
   }
 }
 
-/**
- * Takes over what was changed on another phone meanwhile. The last three fields belong together, as they come from one
- * choice.
- */
+/** Takes over what was changed on another phone. The last three fields belong together: they come from one choice. */
 export const merge = (newest: ProfileForm, before: ProfileForm, form: ProfileForm): ProfileForm =>
   mergeChanges(newest, before, form, ['area', 'province', 'city'])
 

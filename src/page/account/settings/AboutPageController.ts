@@ -13,7 +13,7 @@ const ENVIRONMENTS = [
 ] as const
 const [PRODUCTION, , PRERELEASE] = ENVIRONMENTS
 
-/** Stored values of one back end that must not reach the next. */
+/** Preferences that one back end has set. They are removed when testers choose another server. */
 const TOLD_BY_BACK_END = ['domainList', 'socketBaseurl']
 
 export class AboutPageController extends Controller<'/setting/about'> {

@@ -40,8 +40,8 @@ export class PassengerChoice extends Reactive {
   }
 
   /**
-   * The back end lists a traveller once for each document. Here everybody stands once, with the document that the trip
-   * takes if they have it.
+   * The back end lists a traveller once for each document. Here everybody stands once, if possible with the document
+   * that the trip takes.
    */
   get listed(): FlightPassenger[] {
     const all = this.all.data ?? []

@@ -31,10 +31,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     { cNum: this.booking.cNum, eNum: this.booking.eNum },
   )
 
-  /**
-   * The offer and its price. They don't change while people fill in the form, but are checked before each step towards
-   * the payment.
-   */
+  /** The offer and its price. They stay the same while people fill in the form, and are checked before each step to pay. */
   readonly details = new Loader(() => this.offer.load(), { renews: 'afterRefusal' })
   readonly passengers = new PassengerChoice(
     () =>
@@ -51,7 +48,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   agreed = false
 
   /**
-   * All steps before people choose how to pay. A second tap does nothing while they run; after them, `payOrder` sees to
+   * All steps before people choose how to pay. While they run, a second tap does nothing; later, `payOrder` sees to
    * that.
    */
   private readonly confirm = action(
@@ -108,8 +105,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     // The coupon may have expired while people checked their names. The sheets that follow don't show the sum, so
     // nobody would notice the higher price.
     if (this.coupon.realPrice !== shown) return ToastUtil.showToast(CHANGED_FARE.message)
-    // Put together now, so that exactly what people have confirmed is ordered, even if the form changes while the ways
-    // to pay are loading.
+    // Put together now, so that exactly what people have confirmed is ordered. While the ways to pay are loading, the
+    // form can still change.
     const order = {
       name: this.contactName,
       mobile: this.contactPhone,
@@ -137,10 +134,7 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
     return { ...this.offer.key, tripType, adultNumber: adult, childNumber: child }
   }
 
-  /**
-   * Reads the offer again if it may have expired. Refuses it if its prices aren't those that people have seen
-   * (`fares`).
-   */
+  /** Reads the offer again if it may have expired, and refuses it if its prices aren't those that people saw (`fares`). */
   private async checkOffer(fares: string | undefined): Promise<BaseModel<unknown>> {
     const answer = this.offer.isFresh ? ok(null) : ((await this.details.refresh()) ?? noAnswer())
     return answer.code === SUCCESS && fares !== this.fares ? CHANGED_FARE : answer

@@ -19,10 +19,7 @@ export enum Area {
 
 const LOCATION_TIMEOUT_MS = 10_000
 
-/**
- * Both lists are kept from their first load until the app ends. One that arrives after the sheet has closed is kept as
- * well.
- */
+/** Both lists are kept until the app ends, even one that arrives after the sheet has closed. */
 const planeCityLists: CityLists = { [Area.domestic]: [], [Area.international]: [] }
 
 function citiesOf<Own extends Area>(area: Own): Loader<CityLists[Own]> {
@@ -65,10 +62,7 @@ export class PlaneCityViewController extends Controller {
     void this.locationCity()
   }
 
-  /**
-   * Closes the sheet with a city from a list or a search, and adds it to the recent cities of the tab that it belongs
-   * to.
-   */
+  /** Closes the sheet with a city from a list or a search, and adds it to the recent cities of its own tab. */
   choose(city: FlightCity) {
     this.closeWith(city)
     this.historyLists[isDomestic(city.country_code) ? Area.domestic : Area.international].add(city)

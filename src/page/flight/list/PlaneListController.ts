@@ -88,10 +88,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
     void this.bindData()
   }
 
-  /**
-   * Offers only days that can still be booked, which begin with tomorrow. If the chosen day isn't among them, its
-   * flights disappear.
-   */
+  /** Offers only days that can be booked, from tomorrow on. If the chosen day isn't one, its flights disappear. */
   private leavePast() {
     const { first } = bookableDays(today())
     const isOver = this.startDate < first

@@ -34,8 +34,8 @@ export function newTicketsOf({ info, rebook }: FlightOrderDetail): Map<number, s
 export const tripOf = ({ productInfo, search }: FlightOrderDetail): Trip => ({ routing: productInfo?.routing, search })
 
 /**
- * For orders that don't tell who takes which flights: whoever has a new ticket takes the new flights, the others those
- * that were booked first.
+ * For orders that don't tell who takes which flights: whoever has a new ticket takes the new flights, and the others
+ * take those that were booked first.
  */
 function partiesByTickets(order: FlightOrderDetail) {
   const tickets = newTicketsOf(order)
@@ -63,10 +63,7 @@ interface FlownTrip {
   readonly names?: readonly string[]
 }
 
-/**
- * The trips that people take after all refunds and rebookings. If all tickets were given back, it is the trip that was
- * booked.
- */
+/** The trips after all refunds and rebookings. If all tickets were given back, it is the trip that was booked. */
 export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
   const passengers = passengersOf(order)
   const parties = order.flights
@@ -91,7 +88,10 @@ export function currentTripsOf(order: FlightOrderDetail): FlownTrip[] {
 /** Fare rules, by a label that says for which flights they hold. */
 export type OrderRules = Readonly<Record<string, FareRules | null | undefined>>
 
-/** The rules of the tickets that are used now: the old ones too, where some of the old flights are still taken. */
+/**
+ * The fare rules for the tickets in use. After a rebooking these are the new rules, and also the old ones if somebody
+ * still takes one of the old flights.
+ */
 export function currentRulesOf(order: FlightOrderDetail): OrderRules {
   const booked = order.productInfo?.routing ?? {}
   const rebooked = newTicketsOf(order).size > 0 && order.rebook?.routing

@@ -99,10 +99,7 @@ const AT_REST: (number | undefined)[] = [
   Ticketing.rebookingUnpaid,
 ]
 
-/**
- * If the order doesn't tell which tickets a passenger has, the button is offered, and the back end decides about the
- * request.
- */
+/** If the order doesn't tell which tickets a passenger has, the button is offered and the back end decides. */
 const hasTickets = ({ flights }: OrderPassenger) => flights?.length !== 0
 
 /** Airlines rebook a ticket only once. */

@@ -96,10 +96,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     )
   }
 
-  /**
-   * The chosen reason, if the back end still offers it. Until its list has arrived, the reason of a saved request is
-   * shown as it is.
-   */
+  /** The chosen reason, if the back end still offers it. A saved one is shown even before the list of reasons arrives. */
   get reason(): string | undefined {
     return (this.reasons.data ?? [this.chosenReason]).find((reason) => reason && reason === this.chosenReason)
   }
@@ -142,10 +139,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
   /** What is still missing in the choice of passengers and flights. */
   protected abstract checkChoice(): string | undefined
 
-  /**
-   * Returns a function that sends the request for what is chosen now; nothing if people change their minds when they
-   * are asked.
-   */
+  /** Returns a function that sends what is chosen now; nothing if people change their minds when they are asked. */
   protected abstract prepare(): Promise<((filled: Filled) => Promise<BaseModel<unknown>>) | undefined>
 
   /** For a request that was sent before: fills in its flights, and returns what the other fields are to show. */

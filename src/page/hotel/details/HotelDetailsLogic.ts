@@ -35,18 +35,12 @@ async function askForRegion(): Promise<HotelRegion | undefined> {
 export class HotelDetailsLogic extends Controller<'/home/details'> {
   readonly listed = this.entry.argument.hotelSearchModel
   readonly stay = stayOf(this.entry.argument)
-  /**
-   * Whether the hotel is in China or abroad, once the map service has told. The list that led here may have held both
-   * kinds.
-   */
+  /** Whether the hotel is in China, once the map service has told. The list that led here may have held both kinds. */
   private region: HotelRegion | undefined
 
   /** Prices are those of the whole stay, instead of its first night. */
   showTotalPrice = false
-  /**
-   * The key of the room whose plans are unfolded. Its place in the list wouldn't do: it changes when a room above sells
-   * out.
-   */
+  /** The key of the room whose plans are unfolded. Its place in the list changes when a room above it sells out. */
   private unfolded: string | undefined
 
   readonly info = new Loader(() => MainService.hotelInfo({ id: this.listed.dida_id ?? 0 }))

@@ -122,9 +122,8 @@ const guestsIn = (rooms: readonly (ChosenRoom & Partial<NamedRoom>)[]) =>
 type Guest = ReturnType<typeof guestsIn>[number]
 
 /**
- * By these rules guests are recognised after the rooms have changed, the safest rule first: somebody of the same age in
- * the same room, then somebody of that age with a name in any room, then a child in the same room whose age was
- * corrected.
+ * How guests are recognised after the rooms have changed, the safest rule first: by their age in the same room, then by
+ * age alone if they have a name, then as a child in the same room, whose age may have been corrected.
  */
 const RECOGNITIONS: ((one: Guest, other: Guest) => boolean)[] = [
   (one, other) => one.id === other.id && one.age === other.age,

@@ -63,8 +63,7 @@ export class HotelPageController extends Controller<'/home/hotel'> {
   }
 
   override onInit() {
-    // The pages opened from here share this stay, so that new dates count for all of them. They still do after a
-    // restart.
+    // The pages opened from here share this stay, also after a restart: new dates count for all of them.
     this.keepChoices('stay')
     this.stay = stayOf(this)
     void this.banners.refresh()

@@ -8,18 +8,15 @@ export const picturesIn = (covers: readonly HotelInfoCovers[]): string[] => cove
 export const headingOf = (group: HotelInfoCovers): string => `${group.title_en ?? ''}(${picturesIn([group]).length})`
 
 /**
- * The pictures of the house from outside, which the hotel's page begins with. Groups are taken whole until there are
- * enough pictures.
+ * The pictures of the house from outside, for the top of the hotel's page. Groups are taken whole until there are
+ * enough.
  */
 export function outsidePictures(covers: readonly HotelInfoCovers[]): string[] {
   const outside = covers.filter(({ title_en = '' }) => OUTSIDE.includes(title_en))
   return picturesIn(outside.filter((_, place) => picturesIn(outside.slice(0, place)).length < ENOUGH_PICTURES))
 }
 
-/**
- * What the viewer is opened with when people tap a picture. In it they can swipe through all the groups that are
- * listed.
- */
+/** What the viewer gets when people tap a picture: in it they can swipe through all the groups that are listed. */
 export function previewOf(listed: readonly HotelInfoCovers[], group: number, picture: number) {
   return {
     urls: picturesIn(listed),
