@@ -13,8 +13,8 @@ export interface Sender {
 }
 
 /**
- * What a request was answered. The app gives each request that changes something a secret number: whoever knows it can ask
- * for the answer. So it isn't stored itself.
+ * What a request was answered. The app gives each request that changes something a secret number. Whoever knows it can ask
+ * for the answer, so the number itself isn't stored.
  */
 interface StoredAnswer extends Row, Sender {
   readonly at: number
@@ -67,16 +67,17 @@ export function answerOnce<Answer extends object>(
   sender: Sender,
   work: () => Answer,
 ): Answer {
-  const first = findAnswer(number)
-  if (!first) {
+  const stored = findAnswer(number)
+  if (!stored) {
     const answer = work()
     if (hasChanged()) keep(answer, number, request, sender)
     return answer
   }
 
-  if (first.user_id && !sender.user_id) refuse('请先登录', NOT_SIGNED_IN)
-  const isRepeated = first.user_id === sender.user_id && first.request === digest(number + request)
-  return isRepeated ? decrypt(first, number) : refuse('这次提交已失效，请重新提交')
+  const hasLoggedOut = stored.user_id && !sender.user_id
+  if (hasLoggedOut) refuse('请先登录', NOT_SIGNED_IN)
+  const isRepeated = stored.user_id === sender.user_id && stored.request === digest(number + request)
+  return isRepeated ? decrypt(stored, number) : refuse('这次提交已失效，请重新提交')
 }
 
 /**
@@ -84,8 +85,8 @@ export function answerOnce<Answer extends object>(
  * then tells people that it failed. So null is kept as its answer, and if the request still arrives, it is refused.
  */
 export function answerTo(number: string, asker: Sender): object | null {
-  const first = findAnswer(number)
-  if (first) return decrypt(first, number)
+  const stored = findAnswer(number)
+  if (stored) return decrypt(stored, number)
   keep(null, number, '', asker)
   return null
 }

@@ -8,7 +8,7 @@ export interface Row {
 
 type Values<Item> = Partial<Omit<Item, 'id'>>
 
-/** Rows that a seed brings have ids up to this one, added rows have higher ones. */
+/** The rows that a collection begins with (its seed) have ids up to this one, added rows have higher ones. */
 const LAST_SEED_ID = 100_000
 
 export const isSeeded = ({ id }: Row) => id <= LAST_SEED_ID
@@ -35,7 +35,7 @@ const clock = () => running?.startedAt ?? Date.now()
 
 /**
  * A transaction: work that throws is rolled back, and finished work is saved before anybody is told of it. It is
- * synchronous, so no other request sees it half done. One within another is saved with the outer one.
+ * synchronous, so no other request sees it half done. A transaction within another one is saved together with it.
  */
 export function allOrNothing<Result>(work: () => Result): Result {
   const outer = running
@@ -63,7 +63,7 @@ export function allOrNothing<Result>(work: () => Result): Result {
   return result
 }
 
-/** Whether the running request has changed anything so far, be it in a collection or elsewhere (`onFailure`). */
+/** Whether the running transaction has changed anything so far, be it in a collection or elsewhere (`onFailure`). */
 export const hasChanged = (): boolean => Boolean(running?.undoings.length)
 
 /** Registers how to undo a change outside the collections if the request fails later. */
