@@ -70,7 +70,10 @@ export class Backlog {
     return this.chat.messageList.find((message) => !isUnconfirmed(message))
   }
 
-  /** Call it once the list holds what the phone has stored. An earlier visit may have left a gap in that. */
+  /**
+   * Call it once the list holds what the phone has stored. An earlier visit may have left a gap in that: the messages behind
+   * it say as `missedSince` where it begins.
+   */
   begin(): void {
     const messageList = toRaw(this.chat.messageList)
     const afterGap = messageList.find(({ missedSince }) => missedSince !== undefined)
@@ -124,7 +127,7 @@ export class Backlog {
     return true
   }
 
-  /** Messages until `completeUntil` have no gap before them any more. Later ones keep its start, for the next visit. */
+  /** There is no gap before `completeUntil` any more. Later messages keep its start, for the next visit. */
   private closeGaps(): void {
     const afterGap = toRaw(this.chat.messageList).filter(({ missedSince }) => missedSince !== undefined)
     for (const message of afterGap) {
