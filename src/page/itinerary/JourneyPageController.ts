@@ -11,7 +11,7 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { ProductType, TripStatus } from '@/service/model/kinds'
 
-/** A tab's value is the `trip_status` of its trips, or 0 for all. */
+/** The value of a tab is the `trip_status` of the trips that it lists. 0 stands for all trips. */
 export const tabs = [
   { label: '全部', value: 0 },
   { label: '进行中', value: TripStatus.underWay },

@@ -91,7 +91,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void navigator.open('/MapSearch', this.search)
   }
 
-  /** Returns whether the map now shows what the word has found. */
+  /** Searches the map. Returns whether something was found, which the map then shows. */
   async search(word: string): Promise<boolean> {
     let isWaiting = true
     const outcome = await LoadingUtil.during(this.groups.search(word, () => isWaiting))

@@ -22,7 +22,7 @@ export function detailAt(zoom: number, { hierarchy = 0 }: MapLabel): Detail | un
   return zoom === hierarchy - 2 ? 'reduced' : undefined
 }
 
-/** Nothing unless both are numbers, or texts of numbers. */
+/** Returns nothing unless both are numbers, or texts of numbers. */
 export function readPosition(latitude: unknown, longitude: unknown): Position | undefined {
   const position: Position = [Number.parseFloat(String(latitude)), Number.parseFloat(String(longitude))]
   return position.every(Number.isFinite) ? position : undefined

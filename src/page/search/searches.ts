@@ -3,7 +3,10 @@ import { RecentList } from '@/app/history/RecentList'
 /** Which notes a search covers: all of them, or only the videos if people come from there. */
 export type SearchedNotes = 'all' | 'videos'
 
-/** The pages and the remembered words of the search for everything, and of that for notes. */
+/**
+ * The search for everything: the pages to begin it and for its results, and the words searched for before. Below is the
+ * same for notes.
+ */
 export const GENERAL_SEARCH = {
   entry: '/search',
   results: '/SearchInfoPage',

@@ -31,7 +31,10 @@ export class AppSharePageController extends Controller<'/main/share/ShareApp'> {
   }
 }
 
-/** The page does without the figures and the percentage, but not without its link, its posters or the rule. */
+/**
+ * Loads the page's contents. Without the figures or the percentage it can still be shown, but not without its link, the
+ * posters or the rule.
+ */
 async function loadInvitation(): Promise<BaseModel<Invitation | null>> {
   const [info, adverts, figures, percentage, rule] = await Promise.all([
     MainService.shareInfo(),

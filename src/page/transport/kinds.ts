@@ -25,11 +25,11 @@ export interface FilledForm {
 export interface RideKind {
   readonly title: string
   readonly page: '/home/ship/info' | '/home/transfer/info'
-  /** What the usage log calls it. */
+  /** The kind of product under which the usage log counts it. */
   readonly productType: ProductType
   readonly searchType: SearchType
   readonly shareType: ShareType
-  /** The kind of card that shows it in a chat. */
+  /** The kind of card that shows the product in a chat. */
   readonly orderType: CardKind
   readonly promotedOrderTypes: Readonly<Record<PromotionType, CardKind>>
   readonly reviews: ThreadName

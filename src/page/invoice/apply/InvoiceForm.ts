@@ -130,7 +130,7 @@ export class InvoiceForm extends Reactive {
     return StringUtil.isEmail(this.email.trim()) ? undefined : '请填写正确的邮箱地址'
   }
 
-  /** What the application says of a company. For an ordinary invoice, only the tax number comes from the title. */
+  /** What the application says beside the title. An ordinary invoice takes only the tax number from a company's title. */
   private get companyPart(): Partial<InvoiceApplication> {
     if (this.headType !== HeadType.company) return this.moreInfo
     const typed = companyTexts((key) => this.company[key].trim())

@@ -8,7 +8,7 @@ import DateSheet from '@/ui/sheet/DateSheet.vue'
 export class OrderCondition extends Reactive {
   startTime = ''
   endTime = ''
-  /** In the order chosen. */
+  /** In the order in which the user chose them. */
   productTypes: ProductType[] = []
 
   get query(): InvoiceOrderQuery {

@@ -92,7 +92,10 @@ export class Comments extends Reactive {
     if (await writeComment(`${this.kind} ${this.id}`, send)) await this.list.pull()
   }
 
-  /** Unfolds all replies of the comment, so that the new one is among them, and returns that one. */
+  /**
+   * Lets the user write a reply. Then unfolds all replies of the comment, so that the new one is among them, and
+   * returns it.
+   */
   async sendReply({ id }: CommentEntry, answered?: CommentEntry): Promise<CommentEntry | undefined> {
     const ref = answered && { ref_comment_id: answered.id }
     const send = (content: string) => kinds[this.kind].reply({ id, content, ...ref })

@@ -10,7 +10,7 @@ import * as MainService from '@/service/MainService'
 import { TaskKind } from '@/service/model/kinds'
 import { getTaskStatus } from './task'
 
-/** What the button of a task does, in the points centre and in the task centre. */
+/** What the buttons of the tasks do. The points centre and the task centre share this. */
 export abstract class TasksController extends Controller {
   /**
    * Collects a task's reward, or leads to where the task is done. It runs until the list is loaded again, since the row
@@ -25,7 +25,7 @@ export abstract class TasksController extends Controller {
 
   protected abstract afterClaim(): Promise<unknown>
 
-  /** Has the back end bring the tasks up to date, and loads them. */
+  /** Loads the tasks again, after the back end has counted what the user has done. */
   protected abstract renewTasks(): Promise<unknown>
 
   private async drawDownTaskRewards(id: number): Promise<void> {

@@ -15,7 +15,7 @@ const periodOf = (start: Time, end: Time) => ({
   end_time: end && parseTime(end) ? end : '2999-01-01',
 })
 
-/** What goods cost now, and whether they can be had. It follows the server's clock. */
+/** What goods cost now, and whether people can exchange points for them. Both change by the server's clock. */
 export class GoodsOffer extends Reactive {
   private readonly discount: SaleClock
   private readonly window: SaleClock

@@ -73,7 +73,7 @@ export class PointsGoodsExpressController extends Controller<'/PointsGoodsExpres
     void this.orders.refresh({ clear: true })
   }
 
-  /** The words on an order's address button, where it has one. */
+  /** The words on an order's button for its address, or undefined if it has no such button. */
   getButtonTextByOrderStatus({ type, status, address_id }: PointsOrder): string | undefined {
     if (!this.isOfPrizes || type !== RewardType.posted) return undefined
     return address_id ? ADDRESS_BUTTONS[status ?? -1] : '添加地址'

@@ -20,7 +20,7 @@ export class Reward {
     this.isUnfolded = !this.isUnfolded
   }
 
-  /** Called when the list was loaded again. Stays unfolded if the same reward was unfolded on the screen. */
+  /** Called after the list was loaded again. If `shown`, the same reward from before, was unfolded, this one is, too. */
   inPlaceOf(shown: Reward | undefined): this {
     this.isUnfolded = shown?.isUnfolded ?? false
     for (const [place, reward] of this.child?.entries() ?? []) reward.inPlaceOf(shown?.child?.[place])

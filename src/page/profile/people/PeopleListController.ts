@@ -12,7 +12,7 @@ import * as MainService from '@/service/MainService'
 import { type BaseModel, ok, SUCCESS } from '@/service/model/BaseModel'
 import { afterToggle, follows, listAt } from './lists'
 
-/** The fans or the follows of the user, or of somebody else. */
+/** The fans of a person, or the people whom they follow. It may be the user or somebody else. */
 export class PeopleListController extends Controller<'/me/main/my/fans'> {
   readonly list = listAt(this.entry.name)
   readonly people = new Pager((page) => this.load(page))

@@ -4,7 +4,7 @@ import { Relation } from '@/service/model/kinds'
 export interface PeopleList {
   readonly title: string
   readonly cate: FollowList
-  /** The user's own lists have a search, and their rows lead to people's pages. */
+  /** Whether it is the user's own list. Only that one can be searched, and its rows lead to people's pages. */
   readonly isOwn: boolean
 }
 
@@ -38,5 +38,5 @@ const toggled: Partial<Record<number, Relation>> = {
   [Relation.following]: Relation.none,
 }
 
-/** What somebody is to the viewer after a tap on their button. */
+/** What a person is to the viewer after a tap on the button to follow or unfollow them. */
 export const afterToggle = (relation: number = Relation.none): Relation => toggled[relation] ?? Relation.following

@@ -6,7 +6,7 @@ import * as MainService from '@/service/MainService'
 import type { BaseModel } from '@/service/model/BaseModel'
 
 type Kind = Promotion['kind']
-/** The pager tells rows apart by their id. */
+/** A promotion with its id, by which the pager tells the rows apart. */
 type Row = Promotion & { readonly id?: number }
 
 export const TABS: readonly { value: Kind; label: string }[] = [

@@ -36,7 +36,10 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   readonly stored = new Loader(() => MainService.userInfo({ id: this.id ?? 0 }), { renews: false })
   form = formOf({ type: TravellerType.adult, sex: Sex.male })
   isDefault = false
-  /** A stored traveller keeps their kind of document until another is chosen: it may be one that this form doesn't offer. */
+  /**
+   * Undefined until the user chooses one. A stored traveller's document may be of a kind that this form doesn't offer,
+   * and stays as it is then.
+   */
   private chosenIdType: DocumentType | undefined = this.id === undefined ? DocumentType.identityCard : undefined
   /** The numbers that the user has typed, by the kind of document. One comes back when its kind is chosen again. */
   private readonly numbers: Partial<Record<DocumentType, string>> = {}

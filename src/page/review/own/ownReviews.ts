@@ -8,7 +8,7 @@ import { type Amount, addMarkup } from '@/util/money'
 export interface ProductCard {
   readonly picture?: string
   readonly name?: string
-  /** null: it is sold, but has no price yet. */
+  /** Null for a product that is sold, but has no price yet. */
   readonly price?: Amount
   open(): unknown
 }
@@ -17,7 +17,7 @@ export interface OwnReviewTab {
   readonly value: OwnReviewType
   readonly label: string
   readonly dateLabel: string
-  /** The price is the lowest of several. */
+  /** Whether the price is the lowest of several, and shown as such. */
   readonly from?: boolean
   /** Whether a card says how long ago the review was written. */
   readonly tellsAge?: boolean

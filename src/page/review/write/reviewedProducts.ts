@@ -37,7 +37,7 @@ export const reviewedProducts: Partial<Record<ProductType, ReviewedProduct>> = {
   },
 }
 
-/** A visa has no picture, and a line about its working days instead. */
+/** What the card of a reviewed product shows. For a visa that is no picture, but a line about its working days. */
 export function cardOf(order: OrderRecord): { picture?: string; title: string; detail?: string } {
   const { commodity_info, visa_info } = order.product_info ?? {}
   if (order.product_type === ProductType.goods) {

@@ -3,7 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { Goods, SpecGroup, SpecValue, Variant } from '@/service/api/shop'
 import { pictureGroupOf, picturesVariants } from './variantPictures'
 
-/** What the sheet hands to the checkout. */
+/** What people have chosen in the sheet, with which the order form opens. */
 export interface GoodsChoice {
   readonly info: Goods
   readonly goodsData: Variant

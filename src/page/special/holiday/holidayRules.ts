@@ -9,7 +9,7 @@ function periodOf({ start_time, end_time }: HolidaySpecial, read = momentOf): [D
   return start && end ? [start, end] : undefined
 }
 
-/** A special whose period can't be read always runs. */
+/** If its period can't be read, a special always counts as running. */
 export function runsAt(now: number, special: HolidaySpecial): boolean {
   const period = periodOf(special)
   return !period || (period[0].getTime() < now && now < period[1].getTime())

@@ -8,7 +8,9 @@ export const CLOSED = {
   over: { title: '活动暂已结束', message: '请尽快联系客服领取奖励，逾期视为自动放弃', refusal: '活动已结束' },
 }
 
-/** The line under the header. A special without its times has none. */
+/**
+ * The line that says how long it takes until the special begins or ends. It is empty if the special has no such times.
+ */
 export function timeText({ phase, left, hasTimes }: SaleClock): string {
   if (phase === 'over') return '活动已结束'
   if (!hasTimes) return ''

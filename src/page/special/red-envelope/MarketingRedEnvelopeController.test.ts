@@ -20,7 +20,7 @@ async function open(data: RedEnvelope) {
 }
 
 beforeEach(() => {
-  // The phone's clock is a year ahead.
+  // The phone's clock is a year ahead of the server's.
   vi.useFakeTimers({ now: new Date(2031, 4, 1) })
   AppTime.serverNow = new Date(2030, 4, 1).getTime() / 1000
 })

@@ -15,7 +15,7 @@ const [mother, child] = [
   { id: 3, type: 1 },
 ]
 
-/** The form of a mother with her child. */
+/** Opens the order form of a user whose travellers are a mother and her child. */
 function open(dateData: DatePrice, days: DatePrice[], isChild = false) {
   vi.mocked(MainService.userList).mockResolvedValue(ok([mother, child]))
   return startController(

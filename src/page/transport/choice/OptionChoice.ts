@@ -10,7 +10,7 @@ import type { RideKind } from '../kinds'
 /** Stands for a group in which nothing is chosen. The keys of `lines` have it, too. */
 const NONE = 0
 
-/** What the sheet hands to the order form. */
+/** What people have chosen in the sheet, with which the order form opens. */
 export interface RideChoice {
   readonly lineId: number
   /** Each chosen option, with the title of its group. */

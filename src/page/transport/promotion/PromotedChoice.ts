@@ -5,12 +5,12 @@ import { type LineAndDay, LineDayChoice } from '@/booking/promotion/LineDayChoic
 import { formatFixed } from '@/util/money'
 import type { RideOffer, SaleWay } from './ways'
 
-/** What the sheet hands to the order form. */
+/** What people have chosen in the sheet, with which the order form opens. */
 export interface PromotedPick extends LineAndDay {
   readonly gifts: readonly PickedGift[]
 }
 
-/** The line and day of a promoted ride, and those of its gifts. */
+/** What people choose for a promoted ride: a line and a day, and the same for each of its gifts. */
 export class PromotedChoice extends LineDayChoice {
   private readonly offered: GiftChoice[]
 
