@@ -7,8 +7,8 @@ import * as MainService from '@/service/MainService'
 import { ContentType } from '@/service/model/kinds'
 
 /**
- * The feed that a video note opens in. It begins with that note and goes on with older ones, of everybody or only of
- * its author.
+ * The feed that a video note opens in. It begins with that note and goes on with those after it in the list, of
+ * everybody or only of its author.
  */
 export class NewStrategyVideoInfoController extends Controller<'/NewStrategyVideoInfo'> {
   /**

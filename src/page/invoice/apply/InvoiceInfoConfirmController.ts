@@ -25,8 +25,8 @@ export class InvoiceInfoConfirmController extends Reactive {
     private readonly onSent: (invoice: { id?: number }) => void,
   ) {
     super()
-    // The sheet can't be closed while the application is being sent: the form below would let people apply a second
-    // time.
+    // The sheet can't be closed while the application is being sent: people could apply a second time in the form
+    // below. Only if the answer was lost may they leave (`isWaiting`), as clearing that up can take long.
     sheet.beforeBack(() => sheet.isWaiting || !this.drawBill.isRunning)
     void this.notice.refresh()
   }

@@ -37,8 +37,8 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   form = formOf({ type: TravellerType.adult, sex: Sex.male })
   isDefault = false
   /**
-   * Undefined until the user chooses one. A stored traveller's document may be of a kind that this form doesn't offer,
-   * and stays as it is then.
+   * For a stored traveller this is undefined until another kind is chosen. The form doesn't offer every kind, and
+   * theirs may be one of the others.
    */
   private chosenIdType: DocumentType | undefined = this.id === undefined ? DocumentType.identityCard : undefined
   /** The numbers that the user has typed, by the kind of document. One comes back when its kind is chosen again. */

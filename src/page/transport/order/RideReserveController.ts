@@ -23,8 +23,8 @@ export class RideReserveController extends Controller<'/RideReserve'> {
   })
 
   /**
-   * What the form shows of the product. Once the details of a transfer's line are loaded, they replace those of the
-   * product.
+   * What the form shows of the product. Once the details of a transfer's line are loaded, they take precedence over
+   * those of the product.
    */
   get shown(): RideCard {
     const { product } = this.choice

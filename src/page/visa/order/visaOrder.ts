@@ -5,8 +5,8 @@ import { type OrderStage, PackageStatus, RefundStatus, stageOf, wasPaid } from '
 import { allowsChanges, hasFiles, isUnpaid, materialsOf } from '../progress'
 
 /**
- * The buttons of an order's own page. The list of orders has one more for the materials, to which the rows of the
- * applicants lead here.
+ * The buttons on an order's own page. In the list of orders, more stages have a button for the materials. Here the rows
+ * of the applicants lead to them.
  */
 export const buttonsByStage: Record<OrderStage, readonly OrderButton[]> = {
   unpaid: ['cancel', 'pay'],
