@@ -27,7 +27,7 @@ export class PhoneAndCode extends Reactive {
     super()
   }
 
-  /** Both texts; nothing while one is missing, and the user is told which. */
+  /** The number and the code. Nothing if one is missing, which a toast has said. */
   read(): { phone: string; code: string } | undefined {
     const { phone, code } = this
     if (!isPhoneNumber(phone)) ToastUtil.showToast('请输入正确的手机号')

@@ -1,4 +1,4 @@
-/** How often the version number must be tapped. */
+/** How often testers tap the version number, between their two taps on the logo. */
 const KNOCKS = 5
 const TIME_LIMIT_MS = 3000
 

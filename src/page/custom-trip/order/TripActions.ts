@@ -15,7 +15,7 @@ import type { TripButton } from './tripStates'
 
 const MADE_OFFLINE = 2
 
-/** The list or the page that has the buttons. */
+/** The list of trips or the page of one: both have these buttons. */
 export interface TripScreen {
   readonly entry: Entry
   readonly source: RemoteData

@@ -36,7 +36,7 @@ const LONGEST_NAME = 6
 
 export const cabinOf = ([first]: readonly FlightSegment[]): string => CABINS[first?.cabinGrade ?? ''] ?? '未知舱位'
 
-/** Each once, in flying order. */
+/** The airlines of these flights, each one once, in flying order. */
 export function airlinesOf(segments: readonly FlightSegment[]): { carrier?: string; name: string }[] {
   return segments
     .filter(({ carrier }, place) => segments.findIndex((other) => other.carrier === carrier) === place)

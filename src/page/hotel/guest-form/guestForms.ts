@@ -37,7 +37,7 @@ export abstract class GuestForm extends Reactive {
     }
   }
 
-  /** The first thing that is still wrong. */
+  /** Returns a complaint about the first thing that is missing or wrong. */
   check(): string | undefined {
     if (!this.hasNames) return '亲 请填写入住人名字!'
     const phone = this.phone.trim()

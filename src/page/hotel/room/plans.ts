@@ -39,7 +39,7 @@ const allOnRequest = (room: RoomPriceModel) => plansOf(room).every(({ isOnReques
 
 const terms = (isOnRequest = false, isCancel = false) => [isOnRequest ? '需二次确认' : '', isCancel ? '可取消' : '']
 
-/** What holds for all plans of a room. */
+/** The labels that are true for all plans of a room. */
 export const roomLabels = (room: RoomPriceModel): string[] =>
   terms(allOnRequest(room), allCancelable(room)).filter(Boolean)
 
