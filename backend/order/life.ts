@@ -37,11 +37,11 @@ export interface Seller<Details = unknown> {
   refundWithdrawn?(order: Order<Details>): void
   /** Whether a refund was asked for that only the product knows of, such as a refund of some of the tickets. */
   hasOwnRefund?(order: Order<Details>): boolean
-  /** The yuan that it would keep of a refund asked for now, where that doesn't follow from the day of departure. */
+  /** What the seller would keep of a refund that is asked for now, in yuan. Without it, the usual refund rules decide. */
   charge?(order: Order<Details>): number
-  /** What its buyers choose from, if not a traveller's reasons. */
+  /** The reasons for a refund that buyers can choose, if not the usual ones of travellers. */
   readonly refundReasons?: RefundReason[]
-  /** What the staff does at a table of the product's own, in place of that for all orders. */
+  /** What the staff does in a table of the product's own, in place of the tables for the orders of all products. */
   readonly ownTable?: 'steps' | 'steps and refunds'
   /** What its vouchers look like, if not like a tour's. */
   readonly voucher?: PictureName

@@ -34,7 +34,7 @@ export const buyersOf = ({ id }: Activity): number[] =>
 
 export const stockLeft = (activity: Activity) => Math.max(0, activity.stock - buyersOf(activity).length)
 
-/** Every price falls by the same share as the lowest one; what a day costs beyond that is counted in whole yuan. */
+/** A promotion lowers the lowest price to its own, and what other days cost beyond it by the same share, in whole yuan. */
 export function activityPrices(activity: Activity, line: Line): Day[] {
   const usual = wareOf(activity).price
   const lowered = (price: Day['price'], markup = 0) => {

@@ -23,7 +23,7 @@ const videosInTurn = [...featured.filter(({ video, album }) => video && !album),
 export const recommendedVideos = videosInTurn.slice(0, RECOMMENDED)
 export const likedVideos = videosInTurn.slice(RECOMMENDED)
 
-/** The ids of those that the operator has pinned. */
+/** The ids of the notes that the operator has pinned. */
 export const pinnedNotes = [204, 206, 207]
 
 const HOURS_APART = 9

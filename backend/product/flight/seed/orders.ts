@@ -99,7 +99,7 @@ function order(route: Route, status: number, stage: OrderStage, daysAgo: number)
   return { ...seed, ...paid, amount: due, package_status: PackageStatus.toTravel }
 }
 
-/** Failed, asked back, or being rebooked. */
+/** The states of tickets that couldn't be issued, or were to be refunded or rebooked. */
 const SIDE_ROADS = [
   Ticketing.failed,
   Ticketing.refundAsked,
