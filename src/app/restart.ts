@@ -28,7 +28,7 @@ interface Restart {
   readonly leftAt: number
   /** The pages open again only for the same login. */
   readonly login: string
-  /** See `leftBuild`. */
+  /** The build with which the app has restarted itself, if it did so to get a newer one. */
   readonly build?: string
 }
 
@@ -37,8 +37,8 @@ const SHELL = '/main'
 /** Whoever opens the app later than this begins something new: no page opens again. */
 const KEPT_FOR_MS = 3_600_000
 
-/** The build that the last `restartIfReplaced` was to replace. If it still runs, that restart hasn't brought a newer one. */
-let leftBuild: string | undefined
+/** The build that ran when the app last restarted itself to get a newer one. If it runs again, that hasn't helped. */
+let oldBuild: string | undefined
 
 /** The address of the start page's first script: each build has another. */
 const ownBuild = () => new URL(document.querySelector<HTMLScriptElement>('script[src]')?.src ?? location.href).pathname
@@ -58,8 +58,7 @@ function hasGoneOn([lowest, ...others]: Entry[]): boolean {
 /**
  * Whether a page may open again. These may not:
  * - a form that was filled in, because it would be empty. Beside typed text, `holdsInput` tells of chosen pictures and the like
- * - an order form, even an untouched one. It may be complete by itself, and if the answer to an order was lost, its user would
- *   stand before the button that orders a second time
+ * - an order form, even if it needs no input: if the answer to its order was lost, its button would order a second time
  * - a page that was to bring a result to the one below, which no longer waits for it after a restart
  * - a page whose argument can't be stored as JSON, such as a chosen file
  */
@@ -78,7 +77,7 @@ function storePages(open: Entry[]): boolean {
     return [`${name}?${new URLSearchParams(parameters)}`, argument, chosen]
   })
   const { pageIndex, sharedCode } = mainShell
-  const restart: Restart = { pages, pageIndex, sharedCode, leftAt: Date.now(), login: ownLogin(), build: leftBuild }
+  const restart: Restart = { pages, pageIndex, sharedCode, leftAt: Date.now(), login: ownLogin(), build: oldBuild }
   try {
     sessionStorage.setItem(RESTART, JSON.stringify(restart))
     return true
@@ -88,8 +87,9 @@ function storePages(open: Entry[]): boolean {
 }
 
 /**
- * Stores the open pages at a reload, and while the app is in the background, where the phone may end it at any time: then also
- * after each change of pages or login. While people look at the app none are stored: a page that crashes it would open again.
+ * Stores the open pages at a reload, and while the app is in the background, where the phone may end it at any time. If they
+ * change there, or the user logs in anew in another tab, they are stored again: they only open for the stored login. While
+ * people look at the app none are stored: a page that crashes it would open again.
  */
 export function keepPlace(): void {
   const isInFront = useInFront()
@@ -103,20 +103,21 @@ export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
-    // If another build runs now, that restart has worked, and is forgotten. Without a connection the phone may start the older
-    // build once more, which must then be free to restart again.
-    leftBuild = restart?.build === ownBuild() ? restart.build : undefined
+    // If a newer build runs now, the restart has helped, and the old build is forgotten. Without a connection the phone may
+    // start that one again later: from there, too, the app must be able to restart itself.
+    oldBuild = restart?.build === ownBuild() ? restart.build : undefined
     if (!restart) return undefined
 
-    // If the page of a friend's link hadn't opened yet, it opens now. But if other pages were open, people had gone on to
-    // something else.
-    if (restart.pages.length === 0) mainShell.sharedCode ||= restart.sharedCode
+    const hadGoneOn = restart.pages.length > 0
+    // Whoever hadn't gone on may still have been waiting for the page of a friend's link, which opens now. The page of a
+    // new link opens in place of the old pages, too.
+    if (!hadGoneOn) mainShell.sharedCode ||= restart.sharedCode
     const isTooOld = Date.now() - restart.leftAt > KEPT_FOR_MS
-    if (!restart.pages.length || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
+    if (!hadGoneOn || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
 
     mainShell.pageIndex = restart.pageIndex
-    // The pages' arguments may hold records from before the restart. Until the top page is built, loaders that are given one
-    // read it again.
+    // The pages' arguments may hold records from before the restart. Loaders that are given one read it again, until the top
+    // page has its code (`view`) and is built.
     Loader.isReopening = true
     void until(() => !!navigator.topPage?.view.value && navigator.topPage.isBuilt).then(() => {
       Loader.isReopening = false
@@ -127,16 +128,14 @@ export function pagesToReopen(): StartPage[] | undefined {
   }
 }
 
-const TIME_LIMIT = 5000
-
 /** Whether the server has another build. In a wifi that asks for a login, another page may answer instead of the app's. */
 async function hasNewBuild(): Promise<boolean> {
-  const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(TIME_LIMIT) }).catch(() => undefined)
+  const answer = await fetch('/', { cache: 'no-store', signal: AbortSignal.timeout(5000) }).catch(() => undefined)
   const page = answer?.ok ? await answer.text() : ''
   return page.includes('id="app"') && !page.includes(ownBuild())
 }
 
-/** A page that opens again without its code reports that within this time of the restart. */
+/** If the restart hasn't brought the code of a page, `restartIfReplaced` is called again within this time. */
 const FAILS_AGAIN_MS = 30_000
 
 /**
@@ -146,14 +145,15 @@ const FAILS_AGAIN_MS = 30_000
 export const restartIfReplaced = action(async () => {
   // If a cache has brought the same build again, the page fails again at once, and the app would restart forever. Later it may
   // try again: perhaps the connection was only too slow for the new build.
-  const hasFailedAgain = leftBuild === ownBuild() && performance.now() < FAILS_AGAIN_MS
+  const hasFailedAgain = oldBuild === ownBuild() && performance.now() < FAILS_AGAIN_MS
   if (hasFailedAgain || !(await hasNewBuild())) return
 
   const question = { title: '沐程已更新', content: '重新打开后才能看到这里，未提交的内容不会保留' }
+  // Sheets and dialogs can hold input, too.
   const losesNothing = openPages().every(canReopen) && !navigator.holdsInput
   if (!losesNothing && (await ask({ ...question, cancel: '稍后', confirm: '重新打开' })) !== 'confirm') return
 
-  leftBuild = ownBuild()
+  oldBuild = ownBuild()
   // Without storage the app couldn't know after the restart that it hasn't helped, and might restart forever.
   if (storePages(openPages())) location.reload()
 })

@@ -8,8 +8,8 @@ const REPEAT_PX = 40
 const SPREAD_PX = 15
 
 /**
- * This many of the buttons tapped last are watched for changes. The latest alone wouldn't do: whoever taps 删除 in a row also
- * taps 确认 in the question that follows, and then 删除 goes with its row.
+ * So many of the latest taps have their buttons watched for changes. One wouldn't do, because some buttons change only after
+ * further taps: the 删除 of a list's row disappears with that row, once people have tapped 确认 in a question.
  */
 const WATCHED = 4
 
@@ -49,10 +49,7 @@ interface WatchedTap extends Tap {
  * Scrolling is never held up, nor are the keyboard and screen readers.
  */
 export class TapGuard {
-  /**
-   * The latest press, by which a click is judged. A busy phone may report two presses before their clicks: the second click is
-   * then refused if the first one has opened or closed something.
-   */
+  /** The latest press. A busy phone may report two before their clicks: both clicks are then judged by the second press. */
   private press: Press | null = null
   private isRefused = false
 
@@ -86,6 +83,7 @@ export class TapGuard {
     const { press } = this
     // The keyboard and screen readers click without a press: that has a detail of 0.
     if (event.detail === 0 || !press) return
+    // An earlier tap may have taken effect since the press, so this one is judged once more.
     const hasTopChanged = press.top !== this.top()
     if (this.isRefused || hasTopChanged || this.isRepeat(press)) refuse(event)
     else this.remember({ ...press, surface: press.top?.surface })
@@ -95,6 +93,7 @@ export class TapGuard {
     this.last = tap
     this.watched = [{ ...tap, stateNow: tap.state, changedAt: -Infinity }, ...this.watched].slice(0, WATCHED)
     this.observer ??= new MutationObserver(() => this.noticeChanges())
+    // Other buttons move up when elements come or go. Attributes needn't be observed for that.
     this.observer.observe(document, { childList: true, subtree: true })
   }
 
@@ -120,12 +119,13 @@ export class TapGuard {
 
     const surface = this.top()?.surface
     const hasJustChanged = (tap: WatchedTap) => tap.surface === surface && press.time - tap.changedAt < REPEAT_MS
-    if (this.watched.some((tap) => hasJustChanged(tap) && isNear(tap, press) && !isNextChoice(tap, press))) return true
+    if (this.watched.some((tap) => hasJustChanged(tap) && isNear(tap, press) && !choosesNeighbour(tap, press)))
+      return true
 
     const isDoubleTap = press.time - last.time < REPEAT_MS && isNear(last, press)
     if (!isDoubleTap) return false
     if (surface !== last.surface) return true
-    if (press.control !== last.control) return hasGivenWay(last)
+    if (press.control !== last.control) return hasButtonMoved(last)
     // The first tap has turned a switch or a star, and this one would turn it back.
     return isBox(press.control) || stateOf(press.control) !== last.state
   }
@@ -150,8 +150,8 @@ const isNear = (one: Press, other: Press, distance = REPEAT_PX) =>
  * Whether somebody chooses one thing and then its neighbour, such as two tags of a post. The first tap has changed how its tag
  * looks and nothing around it, so the second one is meant for what lies there.
  */
-function isNextChoice(tap: Tap, press: Press): boolean {
-  const wasChoice = !!tap.control?.matches('[aria-pressed], [aria-checked]') && !hasGivenWay(tap)
+function choosesNeighbour(tap: Tap, press: Press): boolean {
+  const wasChoice = !!tap.control?.matches('[aria-pressed], [aria-checked]') && !hasButtonMoved(tap)
   return wasChoice && press.control !== null && press.control !== tap.control && !isNear(tap, press, SPREAD_PX)
 }
 
@@ -161,7 +161,7 @@ function isBox(control: Element | null): boolean {
 }
 
 /** Whether something else lies now where a button was tapped: the next row of a list, or the next tab. */
-function hasGivenWay({ control, x, y }: Press): boolean {
+function hasButtonMoved({ control, x, y }: Press): boolean {
   return control !== null && !control.contains(document.elementFromPoint(x, y))
 }
 
