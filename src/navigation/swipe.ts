@@ -78,8 +78,8 @@ export function useSwipe(entry: Entry) {
     // From now on neither the browser nor the content reacts to this finger.
     if (event.cancelable) event.preventDefault()
     event.stopPropagation()
-    // Its end is only told to the element on which it came down. If that has left the document meanwhile, as when a page has
-    // loaded, nothing around it would hear of the end.
+    // Browsers report the end of a touch to the element on which it began. If that has left the document meanwhile, as when a
+    // page has loaded, a listener on the page wouldn't hear of it.
     event.target?.addEventListener('touchend', released as EventListener, { once: true })
     event.target?.addEventListener('touchcancel', cancel, { once: true })
 
@@ -91,8 +91,8 @@ export function useSwipe(entry: Entry) {
 
   function released(event: TouchEvent) {
     if (!start) return
-    // When Safari itself goes back, it moves the whole document out to the right, beyond the finger. Measured in the document,
-    // the finger then ends left of where it came down. Going back here as well would close two pages.
+    // When Safari itself goes back, it moves the whole page out to the right, further than the finger. `clientX` is measured
+    // from the moved page, so it has become smaller. Going back here as well would close two pages.
     const hasBrowserGone = isPage && (event.changedTouches[0]?.clientX ?? 0) < start.clientX
     start = null
 
@@ -114,6 +114,7 @@ export function useSwipe(entry: Entry) {
 
   function draw(share: number) {
     drawn.value = share
+    // The page below moves along.
     if (isPage) navigator.swiped.value = share
   }
 

@@ -34,7 +34,7 @@ export class Loader<Data> extends RemoteData<Data> {
 
   /**
    * Loads the record and returns the answer, or undefined if a newer request has begun meanwhile or the page has closed. The
-   * old record stays until then; `clear` removes it at once, if another one is asked for.
+   * old record stays until the new one is there; `clear` removes it at once, if another one is asked for.
    */
   async refresh({ clear = false } = {}): Promise<BaseModel<Data> | undefined> {
     if (clear) this.clear()
@@ -48,12 +48,14 @@ export class Loader<Data> extends RemoteData<Data> {
     this.hasFailed = false
     ;[this.requestedAt, this.loadedVersion] = [Date.now(), this.version]
     if (!Loader.isReopening) return
+    // Marks the record as old and reads it again in the background.
     this.expire()
     this.comeBack()
   }
 
   protected clear(): void {
     this.data = undefined
+    // If no page has asked for the record yet, this stays undefined, or a renewal would load it.
     this.loadedVersion &&= ''
   }
 

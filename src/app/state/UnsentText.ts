@@ -31,8 +31,8 @@ const isSame = (typed: string, sent: string) => typed.trim() === sent.trim()
 const typedHere = new Set<string>()
 
 /**
- * The keys of sent texts that are back in their field, before what is typed there now: those whose request has failed, and
- * those that were on their way when the app was closed or reloaded.
+ * The keys of sent texts that stand in their field again, in front of what is typed there now, because their request has failed
+ * or the app was closed or reloaded before the answer. So at its start all stored keys are in here; those of fields do no harm.
  */
 const returned = reactive(new Set(Object.keys(unsentTexts())))
 
@@ -44,8 +44,8 @@ export function shareTexts(): void {
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
 
 /**
- * For a text whose answer comes so late that its page has gone, as after a reload: nobody else would take it out of its field.
- * If somebody has typed the same words there since, they stay.
+ * Takes a sent text out of its field. For an answer that comes so late that the page has gone which would do that, as after a
+ * reload. A field into which the user has typed since keeps its own text, even if that says the same.
  */
 export function forgetText(sent: string): void {
   for (const [key, text] of Object.entries(unsentTexts()))
@@ -54,7 +54,7 @@ export function forgetText(sent: string): void {
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
 export class UnsentText {
-  /** All fields that show this text have the same id. Whoever sends it can tell by that whether another one is sending it. */
+  /** The same for all fields that show this text. By this id, `action` keeps it from being sent from two of them at once. */
   readonly id: string
 
   /** @param about names what the text is about, or whom the user writes to, such as "note 6" */
