@@ -34,7 +34,10 @@ const answers = ofAccount<StoredAnswer>('answers')
 
 const findAnswer = (number: string) => answers.first({ number: digest(number) })
 
-/** Encrypts a text, or decrypts it: with this cipher both are the same. Each number has one answer, so it needs no salt. */
+/**
+ * Encrypts a text, or decrypts it: with this cipher both are the same. The initial vector can always be zero, because each
+ * number, and so each key, encrypts only one answer.
+ */
 function applyCipher(text: Buffer, number: string): Buffer {
   const key = Buffer.from(digest(`key ${number}`), 'hex')
   return createCipheriv('aes-256-ctr', key, Buffer.alloc(16)).update(text)
@@ -74,6 +77,7 @@ export function answerOnce<Answer extends object>(
     return answer
   }
 
+  // If the sender's login has run out since, they get the answer once they have logged in again.
   const hasLoggedOut = stored.user_id && !sender.user_id
   if (hasLoggedOut) refuse('请先登录', NOT_SIGNED_IN)
   const isRepeated = stored.user_id === sender.user_id && stored.request === digest(number + request)
@@ -82,11 +86,12 @@ export function answerOnce<Answer extends object>(
 
 /**
  * For a phone that got no answer and asks what became of its request: the answer, or null if nothing was changed. The phone
- * then tells people that it failed. So null is kept as its answer, and if the request still arrives, it is refused.
+ * then tells people that it failed. So null is kept as its answer, and if the request still arrives, `answerOnce` refuses it.
  */
 export function answerTo(number: string, asker: Sender): object | null {
   const stored = findAnswer(number)
   if (stored) return decrypt(stored, number)
+  // No request is empty, so whatever arrives with this number counts as another one.
   keep(null, number, '', asker)
   return null
 }

@@ -28,12 +28,15 @@ export interface Call {
   readonly viewer: Account | undefined
   /** Who sends the request. Unlike `viewer` it tells visitors apart, too: by their network address. */
   readonly sender: Sender
-  /** A parameter of the address or the body; without a default the request must bring it. */
+  /**
+   * A parameter of the address or the body; without a default the request must bring it. A text of more than `longest`
+   * characters is refused, with `field` as the name that people know it by.
+   */
   text(name: string, otherwise?: string, longest?: number, field?: string): string
   number(name: string, otherwise?: number): number
   /**
-   * A phone number of any country. Those of Hong Kong and Macao are too short without a calling code: it stands in the text
-   * itself, or is given here.
+   * A phone number of any country. One of fewer than nine characters, as in Hong Kong and Macao, is refused without its
+   * calling code, which stands in the text itself or is given here.
    */
   phone(name?: string, otherwise?: string, callingCode?: string): string
   list(name: string): string[]
@@ -65,7 +68,8 @@ export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
 
 /**
  * Some records are of several kinds, which have fields of their own: a hotel that was ordered has others than a flight. The
- * app's type lists these kinds under `KINDS`, and an answer brings the fields of one.
+ * app's type lists these kinds under `KINDS`, and an answer brings the fields of one. `KINDS` is optional there, so types
+ * without it match as well: `keyof` sorts them out.
  */
 type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 
@@ -124,6 +128,7 @@ function readCall(context: Context, parameters: Record<string, unknown>): Call {
     list: (name) => [find(name) ?? []].flat().map((item) => readText(single(name, item))),
     parameters,
     page<Row, View>(rows: readonly Row[], view = (row: Row) => row as unknown as View) {
+      // The app's lists have three names for the number of rows that they ask for.
       const size = Math.max(1, number('page_size', number('pageSize', number('limit', 20))))
       const start = (Math.max(1, number('page', 1)) - 1) * size
       return { result: rows.slice(start, start + size).map((row) => view(row)), total: rows.length }
