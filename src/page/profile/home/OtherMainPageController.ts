@@ -17,9 +17,9 @@ const LISTS = {
 
 export class OtherMainPageController extends PersonalPageController {
   readonly toFocus = action(async () => {
-    const mark = toggleIn(() => this.user.data, 'is_follow')
+    const toggle = toggleIn(() => this.user.data, 'is_follow')
     const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
-    if (!(await saveToggle(this.user, mark, request, '操作失败'))) return
+    if (!(await saveToggle(this.user, toggle, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
     // Some people show a tab only to those who follow them. It opens with the follow, but its number must still be
     // loaded.

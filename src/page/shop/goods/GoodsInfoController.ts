@@ -24,9 +24,9 @@ export class GoodsInfoController extends Controller<'/home/shop/goodsInfo'> {
 
   readonly favorite = action(async () => {
     if (!requireLogin()) return
-    const mark = toggleIn(() => this.goods, 'favorite')
+    const toggle = toggleIn(() => this.goods, 'favorite')
     const request = (is_on: boolean) => MainService.goodsFavorite({ commodity_id: this.id, is_on })
-    await saveToggle(this.record, mark, request, '收藏失败')
+    await saveToggle(this.record, toggle, request, '收藏失败')
   })
 
   readonly buy = action(async () => {

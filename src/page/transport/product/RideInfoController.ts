@@ -20,8 +20,8 @@ export class RideInfoController extends Controller<'/home/ship/info' | '/home/tr
   readonly favorite = action(async () => {
     if (!requireLogin()) return
     const { kind, product } = this
-    const mark = toggleIn(() => product.info, kind.favouriteKey)
-    await saveToggle(product.record, mark, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
+    const toggle = toggleIn(() => product.info, kind.favouriteKey)
+    await saveToggle(product.record, toggle, (is_on) => kind.keepFavourite(product.id, is_on), '收藏失败')
   })
 
   readonly choose = action(async () => {
