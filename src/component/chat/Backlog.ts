@@ -2,7 +2,7 @@ import { toRaw } from 'vue'
 import { action } from '@/app/state/action'
 import type { ChatGroup, MessageSpan } from '@/service/api/service-chat'
 import type { ConsultSocket } from '@/service/chat/ConsultSocket'
-import { type ConsultMessage, confirmedStatus, isUnconfirmed } from '@/service/chat/consult'
+import { atLeastSent, type ConsultMessage, isUnconfirmed } from '@/service/chat/consult'
 import * as MainService from '@/service/MainService'
 import { type BaseModel, dataOf, hasAnswered } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
@@ -36,8 +36,8 @@ export class Backlog {
   groupId = ''
 
   /**
-   * Until this time the back end's answers have brought all messages. One that the socket brings doesn't move it: what the
-   * user has written on another phone may be missing before that one.
+   * The back end's answers have brought all messages up to this time. A message from the socket doesn't move this time on:
+   * what the user has written on another phone may be missing before that message.
    */
   private completeUntil: number | undefined
   /** There may be newer messages than the last answer brought: the next `catchUp` asks for them. */
@@ -61,7 +61,10 @@ export class Backlog {
     socket.onConnectionEvent('connect', () => this.endPause())
   }
 
-  /** After this time messages may be missing. It is undefined where the phone has none of the chat. */
+  /**
+   * After this time messages may be missing. If the phone had stored none, that is the time of the first one that was sent or
+   * received during this visit. Undefined while there is none at all.
+   */
   get gapStart(): number | undefined {
     return this.completeUntil ?? this.first?.time
   }
@@ -71,10 +74,10 @@ export class Backlog {
   }
 
   /**
-   * Call it once the list holds what the phone has stored. An earlier visit may have left a gap in that: the messages behind
-   * it say as `missedSince` where it begins.
+   * Finds out after which time messages may be missing. To be called once the list holds what the phone has stored. If an
+   * earlier visit has left a gap in that, the messages after the gap say as `missedSince` where it begins.
    */
-  begin(): void {
+  findGap(): void {
     const messageList = toRaw(this.chat.messageList)
     const afterGap = messageList.find(({ missedSince }) => missedSince !== undefined)
     this.completeUntil = afterGap?.missedSince ?? messageList.findLast((message) => !isUnconfirmed(message))?.time
@@ -127,7 +130,10 @@ export class Backlog {
     return true
   }
 
-  /** There is no gap before `completeUntil` any more. Later messages keep its start, for the next visit. */
+  /**
+   * After an answer nothing is missing up to `completeUntil`. Before messages that have come since then there may still be a
+   * gap: they note where it begins now, for the next visit.
+   */
   private closeGaps(): void {
     const afterGap = toRaw(this.chat.messageList).filter(({ missedSince }) => missedSince !== undefined)
     for (const message of afterGap) {
@@ -159,7 +165,7 @@ export class Backlog {
     if (!this.groupId) return hasReply && this.chat.isOpen ? [] : undefined
     const answer = await MainService.getGroupMessageList({ group: this.groupId, ...span })
     if (!hasAnswered(answer) || !this.chat.isOpen) return undefined
-    return readMessages(dataOf(answer)?.list).map((one) => ({ ...one, status: confirmedStatus(one.status) }))
+    return readMessages(dataOf(answer)?.list).map((one) => ({ ...one, status: atLeastSent(one.status) }))
   }
 
   /** The user has deleted the conversation, perhaps on another phone: what was said until then goes here, too. */

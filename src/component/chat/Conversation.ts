@@ -93,7 +93,7 @@ export abstract class Conversation extends Reactive {
   /** This visit has shown a time above one of its messages. */
   private hasTimeLabel = false
 
-  private stopSharing = () => {}
+  private stopHearingOtherTabs = () => {}
   /** A phone may end a hidden app without a word. A reload and a closed tab hide it, too. */
   private readonly stopStoringWhenHidden = onBackground(this.storeNow)
 
@@ -120,8 +120,8 @@ export abstract class Conversation extends Reactive {
   protected abstract readStored(): ConsultMessage[]
   protected abstract writeStored(): void
   /**
-   * What else the chat needs before it is shown; `history` settles when the stored messages are there. Returns whether it
-   * can be shown.
+   * What else the chat needs before it is shown. `history` settles once the stored messages are in the list, and the back end
+   * was asked for their statuses and for the chat's group. Returns whether the chat can be shown.
    */
   protected abstract prepare(history: Promise<unknown>): Promise<boolean>
   /** The server has a message that was sent here. */
@@ -159,7 +159,9 @@ export abstract class Conversation extends Reactive {
   }
 
   private find(mark: string): ConsultMessage | undefined {
-    return this.messageList[toRaw(this.messageList).findLastIndex((message) => message.mark === mark)]
+    // The plain list is searched, because that is faster. But what is returned is reactive: the page shows its changes.
+    const index = toRaw(this.messageList).findLastIndex((message) => message.mark === mark)
+    return this.messageList[index]
   }
 
   async load(): Promise<void> {
@@ -182,7 +184,7 @@ export abstract class Conversation extends Reactive {
       return isUnconfirmed(message) ? { ...message, status: Delivery.failed } : message
     })
     this.sortMessages()
-    this.backlog.begin()
+    this.backlog.findGap()
     if (this.messageList.length === 0) return
     const answer = await MainService.getBatchMessageStatus({
       marks: this.messageList.slice(-STATUS_CHECKS).map(markOf),
@@ -211,7 +213,7 @@ export abstract class Conversation extends Reactive {
     this.hasEnded = true
     this.stopStoringWhenHidden()
     this.backlog.end()
-    this.stopSharing()
+    this.stopHearingOtherTabs()
     this.outbox.close()
     this.socket.close()
   }
@@ -254,7 +256,8 @@ export abstract class Conversation extends Reactive {
 
   /** Shows a message, and returns it as it is in the list. */
   append(message: ConsultMessage): ConsultMessage {
-    // Until the back end is asked again, others may be missing before it: the user may write on another phone, too.
+    // What the user has written on another phone may be missing before it, until the back end is asked again. If that doesn't
+    // happen during this visit, the next one asks for all since `missedSince`.
     this.messageList.push({ ...message, missedSince: this.backlog.gapStart ?? message.time })
     const shown = this.last ?? message
     this.sortMessages()
@@ -274,8 +277,10 @@ export abstract class Conversation extends Reactive {
   /** Sends a failed message again, as if it were written now. */
   resend(message: ConsultMessage): void {
     message.time = this.now
+    // If a time label stands above it, that is the time of the first attempt.
     message.recordTime = undefined
-    // Only a message's first attempt reconnects a socket that seems dead. This one may do so, too.
+    // The outbox reconnects a socket that seems dead, but only at a message's first attempt. This one counts as the first
+    // again. A socket that is known to be disconnected needn't wait for that.
     this.outbox.forgetAttempts(message.mark)
     if (!this.socket.isConnected) this.socket.renew()
     void this.deliver(message)
@@ -323,7 +328,7 @@ export abstract class Conversation extends Reactive {
     this.store()
   }
 
-  /** Takes over how far messages of the user's have come. */
+  /** The server tells how far messages that the user has sent have come: confirmed, delivered or read. */
   private updateOwn(statuses: MessageStatus[]): void {
     this.raiseStatuses(statuses)
     if (statuses.every(({ mark }) => this.find(mark))) return
@@ -363,8 +368,9 @@ export abstract class Conversation extends Reactive {
     return this.backlog.readOlder()
   }
 
-  /** Adds what the phone has missed. A time label shows where that begins, unless the chat was as good as empty. */
+  /** Adds what the phone has missed. If that continues a conversation, a time label shows where it begins. */
   addMissed(messages: ConsultMessage[]): void {
+    // One message alone may be new itself, in a chat of which the phone had stored nothing.
     const isContinued = this.messageList.length > 1
     const [first] = this.addFetched(messages)
     if (!first) return
@@ -422,7 +428,7 @@ export abstract class Conversation extends Reactive {
 
   /** Other tabs of the browser store the same chat under that key: each takes over what the others have sent. */
   protected shareWithTabs(key: string): void {
-    this.stopSharing = preferences.onOtherTab(key, () => {
+    this.stopHearingOtherTabs = preferences.onOtherTab(key, () => {
       if (this.state === 'success' && this.isOpen) this.takeOver(this.readStored())
     })
   }

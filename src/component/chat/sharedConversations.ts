@@ -15,7 +15,8 @@ export function sharedConversations<Shared extends Conversation>() {
   const open = new Map<string, { conversation: Shared; scope: EffectScope; pages: number }>()
 
   function start(key: string, begin: () => Shared) {
-    // A scope of its own: what the conversation loads and watches must not end with the first page.
+    // A scope of its own: what the conversation loads and watches must not end with the first page. `forApp` lets it count as
+    // in view while people see the app, whichever page is on top.
     const scope = effectScope(true)
     const conversation = forApp(begin, scope)
     const shared = { conversation, scope, pages: 0 }
@@ -35,7 +36,9 @@ export function sharedConversations<Shared extends Conversation>() {
       const { failures, isSending: wasSending } = conversation
       if (wasSending) await until(() => !conversation.isSending || !conversation.isSameUser)
       const isJoinedAgain = shared.pages > 0
-      if (isJoinedAgain || open.get(key) !== shared) return
+      // If a page has joined and left while a message was on its way, both have waited here, and the other one has ended it.
+      const hasEnded = open.get(key) !== shared
+      if (isJoinedAgain || hasEnded) return
 
       open.delete(key)
       // After a logout nothing more is sent: what is still on its way then has failed, too.

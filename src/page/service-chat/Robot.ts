@@ -4,9 +4,9 @@ import { type Conversation, markOf } from '@/component/chat/Conversation'
 import { Reactive } from '@/navigation/Reactive'
 import type { Problem, SmartMessages } from '@/service/api/service-chat'
 import {
+  atLeastSent,
   ChatType,
   type ConsultMessage,
-  confirmedStatus,
   Delivery,
   type NoticeKind,
   Party,
@@ -100,7 +100,7 @@ export class Robot extends Reactive {
         this.chat.fail(message.mark)
         return false
       }
-      message.status = confirmedStatus(answer.data?.status ?? status)
+      message.status = atLeastSent(answer.data?.status ?? status)
       message.time = answer.data?.time ?? message.time
       this.chat.store()
       return true

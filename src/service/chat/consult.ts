@@ -105,7 +105,7 @@ export type ConsultMessage = Outgoing & {
 export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < Delivery.sent
 
 /** What the back end has was sent, even if it still tells the `sending` with which the app had saved it. */
-export const confirmedStatus = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
+export const atLeastSent = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
 
 /** The events of the chat server, with the `data` of each. */
 export interface ServerEvents {
