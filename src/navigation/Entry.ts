@@ -88,7 +88,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** The sheets in which somebody has chosen something for it. */
   private readonly sheetsWithChoice = new Set<Component>()
 
-  /** Whether people would lose something with it. Forms say that themselves (`beforeBack`), elsewhere typed text counts. */
+  /** Whether people would lose input if it closed. Forms say that themselves (`beforeBack`), elsewhere typed text counts. */
   holdsInput = () => this.wasTypedIn
 
   /** How many of its main buttons are at work. Meanwhile nothing in it can be changed: what people see is what is sent. */
@@ -123,7 +123,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     markRaw(this)
   }
 
-  /** Whether its content is built. A field that is to have the focus can't wait for the first frame. */
+  /** Whether its content is built: after the first frame, or at once if a field in it has the focus from the start. */
   get isBuilt(): boolean {
     return this.hasFrame.value || this.focuses
   }
@@ -185,7 +185,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     return controller instanceof type ? controller : undefined
   }
 
-  /** Holds until the page sets a guard of its own. */
+  /** The guard until the page sets one of its own. */
   private get firstGuard(): BackGuard | null {
     return this.options.persistent ? () => false : (this.options.source?.beforeBack ?? null)
   }

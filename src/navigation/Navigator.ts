@@ -7,7 +7,7 @@ import { TapGuard } from './TapGuard'
 
 /** What a requested name leads to. */
 export interface Destination {
-  /** The name that the opened page bears. */
+  /** The opened page's own name: for "/main/home" that is "/main". */
   readonly name: string
   readonly source: PageSource
   readonly argument?: unknown
@@ -70,7 +70,7 @@ export class Navigator implements EntryOwner {
     return this.openByText(name, argument, options) as Promise<void>
   }
 
-  /** Opens a page for what it is closed with. */
+  /** Opens a page, and returns what it is closed with. */
   resultOf<Name extends PageName>(
     name: Address<Name>,
     ...[argument]: WithArgument<NoInfer<Name>>
@@ -248,7 +248,7 @@ export class Navigator implements EntryOwner {
     return this.openEntries.find((entry) => entry.name === SHELL)
   }
 
-  /** Brings the only shell to the top, and returns whether it was open or prepared. */
+  /** Brings the shell to the top if it is open or prepared, and returns whether it was. */
   private returnToShell(): boolean {
     const startPage = this.prepared.value?.startPage
     if (startPage) void this.openInPlaceOf(startPage, SHELL, undefined)

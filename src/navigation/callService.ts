@@ -8,7 +8,7 @@ export function serveWith(sheet: Component): void {
   serviceSheet = sheet
 }
 
-/** Shows them. A page with a product hands it over: the chat then offers it as a card. */
+/** Opens that sheet. If the user then chooses the chat, it sends `goods`, the product of the page below, as a card. */
 export function callService(goods: Record<string, unknown> = {}): void {
   if (serviceSheet) void navigator.sheet(serviceSheet, { goods })
 }

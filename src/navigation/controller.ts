@@ -21,7 +21,7 @@ export abstract class Controller<Name extends PageName = never> extends Reactive
   /** Called when the page opens. */
   onInit(): void {}
 
-  /** See `Entry.keepChoices`, which parts of a controller call with fields of their own. Comes first in `onInit`. */
+  /** Calls `Entry.keepChoices` for fields of this controller. Comes first in `onInit`. */
   protected keepChoices(...fields: (keyof this & string)[]): void {
     this.entry.keepChoices(this, ...fields)
   }

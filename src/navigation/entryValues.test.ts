@@ -14,7 +14,7 @@ test('whoever asks for the value of an entry hears of a change, and keeps no ent
   const top = shallowRef(page())
   const title = computed(() => titles.get(top.value))
   const shown: unknown[] = []
-  // A reactive map would keep the entry because the computed value loses its only reader here, and gets another.
+  // The computed value loses its only reader here, and gets another. After that a reactive map would keep the entry for good.
   for (const name of ['one', 'two']) {
     const stop = watchSyncEffect(() => shown.push(title.value))
     titles.set(top.value, name)

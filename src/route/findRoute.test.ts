@@ -7,7 +7,7 @@ afterEach(() => {
   session.token = ''
 })
 
-/** The name of the page that a link opens. Several pages share a screen, which goes by this name. */
+/** The name of the page that a link opens. A screen that ferries and transfers share tells by it which to show. */
 const nameOf = (link: string) => findRoute(link, '12', true).name
 
 test.each([

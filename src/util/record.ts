@@ -19,12 +19,12 @@ export const keysOf = <Key extends string>(table: Record<Key, unknown>) => Objec
 export const numbersIn = <Member extends number>(kinds: Record<string, string | Member>): Member[] =>
   Object.values(kinds).filter((member) => typeof member === 'number')
 
-/** The fields in which rows have their id: listed hotels, ranked products and those of a special don't call it "id". */
+/** Where a row can have its id: listed hotels have a `dida_id`, ranked products an `object_id`, promoted ones an `ass_id`. */
 const IDS = ['id', 'dida_id', 'object_id', 'ass_id']
 
 /**
- * Tells the rows of a list apart, also where kinds that count their ids by themselves are mixed. A row of the streams holds
- * its object in `object_info`. Nothing without an id.
+ * Tells the rows of a list apart, also where tours and notes are mixed, which may have the same ids. A recommendation has its
+ * tour or note in `object_info`. Returns nothing for a row without an id.
  */
 export function identityOf(row: unknown): string | undefined {
   if (!isRecord(row)) return undefined

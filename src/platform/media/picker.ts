@@ -12,10 +12,7 @@ export interface PickOptions {
 const OPENING_MS = 1000
 let openedAt = -OPENING_MS
 
-/**
- * Lets the user choose files on the phone, and returns them in that order; none if the user cancels. Browsers allow it only
- * within a tap.
- */
+/** Lets the user choose files on the phone; returns none if they cancel. Browsers allow it only within a tap. */
 export function pickFiles({ accept, most, capture }: PickOptions): Promise<File[]> {
   // A second window would come up after the first one, or take its files away.
   if (performance.now() - openedAt < OPENING_MS) return Promise.resolve([])

@@ -4,8 +4,8 @@ const COMMON_FORMATS = /^image\/(jpeg|png|gif|webp|avif|bmp|svg\+xml)$/
 const MOST_PIXELS = 16_000_000
 
 /**
- * The picture in a format that all browsers show, scaled down to fit a square of `size` pixels; nothing when not even this
- * one can read it.
+ * The picture in a format that all browsers show, scaled down to fit a square of `size` pixels; nothing when not even
+ * this phone's browser can read it.
  */
 export async function showable(picture: File, size?: number): Promise<File | undefined> {
   if (!(await loads(picture))) return undefined

@@ -17,8 +17,8 @@ export function simulateAppsWith(show: StandIn): void {
 }
 
 /**
- * A browser can neither see nor call other apps, so none is installed unless the setting simulates it: "all", or names
- * with commas between them. A setting that is stored on the phone, as by tests, takes the place of the build's.
+ * A browser can neither see nor call other apps, so none counts as installed unless `VITE_OUTSIDE_APPS` simulates it. That
+ * is "all", or names with commas between them. A value that is stored on the phone, as by tests, comes first.
  */
 export function isInstalled(app: OutsideApp): boolean {
   const setting = preferences.getText('outsideApps') ?? String(import.meta.env.VITE_OUTSIDE_APPS ?? '')

@@ -16,5 +16,8 @@ export const isOnComputer = (): boolean => matchMedia('(hover: hover) and (point
 /** Opened from the home screen, the app has the whole screen to itself. */
 const isInstalled = () => matchMedia('(display-mode: standalone)').matches
 
-/** Where there are no tabs, as inside those apps, a page that is to open in one takes the app's place, or stays empty. */
+/**
+ * Browsers inside other apps have no tabs, nor has an app on an iPhone's home screen. A page that is to open in a new tab
+ * would take the app's place there, or stay empty.
+ */
 export const hasTabs = (): boolean => takesDownloads() && !(isOnIPhone() && isInstalled())

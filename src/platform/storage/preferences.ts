@@ -51,7 +51,7 @@ export const preferences = {
     try {
       for (const key of Object.keys(localStorage)) keys.add(key)
     } catch {
-      // Nothing is stored.
+      // The browser forbids its storage, so there are only the unsaved keys.
     }
     return [...keys].filter((key) => key.startsWith(beginning))
   },
@@ -61,7 +61,7 @@ export const preferences = {
     try {
       localStorage.removeItem(key)
     } catch {
-      // Nothing was stored there.
+      // The browser forbids its storage, so it holds nothing to remove.
     }
   },
 

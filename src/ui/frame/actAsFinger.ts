@@ -52,7 +52,7 @@ export function actAsFinger(): void {
     if (!target.dispatchEvent(touchEvent('touchmove', event, target))) return
     if (scrolled === undefined) scrolled = scrollableAround(target, Math.abs(x) > Math.abs(y) ? 'x' : 'y')
     if (scrolled && snapsToScreens(scrolled)) {
-      // This one stops only at whole screens, so each small step would turn a page. The whole drag turns one.
+      // The element stops only at whole screens, so each small step would turn a page. The whole drag turns one.
       scrolled.scrollBy({ top: Math.sign(y) * scrolled.clientHeight, behavior: 'smooth' })
       scrolled = null
     }

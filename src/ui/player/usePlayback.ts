@@ -33,7 +33,7 @@ export function usePlayback(
   })
   onBeforeUnmount(() => playback.value?.release())
 
-  // Only getters: a shallow ref among them would call this at every change around the page, such as a closed sheet.
+  // Only getters: with a shallow ref among them, Vue would also call this when no value has changed, as when a sheet closes.
   watch(
     [() => inView() && entry.isOpen && !entry.isCovered, url, () => take?.(), isInFront, () => playback.value],
     ([isShown, address, newTake], [wasShown, oldAddress, oldTake]) => {

@@ -21,9 +21,9 @@ const LEAVE_DELAY_MS = 400
 const STILL_MS = 150
 
 /**
- * Watches which elements are within a screen's height of what a scrolling element shows. Those that may wait also come
- * from further away, one by one while the list rests, and stay until they are as far away: a finger that throws the
- * list then finds most of its way built.
+ * Tells which elements are within a screen's height of what a scrolling element shows, so that only these are built. With
+ * `mayWait`, elements up to twelve screens away are reported too, one by one while the list rests, and count as away only
+ * beyond that: a finger that throws the list then finds most of its way built.
  */
 export class Nearness {
   private root: Element | null = null

@@ -12,8 +12,8 @@ export interface Scroller {
   /** Pulling the content down runs it; returns the function that ends this. */
   onPull(refresh: Refresh): () => void
   /**
-   * Tells whenever the element comes near the visible part or leaves it, with its height; returns the function that ends
-   * it. What may wait also comes from further away, when nothing else is to be done.
+   * Calls `moved` whenever the element comes near the visible part or leaves it, with its height; returns the function that
+   * ends this. With `mayWait`, an element further away is reported too, once there is nothing else to do.
    */
   watch(element: Element, moved: (place: Place, height: number) => void, options?: { mayWait?: boolean }): () => void
 }

@@ -2,7 +2,7 @@ import DOMPurify, { type Config } from 'dompurify'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { pictureSize } from '../picture/pictureSize'
 
-/** Text, lists, tables and media. Nothing that acts, and nothing that takes the app's own classes for a disguise. */
+/** Allows text, lists, tables and media, but no forms, and no classes: with the app's own, a text could imitate its buttons. */
 const RULES: Config = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'audio'],

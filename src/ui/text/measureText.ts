@@ -15,8 +15,8 @@ export function upTo(text: string, place: number): string {
 }
 
 /**
- * Lays a text out at the width and in the type of a box, and lets `read` say what follows from it. That is done again,
- * before the screen is drawn, whenever the width changes, the text, or something else that `read` looked at.
+ * Breaks a text into lines at the width and in the font of a box, and returns what `read` makes of these lines. That is done
+ * again, before the screen is drawn, whenever the width, the text or other reactive state that `read` uses has changed.
  */
 export function useMeasuredText<Result>(
   box: Readonly<ShallowRef<HTMLElement | null>>,

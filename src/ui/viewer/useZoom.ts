@@ -5,7 +5,7 @@ import { type Point, Zoom } from './Zoom'
 const distance = (from: Point, to: Point) => Math.hypot(to.x - from.x, to.y - from.y)
 const middle = (one: Point, other = one): Point => ({ x: (one.x + other.x) / 2, y: (one.y + other.y) / 2 })
 
-/** Where a finger or the mouse is, measured from the middle of the element that listens. */
+/** Where a finger or the mouse is, measured from the middle of `frame`. */
 export function placeOf({ clientX, clientY }: Touch | MouseEvent, frame: EventTarget | null): Point {
   const { left, top, width, height } = frame instanceof Element ? frame.getBoundingClientRect() : new DOMRect()
   return { x: clientX - left - width / 2, y: clientY - top - height / 2 }
