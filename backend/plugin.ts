@@ -5,7 +5,7 @@ import { Server, type Socket } from 'socket.io'
 import { type HttpServer, type Plugin, type PreviewServer, runnerImport, type ViteDevServer } from 'vite'
 import { holdData } from './base/database.ts'
 
-/** What the operator's servers answer; everything else is the page. */
+/** The paths that the back end answers. All others belong to the app's page and its files, which Vite serves. */
 const PATHS = /^\/(main|log|file|picture|icon|video|map|operator|outside|pay|reverse_geocoding|v3)([/?]|$)/
 
 const SERVER = '/backend/server.ts'
@@ -68,12 +68,11 @@ function answer({ middlewares, httpServer }: ViteDevServer | PreviewServer, load
 
 const loadSources: Load = async () => (await runnerImport<Backend>(SERVER)).module
 
-/** The local back end, on the page's own origin. What serves a built app can `load` one that is built as well. */
+/** The local back end, on the page's own origin. Beside a built app, `load` may bring a back end that is built as well. */
 export function localBackend(load = loadSources): Plugin {
   return {
     name: 'local-backend',
     configureServer(vite) {
-      // Vite loads changed files anew: neither the server nor the page has to start again.
       vite.httpServer?.once('listening', holdData)
       const { printUrls } = vite
       vite.printUrls = () => {
@@ -81,6 +80,7 @@ export function localBackend(load = loadSources): Plugin {
         for (const url of Object.values(vite.resolvedUrls ?? {}).flat())
           console.log(`  ➜  Staff:   ${url}operator?key=${process.env.OPERATOR_KEY}`)
       }
+      // Vite loads changed files anew: neither the server nor the page has to start again.
       answer(vite, () => vite.ssrLoadModule(SERVER) as Promise<Record<string, never> & Backend>)
     },
     configurePreviewServer(vite) {

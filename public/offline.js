@@ -43,7 +43,7 @@ async function keep(urls) {
   const files = [...new Set(urls)].filter((url) => url.startsWith(FILES))
   const page = await fetch(HOME, { redirect: 'error' })
   const named = (await page.clone().text()).match(/\/assets\/[\w.-]+/g) ?? []
-  // Nothing is kept if the page is some wifi's own, or that of a newer build: the app that runs has fetched none of its files.
+  // Nothing is kept if this is the login page of a public wifi, or a newer build's page, whose files the app hasn't fetched.
   if (!page.ok || !named.length || !named.every((path) => files.includes(location.origin + path))) return
   const cache = await openCache()
   const kept = (await cache.keys()).map(({ url }) => url)

@@ -91,7 +91,7 @@ export function answerOnce<Answer extends object>(
 export function answerTo(number: string, asker: Sender): object | null {
   const stored = findAnswer(number)
   if (stored) return decrypt(stored, number)
-  // No request is empty, so whatever arrives with this number counts as another one.
+  // The request itself is unknown, so it is kept as ''. If it still arrives, it doesn't match that, and is refused.
   keep(null, number, '', asker)
   return null
 }

@@ -40,8 +40,8 @@ const plain = (address: string) => (address.includes('@') ? address : plainNumbe
 const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to === to && one.purpose === purpose)
 
 /**
- * A code that is still good is sent once more: people come back with the one that they have read, and the app may have
- * asked for another meanwhile. Its wrong tries go on counting.
+ * Sends a new code only if the last one has run out, else that one again: people may still be typing it when the app asks
+ * for another. Its wrong tries go on counting.
  */
 export function sendCode(address: string, purpose: string): void {
   const to = plain(address)

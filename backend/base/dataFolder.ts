@@ -6,7 +6,7 @@ export const dataPath = () => resolve(process.env.DATA_DIR ?? '.data')
 
 let folder: string | undefined
 
-/** A back end keeps its folder, also when another one starts in the same process with a folder of its own. */
+/** Reads `DATA_DIR` only once: in browser tests, the next back end in this process sets it to a folder of its own. */
 export function dataFolder(): string {
   if (!folder) {
     folder = dataPath()
@@ -26,7 +26,7 @@ export class NotSaved extends Refusal {
   }
 }
 
-/** Refuses the request where nothing can be written. Once there is room again, the next one succeeds. */
+/** Refuses the request if `write` fails, for example because the disk is full. Nothing has to restart once there is room. */
 export function writing(write: () => void): void {
   try {
     write()

@@ -9,7 +9,7 @@ type Database = InstanceType<typeof Sqlite>
 /** A collection's name, an id, and the row, or `null` for a removed one: its id is never given again. */
 export type Change = [collection: string, id: number, row: unknown]
 
-/** How long to wait for a server that is shutting down. */
+/** A new server waits this long until an earlier one has let go of the database. If it still hasn't, the new one ends. */
 const ENDING_MS = 5000
 
 /** The file lets in one connection, which outlives this module: Vite loads it anew when a file changes. */

@@ -69,7 +69,7 @@ export type Whole<Data> = { [Key in keyof Data]-?: Whole<OneKind<Data[Key]>> }
 /**
  * Some records are of several kinds, which have fields of their own: a hotel that was ordered has others than a flight. The
  * app's type lists these kinds under `KINDS`, and an answer brings the fields of one. `KINDS` is optional there, so types
- * without it match as well: `keyof` sorts them out.
+ * without it pass the first check as well. The second one, with `keyof`, leaves these as they are.
  */
 type OneKind<Data> = Data extends { [KINDS]?: infer Kind } ? (typeof KINDS extends keyof Data ? Kind : Data) : Data
 

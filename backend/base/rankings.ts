@@ -21,8 +21,8 @@ export const rankings: Ranking[] = []
 type Row<Choice> = readonly [id: number, name: string, header: PictureName, choice: Choice]
 
 /**
- * Adds the rankings of a kind of product, in the order in which people see them. `ranked` sorts the products of one, such
- * as the tours of a subject, which its row names as the `choice`.
+ * Adds the rankings of one type of product, in the order in which people see them. The `choice` in a ranking's row says
+ * which products it is about, such as the tours of one subject. `ranked` lists these, the best first.
  */
 export function addRankings<Choice>(
   type: RankedType,

@@ -40,7 +40,7 @@ function incomingFolder(): string {
   return folder
 }
 
-/** Passes on what comes, up to the limit. */
+/** Passes on the content of a request, and refuses the request once that is too large. */
 async function* limited(content: AsyncIterable<Uint8Array>): AsyncGenerator<Uint8Array> {
   let size = 0
   for await (const piece of content) {

@@ -7,7 +7,7 @@ export function refuseChanged(news: string): never {
   refuse(news, CHANGED)
 }
 
-/** Refuses a request if its form showed something else than what is so `now`. An app that doesn't tell is believed. */
+/** Refuses a request if its form showed another value than the present one, `now`. An app that sends no value may pass. */
 export function mustBeShown({ text }: Call, name: `shown_${string}`, now: string, news: string): void {
   if (text(name, now) !== now) refuseChanged(`${news}，请核对后重新提交`)
 }

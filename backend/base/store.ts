@@ -268,7 +268,7 @@ export class Collection<Item extends Row> {
     return index.get(value) ?? new Set()
   }
 
-  /** The rows to look into, loaded at the first use, on a new day of the seed, and after `closeStore`. */
+  /** The rows to look into. They are loaded at the first use, after `closeStore`, and when a new day brings another seed. */
   private open(): ReadonlyMap<number, Item | undefined> {
     const time = this.isDaily ? clock() : seedTime()
     const wanted = `${timesClosed} ${dayOf(time)}`

@@ -3,7 +3,7 @@ import { join } from 'node:path'
 import { dataFolder, writing } from './dataFolder.ts'
 import type { Call } from './endpoint.ts'
 
-/** Writes a line for each request, in the order of their arrival; nothing there is ever changed. */
+/** Appends a line to the usage log for each request. */
 export const record =
   (kind: string) =>
   ({ viewer, parameters }: Call): void => {

@@ -20,7 +20,7 @@ import { isUnpaid, type Order, orders } from './store.ts'
 export type Release = 'cancelled' | 'expired' | 'refunded'
 
 type Always = 'title' | 'product_info'
-/** Each product has a title and facts; its picture, days and price only where its orders show them there. */
+/** What a product says of its order: always a title and facts, and a picture, days and a price if its orders show these. */
 export type OwnPart = Pick<Whole<OrderedProduct>, Always> & Partial<Omit<Whole<OrderedProduct>, Always>>
 
 const notShown = { thumbnails: null, thumbnails_v2: null, dates: null, disAmount: null, flight_info: null, lines: [] }

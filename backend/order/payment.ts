@@ -72,7 +72,7 @@ export function startPayment(call: Call, order: Order): PaymentStart {
 
 /**
  * Ends the payment of a surcharge that is no longer wanted, as for a rebooking that was given up. The order counts as paid
- * again, and the payment's page mustn't say that this was its doing.
+ * again, but a payment page that is still open mustn't say that it has just been paid there.
  */
 export function lapseAttempts(order_id: string): void {
   for (const attempt of attempts.list({ order_id })) attempts.change(attempt, { behaviour: 'never', hasLapsed: true })

@@ -54,7 +54,7 @@ export const staffTable: StaffTable = {
       const { date, base, username, phone, contact_phone, contact_email }: ProductInfo = product_info ?? {}
       const when = dates?.[0] ?? date ?? `${base?.in_date}至${base?.out_date}`
       const named = [username, phone, contact_phone, contact_email].filter((text) => text)
-      // A tour's order form doesn't ask whom to call.
+      // A tour's order form asks for no phone number. The staff then call that of the buyer's account.
       const contact = named.length ? named : [accounts.find(order.user_id)?.phone]
       const cells = [
         order.order_id,

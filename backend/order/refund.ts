@@ -67,7 +67,7 @@ export const endpoints: Endpoints = {
     const order = orderOf(call)
     const { refund_id, phone, caption, assets, rule_id, fee } = order.refund ?? refuse('没有退款申请')
     return {
-      // An order has one request at most.
+      // An order has one request at most, so the request needs no id of its own.
       id: order.id,
       refund_id,
       apply_fee: formatFixed(fee),

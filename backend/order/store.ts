@@ -81,7 +81,7 @@ export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 export const refuseSoldOut = (words: string, ownOrders: readonly Order[]): never =>
   refuse(ownOrders.some(isUnpaid) ? `${words}，你已有待付款的订单，请付款或取消` : words)
 
-/** The deadline that the app counts down to. For seeded orders it is always minutes away. */
+/** The deadline that the app counts down to. Seeded orders can be paid all day, but count down minutes, as new ones do. */
 export function shownDeadline({ out_time }: Order): string | null {
   const waitsAllDay = out_time !== null && out_time > moment(HOUR)
   return waitsAllDay ? moment(2 * TIME_TO_PAY - (Date.now() % TIME_TO_PAY)) : out_time

@@ -204,7 +204,7 @@ test('the me tab says what failed to load, and the settings log out all the same
   await app.seesNo('￥0.00')
   await app.mend()
   await app.cut('/signIn')
-  // By then the page may have tried again by itself.
+  // The button may be gone: by then the page may have tried again by itself.
   await app.page
     .getByText('重试')
     .click({ timeout: 1000 })

@@ -27,7 +27,7 @@ test('a list grows to its end, and starts again when it is pulled', async ({ app
   await scrollUntil(app, '到底啦~')
   expect(await length()).toBe(90)
 
-  // A pull that is too short leaves it as it is.
+  // After a pull that is too short, the list still has all its rows.
   await app.scroll(-1e6)
   await app.swipe(area, 0, 60)
   await app.page.waitForTimeout(600)

@@ -163,7 +163,7 @@ test('a swipe back may begin a pixel off its way, and is left to a browser that 
   await app.start()
   await app.visit('/login')
   await app.sees('获取验证码')
-  // When Safari itself goes back, it moves the page along with the finger: the app is told an end far to the left.
+  // When Safari itself goes back, it moves the page along with the finger, and then reports the finger's end far to the left.
   await draw(app.page, [5, 400], [[34, 0]], [-189, 0])
   await app.isAt('/login')
   await draw(

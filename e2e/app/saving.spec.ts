@@ -12,8 +12,8 @@ test.beforeEach(({ page }) => {
 test.afterEach(() => expect(downloads).toEqual([]))
 
 /**
- * Where downloads don't work, the app shows the picture by itself, for people to hold a finger on it. Checks that they
- * can, and closes it.
+ * Where downloads don't work, the app shows the picture, and people press it long to save it. Checks that they can, and
+ * closes it.
  */
 async function takeHeld(app: Traveller) {
   await app.sees('长按图片保存')

@@ -88,7 +88,7 @@ test('a server that says nothing is given up on, and asked again', async ({ app 
   await app.sees('用户协议和隐私政策')
 })
 
-/** Waits until the app can start without a connection. It keeps its start page last, after the likely pages. */
+/** Waits until the app can start without a connection. Its start page is kept last, after the code that it fetches ahead. */
 async function isKept({ page }: Traveller) {
   const find = () => page.evaluate(async () => !!(await (await caches.open('offline')).match('/')))
   await expect.poll(find, { timeout: 60_000 }).toBe(true)

@@ -51,7 +51,7 @@ test('the icon behind a text stays on the second line, however long the text is'
 
 test('the Enter that confirms a Chinese word in Safari neither searches nor ends the typing', async ({ app }) => {
   const keys = await app.page.context().newCDPSession(app.page)
-  // Safari ends the word before it reports the key: only the code 229 tells then that this Enter belonged to the word.
+  // Safari ends the composition before it reports the key: then only the code 229 tells that this Enter belonged to it.
   const confirmWord = () =>
     keys.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: 'Enter', windowsVirtualKeyCode: 229 })
 

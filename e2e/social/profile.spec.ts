@@ -266,7 +266,7 @@ test('a video starts muted in the editor, and its draft belongs to its author al
 })
 
 test('a video filmed on an iPhone is published, and plays', async ({ app }) => {
-  // QuickTime calls itself so in its first box, and is built like an MP4.
+  // An iPhone's QuickTime film is built like an MP4. Only the format in its header is another one, "qt".
   const film = await readFile(VIDEO)
   film.write('qt  ', 8)
   await app.startLoggedIn('/me/my_main_page', 1)
@@ -425,7 +425,7 @@ test('drafts that come later than the posts are put in front of them', async ({ 
   arrive()
   await app.sees('攻略(5)')
   await expect(button(app, '来晚了的草稿')).toHaveCount(1)
-  // A draft that is read late goes to the top of the left column, not to the end of one.
+  // The late draft stands at the top of the left column, not below the posts.
   const placeOf = (name: string) => button(app, name).boundingBox()
   const [draft, post] = await Promise.all(['来晚了的草稿', '第一次带娃出海'].map(placeOf))
   expect(draft?.x).toBe(10)

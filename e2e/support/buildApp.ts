@@ -8,7 +8,7 @@ import { buildInto } from '../../script/buildInto.js'
 const run = process.env.JOURNEYS ?? ''
 
 export const builtApp = join(run, 'app')
-/** Playwright compiles each file that it loads anew, except below a folder of this name. */
+/** Below a folder of this name, Playwright doesn't compile the files that it loads: that would take each journey time. */
 const builtBackend = resolve(run, 'node_modules')
 
 /** A folder for the data of one journey. It stays until the run ends: Windows can't delete a database that is open. */
@@ -45,10 +45,10 @@ async function buildBackend() {
         transform: (code, id) => code.replaceAll('import.meta.url', JSON.stringify(pathToFileURL(id))),
       },
     ],
-    // Seeds that nothing names would be left out.
     build: {
       ssr: 'backend/server.ts',
       outDir: builtBackend,
+      // Tree shaking would drop the files that are only imported for what they do, such as `seed/notices.ts`.
       rolldownOptions: { treeshake: false, output: { format: 'cjs', entryFileNames: '[name].cjs' } },
     },
   })

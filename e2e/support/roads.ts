@@ -11,7 +11,7 @@ export const [BUYER, PHONE] = ['张三丰', '13900002222']
 
 export interface Purchase {
   readonly number: string
-  /** What the product's page asked for. */
+  /** The price on the product's page. */
   readonly amount: number
 }
 

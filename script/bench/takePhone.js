@@ -67,7 +67,7 @@ export async function shellStands() {
   return performance.now()
 }
 
-/** Runs in the page: the same for the home page with its data and all pictures that its first screen shows. */
+/** Like `shellStands`, but waits for the home page with its data and all pictures that its first screen shows. */
 export async function homeStands() {
   /** @param {Element} part */
   const isOnScreen = (part) => {

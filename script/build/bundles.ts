@@ -15,15 +15,15 @@ const START: [RegExp, string][] = [
 ]
 
 /**
- * These, whatever imports them and what only that needs stay out of the bundles: the rest of a feature shouldn't wait
- * for them.
+ * These libraries stay out of the bundles, and with them all that imports them, and what only those files need: the rest
+ * of a feature shouldn't wait for them.
  */
 const LARGE_LIBRARY = /\/node_modules\/(pinyin-pro|leaflet|socket\.io-client|@sqlite\.org)\//
 
 /**
  * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and two with what
- * features share: all that sells, and the rest. Left alone, the bundler makes a file for every set of pages with
- * something in common, some 500.
+ * features share: one for `src/booking/`, and one for the rest. Left alone, the bundler makes a file for every set of
+ * pages with something in common, some 500.
  */
 export function bundles(): Plugin {
   let large = new Set<Module['id']>()
@@ -46,7 +46,7 @@ export function bundles(): Plugin {
       ...options,
       codeSplitting: { includeDependenciesRecursively: false, groups: [{ name, debugName: 'bundles' }] },
     }),
-    // The bundler puts its own few helpers, which all files need, into one apart. Asked for at once, it holds no other up.
+    // All files need the bundler's own helpers, which are in a small file. The start page requests it at once, so none waits.
     transformIndexHtml(_, { bundle = {} }) {
       const helpers = Object.keys(bundle).filter((file) => file.includes('rolldown-runtime'))
       return helpers.map((file) => ({ tag: 'script', attrs: { type: 'module', src: `/${file}` }, injectTo: 'head' }))

@@ -5,7 +5,8 @@ const ALL_BUT_THE_LAST = /(?<=[{}]):where\((\.[^\s(){},>]+)>(:not\(:last-child\)
 
 /**
  * Tailwind wraps the selectors of `*:` and `divide-` whole, so the browser tries every one of them on every element of
- * the app. With the parent's class in front, it skips those whose parent isn't there. They match and weigh the same.
+ * the app. With the parent's class in front, it skips those whose parent isn't there. The new selectors match the same
+ * elements, with the same specificity.
  */
 export function childSelectors(): Plugin {
   return {

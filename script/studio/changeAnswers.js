@@ -1,7 +1,7 @@
 /**
  * @typedef {object} Answer
  * @property {string} kind `fail`, `lose`, `slow`, `empty` or `answer`.
- * @property {string} path How the addresses begin that it concerns, without "/main"; and parameters that they have.
+ * @property {string} path How the paths concerned begin, without "/main". Requests must also have the parameters behind "?".
  * @property {unknown} [data] What `answer` puts into the back end's answer.
  */
 

@@ -8,10 +8,10 @@ const START_LIMIT = 60_000
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 
-/** What the studio keeps between its runs. */
+/** Here the studio, which takes the pictures for `npm run look`, keeps its files between its runs. */
 export const cache = join(root, 'node_modules/.cache/look')
 const card = join(cache, 'studio.json')
-/** What its servers print. */
+/** What the studio and its back end print. */
 export const log = join(cache, 'studio.log')
 const starting = join(cache, 'starting')
 

@@ -90,7 +90,7 @@ function readAnswer({ kind, value }) {
 }
 
 /**
- * Each state of a page has a picture of its own.
+ * Names the picture after the options, so that each state of a page has one of its own.
  * @param {string[]} words
  */
 function fileName(words) {

@@ -10,7 +10,7 @@ export function listen(page) {
   const answered = new Set()
   const add = (/** @type {string | Promise<string>} */ line) => lines.push(Promise.resolve(line))
 
-  // A page that loads anew begins anew.
+  // After a reload only what happens from then on is reported.
   page.on('request', (request) => {
     if (request.isNavigationRequest() && request.frame() === page.mainFrame()) lines.length = 0
   })

@@ -17,7 +17,7 @@ const browser = await chromium.launch({ executablePath: needBrowser() })
 const server = await startServer(join(cache, 'vite'))
 const devices = stockDevices(browser)
 
-// One caller's closed page is no reason to end for all.
+// If one caller's page closes too early, Node would end the studio, and with it the pictures of all others.
 process.on('unhandledRejection', console.error)
 
 let atWork = 0

@@ -17,7 +17,7 @@ export { serveDrawings } from './drawings.ts'
 
 const SEARCH = 2
 const MAX_FULL_MARKERS = 5
-/** At the farthest zoom, the app shows markers of this level or a lower one in full, and the next ones small. */
+/** At the farthest zoom, the app shows markers up to this level in full, those of the next level small, and no others. */
 const WHOLE_FROM_AFAR = 12
 
 const allSpots = Object.values(spots).flat()

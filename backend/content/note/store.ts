@@ -64,7 +64,7 @@ export const isPublishedTo = (note: Note, viewer: Account | undefined) =>
   isApproved(note) &&
   isOpenTo(note.user_id, note.type === ContentType.video ? 'work_status' : 'work_image_status', viewer)
 
-/** Any other note is there for its author alone. */
+/** Authors can read their own notes in any state, others only what is published to them. */
 export const isReadable = (note: Note, viewer: Account | undefined) =>
   note.user_id === viewer?.id || isPublishedTo(note, viewer)
 

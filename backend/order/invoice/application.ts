@@ -47,7 +47,7 @@ function apply(call: Call, covered: Order[]): KeptInvoice {
   return invoice
 }
 
-/** Has an issued invoice made out anew, with the same id and orders, except refunded ones. The app may name only some. */
+/** Has an issued invoice made out anew. It keeps its id and all its orders but the refunded ones, even if only some are `named`. */
 function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuseChanged('发票尚未开具')

@@ -4,10 +4,10 @@ import { type NoticeSeed, seedNotices } from '../../../personal/message/notify.t
 import { by } from '../../../personal/message/reactions.ts'
 import { comments, type Kind } from '../reactions.ts'
 
-/** No note has this id any more. */
+/** No note has this id: the notices about it look as if it had been deleted since. */
 const DELETED_NOTE = 99
 
-/** Tells the author of a note or guide of a seeded comment, or the author of a comment of a reply to it. */
+/** Tells people of a seeded comment on their note or guide, or of a reply to their own comment. */
 function commentOn(kind: Kind, item_id: number, content: string): NoticeSeed {
   const comment = comments.first({ kind, item_id, content })
   if (!comment) throw new Error(`Nobody has said "${content}"`)

@@ -33,7 +33,7 @@ const remarks = [
   '想念那里的风了',
 ]
 
-/** Comments for a note with more than there are remarks: a beginning and an end each, and never the same two again. */
+/** For a note with more comments than there are `remarks`. Each further one is a beginning and an end; no pair comes twice. */
 const beginnings = [
   '码住了',
   '存下来了',
