@@ -1,7 +1,7 @@
 import { navigator } from '@/navigation/Navigator'
 import { pause, until } from '@/util/async/wait'
 
-/** After one dialog, the next one waits this long: the first must move out, and may open a page, which goes before. */
+/** How long after one dialog has closed the next one opens. If the first one opens a page, it is there by then. */
 const NEXT_DELAY_MS = 300
 
 const isPageOnTop = () => navigator.top === navigator.topPage

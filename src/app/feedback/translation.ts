@@ -68,7 +68,7 @@ const TEXTS = { zh_CN: CHINESE, en_US: ENGLISH }
 
 export type Locale = keyof typeof TEXTS
 
-/** The number in the preferences; 0 is Chinese. */
+/** 0 for Chinese, any other number for English. */
 export const language = preferences.getInteger('appLanguage') ?? 0
 
 export const locale: Locale = language === 0 ? 'zh_CN' : 'en_US'

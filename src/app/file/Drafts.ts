@@ -76,7 +76,7 @@ export const Drafts = {
   /** Removes the draft of a post that has arrived, unless it was changed after it was sent: then it has another version. */
   removeSent: (version: number) => removeWhere('version', version),
 
-  /** For a deleted account. */
+  /** Removes the drafts of a user who has deleted their account. */
   async removeAll(user_id: number): Promise<void> {
     const database = await DataBaseUtil.database
     const removed = await database.select<Draft>('DELETE FROM strategy WHERE user_id = ? RETURNING *', [user_id])
@@ -119,8 +119,8 @@ let copies = 0
 export const isCopy = (name: string): boolean => /^strategy_\d+_\d+\./.test(name)
 
 /**
- * Copies a file of the phone, or one of the back end, for a draft. Returns the copy's name, and on failure an empty text,
- * or the path at the back end.
+ * Copies a file for a draft, and returns the copy's name. If that fails, it returns an empty text for a file of the phone, and
+ * for one that is at the back end its path there.
  */
 export async function keepCopy(source: File | string): Promise<string> {
   try {

@@ -15,7 +15,7 @@ export interface RankedInterest {
   weight: number
   count: number
   power: number
-  /** How many of the recommendations it decides. */
+  /** How many recommendations the back end is to choose by this interest. */
   size: number
 }
 
@@ -28,7 +28,7 @@ const weights = new Map<number, number>()
 
 /** What the user looked at, kept only on the phone, and the interests that follow from it. */
 export const AppLog = reactive({
-  /** The user can switch the recommendations off until the next start. */
+  /** The switch for personal recommendations in the settings. If it is turned off, it is on again at the next start. */
   openAddLog: true,
 
   addLog(id: string | number, type: InterestType): void {

@@ -10,7 +10,7 @@ const WARNING = '您即将跳转第三方广告，注意判别风险，谨慎交
 export const RouteJump = {
   /**
    * Opens what the back end put behind a picture or a button, and returns whether it could. Call it within the tap, or
-   * browsers open nothing. The warning shows while an app store reviews the app.
+   * browsers open nothing. While an app store reviews the app, `warning` is shown before another site opens.
    */
   async jump(type: number | null | undefined, link: string | null | undefined, warning = WARNING): Promise<boolean> {
     const target = link?.trim()
@@ -44,7 +44,7 @@ function openRoute(link: string): boolean {
   }
 }
 
-/** Parses JSON, or keeps plain text, for the page's reader. Throws on broken JSON. */
+/** What follows the "?" in a link: JSON is parsed, other text stays as it is. Throws on broken JSON. */
 function readArgument(text: string): unknown {
   return /^[{[]/.test(text) ? readJson(text) : text
 }

@@ -11,7 +11,7 @@ export const VIDEO_PAGE = 2
 export const mainShell = reactive({
   /** The page that it shows: 0 home, 1 community, 2 videos, 3 me. */
   pageIndex: 0,
-  /** What a friend's link led to, until its page has opened. */
+  /** The code in the friend's link that has opened the app. Empty once the linked page has opened. */
   sharedCode: '',
   /** The home page is scrolled further than a screen's height: the bar then leads to its top. */
   showHomeTop: false,
@@ -25,6 +25,6 @@ export const mainShell = reactive({
     navigator.backToShell()
   },
 
-  /** Offers the newest version; `isShowNewMsg` also tells that there is none. */
+  /** Offers a newer version of the app. With `isShowNewMsg`, a toast says so if there is none. */
   async checkUpdateVersion(_options?: { isShowNewMsg?: boolean }): Promise<void> {},
 })

@@ -18,7 +18,7 @@ const ORDERS = '/reserve/orderList'
 /** The tab of the orders that wait for their payment. */
 const UNPAID = 1
 
-/** The user hears how it ended after this time, even if the phone's database hasn't removed the draft by then. */
+/** The user is told the outcome after this time at the latest, even if the phone hasn't removed the sent draft by then. */
 const LONGEST_WAIT_MS = 1000
 
 const WAITS = '已经提交，等待支付'
@@ -31,7 +31,7 @@ async function takeLogin(data: unknown): Promise<void> {
 
 const takers = { login: takeLogin, logout: MainService.loginOut }
 
-/** An order may have been paid or cancelled since it was made. */
+/** What the user is told of an order whose answer came late: it may have been paid or cancelled by then. */
 const standings: Record<number, string> = {
   [PaymentStatus.open]: WAITS,
   [PaymentStatus.started]: WAITS,

@@ -7,7 +7,7 @@ import { action } from '../state/action'
 import { Application } from '../user/Application'
 import { requireLogin } from '../user/requireLogin'
 
-/** Opens a user's home page, once the back end has said that there is one. */
+/** Opens a user's profile, once the back end has said that there is one. */
 export const toMainPage = action(async (id: number) => {
   if (!requireLogin()) return
   const answer = await LoadingUtil.during(MainService.getMainUserInfo({ id }))

@@ -43,14 +43,15 @@ export class HotelStay extends Reactive {
     Object.assign(this, { dates: [checkIn, checkOut], isChosen: true, hasPassed: false })
   }
 
-  /** While a form is open for these nights, they stay as they are. */
+  /** To be called when an order form for these nights opens or closes. While it is open, midnight doesn't change them. */
   book(isOpen: boolean): void {
     this.isBooked = isOpen
     this.passDay()
   }
 
   /**
-   * To be called when another day may have begun. Only nights that nobody has chosen or is booking give way to the coming one.
+   * To be called when another day may have begun. Nights that the user has chosen or is booking stay, and `hasPassed` says if it
+   * is too late for them. Otherwise the stay becomes the coming night.
    */
   passDay(): void {
     const stays = this.isChosen || this.isBooked

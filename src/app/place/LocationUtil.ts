@@ -3,7 +3,7 @@ import { permissionState, requestPermission } from '@/platform/phone/permissions
 import { ToastUtil } from '../feedback/ToastUtil'
 import { findPlace, type Place } from './findPlace'
 
-/** Outdoors a phone may need that long to find itself. */
+/** If the phone hasn't found its position after this time, the app gives up. Outdoors it can take that long. */
 const TIME_LIMIT = 10_000
 const NOT_ALLOWED = '请开启定位权限'
 

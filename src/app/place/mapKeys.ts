@@ -4,7 +4,7 @@ import { Loader } from '../state/Loader'
 
 const newest = forApp(() => new Loader(() => MainService.getMapKey(), { renews: false }))
 
-/** The keys of the web services that name a place: those of the back end, once they are here. */
+/** The keys of the map services that find an address: the back end's or, until those have arrived, the build's own. */
 export const mapKeys = {
   get baidumap(): string {
     return newest.data?.baidumap?.webKey ?? String(import.meta.env.VITE_BAIDU_MAP_KEY ?? '')

@@ -44,8 +44,8 @@ export function shareTexts(): void {
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
 
 /**
- * Takes a sent text out of its field. For an answer that comes so late that the page has gone which would do that, as after a
- * reload. A field into which the user has typed since keeps its own text, even if that says the same.
+ * Removes a sent text from its field. Its page does that itself, unless it has gone before the answer came, as at a reload. A
+ * field into which the user has typed since keeps its own text, even if that says the same.
  */
 export function forgetText(sent: string): void {
   for (const [key, text] of Object.entries(unsentTexts()))

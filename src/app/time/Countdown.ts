@@ -12,8 +12,8 @@ export interface CountdownOptions {
 /**
  * Counts the seconds to a moment. A controller or component that creates it at its own start also stops it by closing.
  *
- * `onEnd` runs once for each moment. A page may load its record again at the end and start the countdown anew; as long as the
- * record has the same moment, that would go on for ever.
+ * `onEnd` runs only once for each moment. In it, a page may load its record again and start the countdown anew. As long as the
+ * record still has the same moment, `onEnd` would otherwise run again and again.
  */
 export class Countdown extends Reactive {
   /** Whole seconds. */

@@ -48,7 +48,7 @@ function remember(key: string, number: string | null, otherwise: string): void {
 export async function checkVersion(): Promise<void> {
   const answer = await MainService.getVersion()
   if (answer.code === SUCCESS && answer.data) preferences.set('serverPackInfo', JSON.stringify(answer.data))
-  // Without a new answer, that of an earlier start still holds. An empty list means that the back end knows no version.
+  // Without a new answer, that of an earlier start still holds. A back end that knows no version answers with an empty list.
   const newest = readRecord(preferences.getText('serverPackInfo') ?? '')
   if (typeof newest?.version_code !== 'number') return
   // A version that the operator doesn't know yet is under review as well.

@@ -32,7 +32,7 @@ const nobody = () => ({
 /** A record that lasts as long as the app. */
 const ownRecord = <Data>(load: () => Promise<BaseModel<Data>>) => forApp(() => new Loader(load))
 
-/** An account without a phone has to get one first, and counts as nobody until then. */
+/** An account without a phone number has to get one first. Until then the app shows no profile for it. */
 async function loadProfile(): Promise<BaseModel<UserProfile | null>> {
   const { token } = session
   const answer = token ? await MainService.profile() : ok(null)

@@ -6,7 +6,7 @@ import { action } from '../state/action'
 import { Loader } from '../state/Loader'
 import { requireLogin } from './requireLogin'
 
-/** The coupon that a place in the app offers to whoever comes by: the first one meant for it. */
+/** The coupon that the app offers at one `position`, such as the home page: the first that the back end has for it. */
 export class OfferedCoupon {
   readonly offers = new Loader(() => MainService.couponList({ position: this.position }))
 

@@ -7,8 +7,8 @@ import { action } from '../state/action'
 import { hasUnsentText } from '../state/UnsentText'
 
 /**
- * The back end no longer knows the login. Whoever is in the middle of something logs in again above it, and goes on;
- * whoever leaves the login page instead goes on as a visitor.
+ * To be called when the back end no longer accepts the login. Users who are in the middle of something log in again on a page
+ * above it, and then go on. Those who leave the login page instead go on as visitors.
  */
 export const renewLogin = action(async (words: string) => {
   const { token } = session

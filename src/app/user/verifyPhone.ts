@@ -4,7 +4,7 @@ import { loginOut, session } from '@/service/connection/session'
 import { inTurn } from '../feedback/inTurn'
 import { action } from '../state/action'
 
-/** An account without a phone gets one now, or is logged out. */
+/** Asks the user for a phone number, as their account has none. If they refuse, they are logged out. */
 export const verifyPhone = action(async () => {
   // Whoever is on the page where they give their phone number has been asked already.
   if (navigator.entries.value.some(({ name, isOpen }) => isOpen && name === '/me/phoneForceBind')) return

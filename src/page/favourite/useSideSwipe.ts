@@ -1,9 +1,9 @@
 import { isAtEdge } from '@/navigation/swipe'
 
-/** Shortest swipe that turns the page. It must also be more than twice as wide as high. */
+/** Shortest swipe that changes the tab. It must also be more than twice as wide as high. */
 const DISTANCE = 60
 
-/** Listeners for an area that is swiped to the next page (1) or the one before (-1), except on rows that slide open. */
+/** Listeners for an area that is swiped to the next tab (1) or the one before (-1), except on rows that slide open. */
 export function useSideSwipe(turn: (step: 1 | -1) => void) {
   let start: Touch | undefined
   return {

@@ -38,7 +38,7 @@ export class NewHomePageController extends Controller {
   private readonly channels = new Loader(() => MainService.jgData({ seat: ChannelSeat.home }))
   private readonly posters = advertsAt('appRecommend')
   readonly recommendList = new Pager(() => MainService.homeList())
-  /** Loaded only once: it isn't read again when people pull the page down. */
+  /** Not among the blocks that are loaded again when people pull the page down. */
   readonly rankList = new Loader(() => MainService.homeRankList())
   private readonly coupon = new OfferedCoupon(CouponPosition.home)
   private showCoupon = true

@@ -48,8 +48,8 @@ export class SmsSendControl {
   private readonly countdown = new Countdown({ until: () => this.freeAt })
   private readonly wording: SendWording
   /**
-   * Reactive by itself: `send` sets it on the plain object, and no screen would notice a plain field that changes
-   * there.
+   * `send` works on the control itself, which isn't reactive: screens wouldn't notice if it changed a plain field. So
+   * this is a reactive object of its own.
    */
   private readonly progress = reactive({ wasSent: false })
 

@@ -27,7 +27,7 @@ export class LoginQuickController extends Controller<'/login'> {
   readonly byCode = new PhoneAndCode()
   account = ''
   password = ''
-  /** While it is there, the carrier's page lies over ours. */
+  /** The mobile carrier's offer to log in by one tap. While there is one, its page is shown instead of ours. */
   oneTap: CarrierOffer | undefined
 
   override onInit() {

@@ -6,8 +6,8 @@ import { type SendWording, SmsSendControl } from '../field/SmsSendControl'
 export const NO_PHONE = '获取手机号失败'
 
 /**
- * The account's number; nothing when it can't be read anew, as another phone may have changed it, or when somebody else has
- * logged in meanwhile.
+ * The account's phone number. It is read anew, because the user may have changed it on another phone. Nothing if that
+ * fails, or if somebody else has logged in meanwhile.
  */
 export async function ownPhone(): Promise<string | undefined> {
   const person = MainService.personHere()

@@ -98,7 +98,7 @@ export class DestInfoPageController extends Controller<'/destInfo'> {
       ToastUtil.showToast('该地区已下架')
       this.entry.close()
     } else if (this.info.name) {
-      // Without a name the search would find everybody's notes.
+      // Notes are searched by the destination's name. Without one, the search would find the notes about all places.
       void this.notes.refresh()
     }
   }

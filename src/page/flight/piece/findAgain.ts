@@ -4,7 +4,7 @@ import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'
 import type { FoundOutbound, Party } from '../arguments'
 
-/** How long an offer is trusted. Back ends forget a search later, usually after an hour. */
+/** After this time an offer is checked or searched for again. Back ends keep a search for longer, usually an hour. */
 export const OFFER_LIFE = 600_000
 
 /** With `retDate` it is a return trip. */

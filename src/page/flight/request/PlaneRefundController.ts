@@ -24,8 +24,8 @@ export class PlaneRefundController extends RequestController {
   }
 
   /**
-   * If the page shows the refund of a single passenger, that one is settled, whatever was asked for since. So the
-   * order's state reads as partly refunded.
+   * The page can show the refund of a single passenger, which is always a finished one. The order's state may then be
+   * that of a newer request for others. It is replaced, so that this page offers no button to withdraw that request.
    */
   override get order(): FlightOrderDetail {
     const order = super.order

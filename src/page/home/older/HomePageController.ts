@@ -41,7 +41,7 @@ export class HomePageController extends Controller {
     return this.subPackageCache.get(this.subjectId ?? Number.NaN)
   }
 
-  /** Loads the blocks above "猜你喜欢", which is read again by itself after a pull. A block that fails stays as it was. */
+  /** Loads all blocks but "猜你喜欢", whose list refreshes itself after a pull. A block that fails stays as it was. */
   async bindData() {
     await Promise.all([
       this.banner.refresh(),

@@ -5,7 +5,7 @@ import { checkAges } from '../guests/guests'
 export class InterSelectRoomLogic extends Controller<'/home/interSelectRoom'> {
   readonly maxPeople = this.entry.argument.maxPeople
   readonly maxRoom = this.entry.argument.maxRoom
-  /** Copies: nothing counts before it is confirmed. */
+  /** Copies, so that the order form keeps its rooms until the user confirms the new ones. */
   roomList = this.entry.argument.roomList.map(({ id, people }) => ({ id, people }))
 
   /** A new room never takes the id, and with it the names, of one that was deleted. */
