@@ -68,7 +68,7 @@ beforeEach(() => {
 })
 afterEach(async () => {
   for (const page of pages.splice(0)) page.close()
-  // A chat goes on until the last words have arrived or failed.
+  // A chat whose page has closed ends only when its last messages have arrived or failed. After a minute they have.
   await vi.advanceTimersByTimeAsync(MINUTE)
 })
 

@@ -9,7 +9,7 @@ import * as MainService from '@/service/MainService'
 export class Letters extends Conversation {
   /** Stays true when the connection breaks: only a failed reconnect stops the sending. */
   private socketConnected = false
-  /** What other accounts on this phone have stored under the same key. */
+  /** The letters of this phone's other accounts under the same key. They are stored again along with the user's. */
   private foreign: ConsultMessage[] = []
 
   constructor(private readonly peerId: number) {
@@ -55,13 +55,19 @@ export class Letters extends Conversation {
     storeMessages(letterKey(this.peerId), this.messageList, this.foreign)
   }
 
-  /** Without stored letters or an answer of the back end it can't be shown: an empty page would say that there are none. */
+  /**
+   * Returns whether the letters can be shown. They can't if none are stored and the back end doesn't answer: an empty
+   * page would say that there are none.
+   */
   protected async prepare(history: Promise<unknown>): Promise<boolean> {
     await history
     return (await this.backlog.catchUp()) || this.messageList.length > 0
   }
 
-  /** If nothing is stored any more, the user has deleted the conversation, on another page or in another tab. */
+  /**
+   * Called when the stored letters were changed elsewhere. If none are left, the user has deleted the conversation, on
+   * another page or in another tab: it then begins anew here.
+   */
   protected override takeOver(stored: ConsultMessage[]): void {
     if (stored.length === 0 && this.messageList.length > 0) void this.load()
     else super.takeOver(stored)

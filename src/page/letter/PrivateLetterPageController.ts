@@ -36,7 +36,7 @@ export class PrivateLetterPageController extends Controller<'/PrivateLetterPage'
     resend: this.letters.resend,
   }
 
-  /** Says who may write to them. They may have changed that since the page below was loaded. */
+  /** The other user's profile, loaded again here: they may have changed meanwhile who may write to them. */
   private readonly peer = new Loader(() => MainService.getMainUserInfo({ id: this.otherUserInfo.id }))
 
   override onInit(): void {

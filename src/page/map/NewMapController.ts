@@ -36,8 +36,8 @@ export class NewMapController extends Controller<'/home/newMap'> {
     void this.textList.refresh()
     void this.initLocation()
     this.entry.closesFirst(() => this.infoList.length > 0, this.unSelectMarker)
-    // Another tab or a search shows other markers. If the chosen one isn't among them, its card closes. It is when "取消"
-    // ends a search and brings back all markers, so then the card stays.
+    // Another tab or a search brings other markers. If the chosen one isn't among them, its card closes. When "取消" ends
+    // a search, all markers come back, so the card stays.
     watch(
       () => this.groups.markerList,
       (markers) => {

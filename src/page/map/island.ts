@@ -14,8 +14,8 @@ export const isOnIsland = ([latitude, longitude]: Position): boolean =>
 export type Detail = 'full' | 'reduced'
 
 /**
- * How a label or marker is drawn at this zoom. From afar it isn't, one step before its own zoom it is small, and from
- * then on whole.
+ * How a label or marker is drawn at this zoom: whole from the zoom `hierarchy - 1` on, reduced one step before that,
+ * and not at all from further away.
  */
 export function detailAt(zoom: number, { hierarchy = 0 }: MapLabel): Detail | undefined {
   if (zoom >= hierarchy - 1) return 'full'
@@ -29,7 +29,7 @@ export function readPosition(latitude: unknown, longitude: unknown): Position | 
 }
 
 export interface Shown<Record> {
-  /** The place of the record in the list. It is the same at every zoom, so Vue keeps the elements on the map. */
+  /** The index of the record in the list. It is the same at every zoom, so Vue keeps the elements on the map. */
   readonly key: number
   readonly record: Record
   readonly position: Position

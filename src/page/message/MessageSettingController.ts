@@ -28,7 +28,8 @@ export class MessageSettingController extends Controller<'/MessageSetting'> {
         if (reminder) this.keep(reminder)
       }
       const turning = saveToggle(this.reminders, toggleIn(find, 'is_remind'), request, '操作失败')
-      // The page below reads what is kept here. Who goes back before the answer comes finds the change there, too.
+      // The page below reads the phone's copy of the setting. It is changed at once, for users who go back before the
+      // answer comes, and again afterwards, as the back end may have refused.
       keepShown()
       await turning
       keepShown()

@@ -43,7 +43,7 @@ export class ManualCustomerServicePageController extends Controller<'/kefu/manua
     void this.sendBrought()
   }
 
-  /** The robot answers it; an agent gets it as if it were typed. */
+  /** Called when people tap a suggested question. The robot answers it, and an agent gets it like a typed message. */
   takeSuggestion(problem: Problem): void {
     const isForAgent = this.chat.chatMode === 'human'
     this.composer.text = isForAgent ? problem.title : ''

@@ -29,7 +29,10 @@ const isSmart = (message: ConsultMessage | undefined, key: SmartKey) =>
 /** For the robot's texts: they are asked for until they have come, and not loaded again after that. */
 const ONCE = { renews: false }
 
-/** The app itself plays the robot, with texts of the back end. What the two say is saved by requests, not sent. */
+/**
+ * The app itself plays the robot, with texts of the back end. What the user and the robot say is saved by requests, and
+ * doesn't go through the chat's socket.
+ */
 export class Robot extends Reactive {
   readonly common = new Loader(MainService.getCommonProblem, ONCE)
   private readonly all = new Loader(MainService.getAllProblems, ONCE)
@@ -117,7 +120,10 @@ export class Robot extends Reactive {
     return Boolean(mark)
   }
 
-  /** Says a prepared message, unless the last one is the same already; with `stepIndex`, the one so many before the last. */
+  /**
+   * Says a prepared message, such as the welcome, unless the last message is the same. If the user has written since, a
+   * `stepIndex` of 1 skips their message and compares the one before it.
+   */
   async addSmartMessage(key: SmartKey, stepIndex = 0): Promise<void> {
     const entry = this.smartMessages?.[key]
     if (!entry || Object.keys(entry).length === 0) return

@@ -192,7 +192,7 @@ export class ServiceChat extends Conversation {
     const leftWith = this.last?.mark
     await this.backlog.catchUp()
     if (!isFirst || !this.isOpen) return
-    // The user may have asked for an agent already.
+    // The user may have asked for an agent while the app was still connecting. Then the robot doesn't welcome them.
     const isAsking = this.chatMode !== 'robot'
     if (!isAsking) await this.resume(leftWith)
     this.knowsWhoServes = true
@@ -268,7 +268,8 @@ export class ServiceChat extends Conversation {
     const answer = await MainService.getMyServiceId()
     if (answer.code !== SUCCESS || !answer.data) return answer
     const { status, service_id, service_name, group } = answer.data
-    // Whoever is already with an agent can go on writing when that agent has gone. It is answered later.
+    // When their agent has gone, users can go on writing, and are answered later. If the new state were noted, the app
+    // would refuse their messages.
     if (status === AgentState.online || this.chatMode !== 'human') this.serviceStatus = status
     if (status === AgentState.online) {
       this.serviceId = service_id ?? -1

@@ -7,7 +7,7 @@ import { addDays } from '@/util/time'
 export const unitPriceOf = ({ consulate_fees, service_charge }: VisaProduct): number =>
   addAmounts(consulate_fees, service_charge)
 
-/** The app shows them as working days, but they count every day of the calendar. */
+/** How long the visa takes. The app calls these working days, but adds them to a date as calendar days. */
 export const daysToIssue = ({ sign_out_number }: VisaProduct): number => Number(sign_out_number) || 0
 
 export const earliestDeparture = (visa: VisaProduct): Date => addDays(today(), daysToIssue(visa))

@@ -11,7 +11,7 @@ export const moreInfoFields = [{ key: 'remarks', label: '备注说明' }, ...reg
 /** The optional texts of an ordinary invoice: only those that were filled in. */
 export type MoreInfo = Partial<Record<(typeof moreInfoFields)[number]['key'], string>>
 
-/** Leaves out the empty fields. One with nothing but blanks counts as filled in. */
+/** Leaves out the empty fields. One with nothing but blanks stays, as an empty text. */
 export function filledIn(typed: MoreInfo): MoreInfo {
   const filled: MoreInfo = {}
   for (const { key } of moreInfoFields) if (typed[key]) filled[key] = typed[key].trim()

@@ -27,7 +27,7 @@ const merge = (newest: InvoiceTitleForm, before: InvoiceTitleForm, form: Invoice
   mergeChanges(newest, before, form, ['type', 'name', 'company_tax_number'])
 
 /** Leaves out the fields of a company if the title is a person's. */
-const withoutBlanks = ({ type, default: isDefault, name, ...company }: InvoiceTitleForm): InvoiceTitleForm => ({
+const fieldsToSave = ({ type, default: isDefault, name, ...company }: InvoiceTitleForm): InvoiceTitleForm => ({
   type,
   default: isDefault,
   name,
@@ -86,7 +86,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   }
 
   private async saveInvoiceTitle(): Promise<void> {
-    const answer = await MainService.createInvoiceTitle(withoutBlanks(this.form))
+    const answer = await MainService.createInvoiceTitle(fieldsToSave(this.form))
     if (await succeeds(answer, FAILURE)) this.entry.close(dataOf(answer) ?? {})
   }
 
@@ -99,7 +99,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
         form: this.form,
         merge,
       },
-      (changed) => MainService.updateInvoiceTitle({ id, ...withoutBlanks(changed) }),
+      (changed) => MainService.updateInvoiceTitle({ id, ...fieldsToSave(changed) }),
     )
     if (await succeeds(request, FAILURE, { hidesReason: true })) this.entry.close()
   }

@@ -29,7 +29,7 @@ export class MsgPageController extends Controller<'/msg'> {
   listItems: readonly CentreEntry[] = markRaw([...listEntries])
   privateRemind = true
 
-  /** Titles of the entries that were opened since the counters were loaded: they show none any more. */
+  /** The titles of the entries that the user has opened. Their counters stay hidden until all are loaded again. */
   private readonly opened = new Set<string>()
 
   override onInit() {
@@ -43,7 +43,7 @@ export class MsgPageController extends Controller<'/msg'> {
   }
 
   override onClose() {
-    // The page below shows how much is still unread.
+    // Loads the number of unread messages again, which the page below shows.
     void Application.query10s()
   }
 
@@ -81,7 +81,10 @@ export class MsgPageController extends Controller<'/msg'> {
     if (await succeeds(MainService.msgReadAll(), '操作失败', { success: '消息全部已读' })) void this.bindData()
   })
 
-  /** The entries are sorted before they show: they don't change places under a finger, also when they are renewed. */
+  /**
+   * Loads the newest notices, and sorts the entries by them. When the notices renew themselves, the entries keep their
+   * places, as the user may be about to tap on one.
+   */
   private async loadIndex() {
     const answer = await this.index.refresh()
     if (answer?.code === SUCCESS && answer.data) this.listItems = markRaw(newestFirst(this.listItems, answer.data))

@@ -16,11 +16,15 @@ import { recordIn } from '@/util/list'
 /** Pause between opening the content's page and its comments. */
 const COMMENTS_DELAY_MS = 100
 
+/** Something that people comment on, like or add to their favourites, such as a note. */
 interface Subject {
   readonly word: string
-  /** What a comment on it is called, where that isn't `word` with "评论" behind it. */
+  /** What a comment on the subject is called, if that isn't `word` with "评论" behind it. */
   readonly commentWord?: string
-  /** Opens its page; returns false where it is known to be gone. `list` is the page of the notices. */
+  /**
+   * Opens the subject's page. Returns false if the subject is gone or couldn't be loaded, or if the user has meanwhile
+   * left `list`, the page of the notices.
+   */
   open?(id: number, list: Pick<Entry, 'isOnTop'>): Promise<boolean> | undefined
   showComments?(id: number, notice: Notice): unknown
 }
@@ -87,7 +91,10 @@ export function wordOf(notice: Notice, category: MessageCategory): string {
   return kind === notice.type ? subject.word : (subject.commentWord ?? `${subject.word}评论`)
 }
 
-/** Opens what was commented on, liked or kept; for a comment, its comments over it. */
+/**
+ * Opens what was commented on, liked or added to the favourites. If the notice tells of a comment, the comments open
+ * above it.
+ */
 export async function openSubject(notice: Notice, category: MessageCategory, list: Entry): Promise<void> {
   const { tid } = notice
   const kind = kindOf(notice)

@@ -14,7 +14,8 @@ export function nextReward({ data, day_num }: SignConfig): SignInDay | undefined
 export function signStrip({ data, day_num, today_is_sign_in: isSigned }: SignConfig): DayCard[] {
   const [cycle, streak] = [data ?? [], day_num ?? 0]
   const last = cycle.at(-1)
-  // After the last day of the cycle, each further day brings the same reward as that one.
+  // After the last day of the cycle, each further day brings the same reward as that one. The strip then ends with
+  // cards for today and tomorrow, or only for tomorrow if today was the last day.
   const names = streak < cycle.length ? [] : isSigned && streak === cycle.length ? ['明日'] : ['今日', '明日']
   const days = [...cycle, ...(last ? names.map((name) => ({ ...last, name })) : [])]
   const next = streak < cycle.length ? streak : days.length - (isSigned ? 1 : 2)

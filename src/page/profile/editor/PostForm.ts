@@ -38,7 +38,7 @@ export interface MediaItem extends PostFile {
  * page closes.
  */
 export class PostForm extends Reactive {
-  /** 0 for a new post. */
+  /** The `NoteStatus` of the post or draft with which the form was filled. 0 for a new post. */
   status = 0
   /** The back end's post with which the form was filled. */
   stored: PostDetail | undefined

@@ -38,7 +38,7 @@ const LONGEST_WAIT_MS = 1000
 
 const COVER = { width: 512, height: 512 }
 
-/** Which files the author can add, by the kind of the post. It is `open` while it has none. */
+/** Which files the author can add, by the kind of the post. `open` is for a post that has no files yet. */
 const intakes = {
   open: { choose: choosePictureOrVideo, most: 1, tooMany: '' },
   video: { choose: chooseVideos, most: 1, tooMany: '最多可上传一个视频' },

@@ -12,7 +12,7 @@ export class TransportationListPageController extends Controller<'/reserve/trans
     const { start = '', end } = this.dayRange
     return MainService.carList({ pid: this.entry.argument.pid, start, end: end || start })
   })
-  /** The places of the chosen tags in the list. The page itself filters the cars by them, as the back end can't. */
+  /** The indexes of the chosen tags. They are only highlighted: the list shows all cars, whatever is chosen. */
   readonly selectedTags = new Set<number>()
 
   override onInit() {

@@ -62,10 +62,7 @@ export class ReservePageController extends Controller<'/reserve'> {
   isPet = false
   isDisabled = false
   remark = ''
-  /**
-   * Both stay empty, since rooms and cars are planned in the second step. The page has a card for each in case a
-   * package brings its own.
-   */
+  /** Nothing fills these two lists, so their cards never show: rooms and cars are planned in the second step. */
   hotelList: HotelEntry[] = []
   transportList: unknown[] = []
 

@@ -8,7 +8,7 @@ const [red, blue] = [
   { id: 2, name: '蓝', image: 'blue' },
 ]
 const [small, large] = [{ id: 1 }, { id: 2 }]
-// The first group has the higher id. JavaScript sorts such keys, so in a variant's `info` it comes second.
+// The first group has the higher id. JavaScript sorts numeric keys, so in a variant's `info` this group comes second.
 const colour = { id: 12, name: '颜色', stats: [red, blue], images: ['red', 'blue'] }
 const size = { id: 3, stats: [small, large] }
 

@@ -77,7 +77,7 @@ export class ComboPackageInfoController extends Controller<'/home/combo_package/
   }
 
   override onInit() {
-    // Loads the user's name, which the order form fills in.
+    // This also loads the user's profile, from which the order form takes their name and phone number.
     void findViewerId()
     void this.bindData()
   }

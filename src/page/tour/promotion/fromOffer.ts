@@ -2,7 +2,7 @@ import type { Offer } from '@/service/api/promotion'
 import { ok } from '@/service/model/BaseModel'
 import { NOT_QUOTED } from '@/util/money'
 
-/** A tour in a promotion takes these from the offer, and a tour at its everyday price from its own record. */
+/** What the page of a promoted tour takes from the offer instead of the tour's own record. */
 export const fromOffer = (offer: () => Offer | undefined) => ({
   gallery: () => offer()?.assets ?? [],
   lines: async () => ok(offer()?.lines ?? []),

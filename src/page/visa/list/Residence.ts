@@ -74,7 +74,7 @@ async function locate(): Promise<Whereabouts | undefined> {
   return place?.province ? place : undefined
 }
 
-/** Looks up the province's id. If the back end doesn't know the province, as abroad, the usual one takes its place. */
+/** Looks up the province's id. If the back end doesn't know the province, as abroad, `USUAL` takes its place. */
 async function provinceOf(place: Whereabouts): Promise<BaseModel<Region | null>> {
   const { province: name, district } = place
   const answer = await MainService.getRegionOrientation({ province_name: name, cities_name: district })

@@ -29,7 +29,7 @@ async function shownWait(isReady: () => boolean): Promise<boolean> {
 }
 
 export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPage'> {
-  /** Decided when the page opens. If the order's state changes meanwhile, the page keeps to this. */
+  /** Decided when the page opens. If the order's state changes later, only the pages of its materials go by that. */
   readonly allowsChanges = allowsChanges(this.entry.argument.orderInfo)
   private applicantId = this.entry.argument.applyUserId
 

@@ -12,8 +12,8 @@ const arrived = (text: string): MoneyState => ({ text, tone: 'arrived' })
 const returned = (text: string): MoneyState => ({ text, tone: 'returned' })
 
 /**
- * The state of an entry is that of the first row with its status and kind of business. A row without kinds holds for
- * all.
+ * The states of the entries in the wallet's history. The first row with an entry's status and kind of business counts.
+ * A row without kinds holds for all.
  */
 const LOG_STATES: [status: Settling, state: MoneyState, business?: Business[]][] = [
   [Settling.pending, waiting('待结算'), [Business.reward, Business.bonus]],
