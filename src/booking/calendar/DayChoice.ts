@@ -5,7 +5,7 @@ import type { DatePrice } from '@/service/api/common'
 import { type BaseModel, ok } from '@/service/model/BaseModel'
 import { priceOn } from '../datePrice'
 
-/** Always the same list: a calendar takes another one for new days, and may change its month. */
+/** The same array each time: a calendar takes another array for new days, and may then show another month. */
 const NO_DAYS: readonly DatePrice[] = []
 
 /**

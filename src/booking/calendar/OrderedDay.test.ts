@@ -36,7 +36,7 @@ test('a day that is gone keeps its date without a price, and is itself again onc
   await vi.waitFor(() => expect(page.day.refusal).toBe('2027-01-01已不可预订，请重新选择日期'))
   expect(page.day.offer).toEqual({ date: FIRST.date })
 
-  // The new record has no markup, and none is left of the old one.
+  // This offer has no `markup`, unlike the first one, whose markup mustn't be kept.
   offered = ok([{ date: FIRST.date, price: 410 }, SECOND])
   await refuseOrder()
   await vi.waitFor(() => expect(page.day.refusal).toBeUndefined())

@@ -12,7 +12,7 @@ import { DateUtl } from '@/util/time'
 import PriceCalendar from './PriceCalendar.vue'
 
 interface Options {
-  /** Tells this day from others of the same form, and stands before the date in messages. */
+  /** Stands before the date in messages, such as "赠品“接机”": a form can have several days. */
   readonly name?: string
   /** The calendar also shows the children's prices. */
   readonly takesChildren?: boolean
@@ -21,8 +21,9 @@ interface Options {
 }
 
 /**
- * The day for which an order form was opened. It holds still until it has passed or an order was refused, and never gives way
- * to another one by itself: a day that is gone keeps its date, without a price, until its buyer chooses another.
+ * The day on an order form. Its price is read again only when the day may have passed, after a refused order, and when the buyer
+ * opens the calendar. The app never puts another day in its place: one that can't be had any more keeps its date, without a
+ * price, until the buyer chooses another.
  */
 export class OrderedDay extends Reactive {
   date: string

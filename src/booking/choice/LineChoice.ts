@@ -94,7 +94,7 @@ export class LineChoice extends Reactive {
     return false
   }
 
-  /** Loads the lines. The chosen one stays chosen, wherever it now stands; without it the first one is. */
+  /** Loads the lines. The chosen one stays chosen, even if its place has changed. If it is gone, the first one is chosen. */
   async bindLineData(): Promise<void> {
     const { lineId: before, line } = this
     if ((await this.lines.refresh())?.code !== SUCCESS) return

@@ -17,7 +17,7 @@ export function wayLines(segments: readonly FlightSegment[], isBack = false): [s
 
 interface End {
   readonly time: string
-  /** "+1天" behind the time. */
+  /** "+1天" behind the time, if the flight lands on a later day. */
   readonly later?: string
   readonly place: string
 }

@@ -43,7 +43,7 @@ export class TravellerChoice extends Reactive {
     return this.chosen.map(({ name, id_no }) => paperOf(name, id_no))
   }
 
-  /** For a form that waits for both lists. */
+  /** For a form that shows nothing before all travellers and the default ones have loaded. */
   get state() {
     return stateOfAll(this.all, this.defaults)
   }

@@ -21,9 +21,9 @@ export type Change = 'cancelled' | 'deleted' | 'refundWithdrawn' | 'received'
 export interface OrderScreen {
   readonly entry: Entry
   readonly source: RemoteData
-  /** The order as its source has it now. */
+  /** The order as `source` has it now, after a reload. */
   find(order_id: string): OrderRecord | undefined
-  /** Tells the person, and shows the order as it is now. */
+  /** Tells the user what was done, and shows the order as it is now. */
   changed(change: Change): unknown
 }
 

@@ -3,7 +3,7 @@ import type { OrderRecord } from '@/service/api/order'
 import { stageOf } from '@/service/model/orderStage'
 import { numberFormat } from '@/util/time'
 
-/** Until when an order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */
+/** Until when an order can be paid, in milliseconds; undefined if it needn't be paid, or has no deadline. */
 export const deadlineOf = (order: OrderRecord | undefined): number | undefined =>
   order && stageOf(order) === 'unpaid' ? momentOf(order.out_time)?.getTime() : undefined
 

@@ -60,7 +60,7 @@ test.each([1, 2])('opened again after the phone has ended the app, it asks befor
   asked.mockImplementation(() => pause(2000).then(() => ok({ status })))
   const { page } = startController(PayWebPageController, argument)
   await pass(1)
-  // With a try, the provider's hidden page would open the wallet again.
+  // If `tries` weren't 0, the provider's hidden page would open the wallet again.
   expect([page.isLeading, page.tries]).toEqual([true, 0])
   await pass(1)
   expect([page.isLeading, page.isPaid]).toEqual([false, status === 2])

@@ -32,7 +32,7 @@ export interface Payment {
   logAs?: { id: number | undefined; type?: ProductType }
   /** The payment page takes the place of the page that pays, as of any order form, instead of lying on top. */
   replacesPage?: boolean
-  /** The sheet goes at the tap on a way, instead of when there is an order. */
+  /** The sheet with the ways to pay closes as soon as one is tapped, instead of when there is an order. */
   closesSheetAtOnce?: boolean
   /** Shown if the back end refuses without a reason. */
   failure?: string
@@ -65,7 +65,8 @@ export const payOrder = action(async (payment: Payment) => {
 }, pageOf)
 
 /**
- * Changes with what the form orders. After a refusal the form is read again: its coupon or one of its travellers may be gone.
+ * A text that changes with what the form orders. After a refusal the form is read again, and its coupon or one of its travellers
+ * may be gone. Then the sheet with the ways to pay closes, so that people see the form before they order.
  */
 const shownBy = ({ amount, check }: Payment) => `${amount?.()} ${check?.()}`
 

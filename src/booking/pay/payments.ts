@@ -21,7 +21,7 @@ const WAITS_MS = [0, 3000, 6000, 12_000]
 
 const openPayments = () => preferences.getList(OPEN_PAYMENTS)
 
-/** How the payments that were begun or have ended in this launch stand, by the numbers of their orders. */
+/** By the number of its order, the status of each payment that was begun or has ended since the app started. */
 const statuses = reactive(new Map<string, number>())
 forgetWithUser(() => statuses.clear())
 

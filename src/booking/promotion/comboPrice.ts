@@ -10,7 +10,7 @@ export interface Party {
   readonly count: number
 }
 
-/** The discount if the back end names none. */
+/** What a discounted unit costs, in percent of its price, if the back end doesn't say. */
 export const DEFAULT_PERCENT = 10
 
 /** What each unit costs, in their order. A discounted one keeps its fractions of a cent. */

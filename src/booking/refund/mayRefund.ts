@@ -10,8 +10,8 @@ import { subtractAmount } from '@/util/money'
 /** Whether some of the money would come back, so that the refund form is worth opening; it tells the person why not. */
 export async function mayRefund(order: OrderRecord, type: ProductType | undefined, screen: Entry): Promise<boolean> {
   const { order_id, amount } = order
-  // For goods and visas the form opens at once. From a list, which names no type, all forms do. They say themselves if nothing
-  // comes back.
+  // The form for goods or a visa opens at once, and so does any form from the list of orders, which passes no `type`. These forms
+  // say themselves if no money comes back.
   if (!type || type === ProductType.goods || type === ProductType.visa) return true
   if (type === ProductType.hotel) {
     const answer = await MainService.hotelCancel({ order_sn: order_id })

@@ -1,7 +1,7 @@
 import type { RankedItem } from '@/service/api/ranking'
 import { RankedType } from '@/service/model/kinds'
 
-/** Which crop each kind shows, on the rankings' page and in the home page's block. */
+/** Which crop of its picture each kind of product shows: large on the rankings' page, small on the home page. */
 const crops = {
   large: { tour: 'w355_h176', ride: 'w99_h129', destination: 0 },
   small: { tour: 'w88_h75', ride: 'w82_h82', destination: 1 },

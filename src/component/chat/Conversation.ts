@@ -88,9 +88,9 @@ export abstract class Conversation extends Reactive {
   /** Ids of messages that the server refused: they are sent again only at a tap. */
   private readonly refused = new Set<string>()
 
-  /** The phone had missed messages, and they were added during this visit. */
+  /** Since this chat was opened, messages were added that the phone had missed. */
   protected hasAddedMissed = false
-  /** This visit has shown a time above one of its messages. */
+  /** `labelTime` has shown a time. It does so only once each time the chat is opened. */
   private hasTimeLabel = false
 
   private stopHearingOtherTabs = () => {}
@@ -124,7 +124,7 @@ export abstract class Conversation extends Reactive {
    * was asked for their statuses and for the chat's group. Returns whether the chat can be shown.
    */
   protected abstract prepare(history: Promise<unknown>): Promise<boolean>
-  /** The server has a message that was sent here. */
+  /** Called when the server has confirmed a message that was sent from here. */
   protected abstract onConfirmed(): void
 
   /** It hasn't ended, and its user is still here. */
@@ -288,7 +288,7 @@ export abstract class Conversation extends Reactive {
     this.store()
   }
 
-  /** On each connect. */
+  /** Runs at each connect: messages that were sent without a connection, or as it broke off, may not have arrived. */
   private sendAgain(): void {
     const since = AppTime.milliServerNow - RESENT_WITHIN_MS
     const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
@@ -394,7 +394,7 @@ export abstract class Conversation extends Reactive {
     return added
   }
 
-  /** Shows the time above a message that has none yet. Each visit does so once; further calls do nothing. */
+  /** Shows the time above a message that has none yet. Once it has, further calls do nothing until the chat is opened again. */
   labelTime(message = this.last): void {
     if (this.hasTimeLabel || !message || message.recordTime || !Number.isFinite(message.time)) return
     this.hasTimeLabel = true

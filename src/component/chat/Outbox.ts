@@ -12,8 +12,9 @@ type Timer = ReturnType<typeof setTimeout>
 export class Outbox {
   private readonly timers = new Map<string, Timer[]>()
   /**
-   * Marks of messages that were sent before. Each connect sends unconfirmed messages again, so only the first attempt may
-   * reconnect: for a message that the server never confirms, the socket would do so forever.
+   * Marks of messages that were sent before. If a message isn't confirmed, the socket connects again, and each connect
+   * sends it once more. Only the first attempt has this effect: for a message that the server never confirms, it would go on for
+   * ever.
    */
   private readonly attempted = new Set<string>()
 
@@ -42,7 +43,7 @@ export class Outbox {
     this.timers.delete(mark)
   }
 
-  /** The user sends the message again: like a new one, it may reconnect. */
+  /** Call it when the user sends a failed message again: if that isn't confirmed, the socket connects again, as for a new one. */
   forgetAttempts(mark: string): void {
     this.stopWaiting(mark)
     this.attempted.delete(mark)

@@ -32,7 +32,7 @@ export function forgetLetters(userId: number, peerId?: number): void {
   }
 }
 
-/** Where the phone has no room for all, the oldest of `messages` go; `others` stay. */
+/** `others` are letters of other accounts under the same key. If the phone lacks room, they stay, and the oldest `messages` go. */
 export function storeMessages(key: string, messages: ConsultMessage[], others: ConsultMessage[] = []): void {
   const fits = (kept: ConsultMessage[]) => preferences.set(key, JSON.stringify([...others, ...kept]))
   // Written through Vue's proxies, a long history would take several times as long.

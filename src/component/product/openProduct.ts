@@ -8,7 +8,7 @@ const PAGES: Partial<Record<number, '/packageInfo' | '/home/transfer/info' | '/h
   [ProductType.ferry]: '/home/ship/info',
 }
 
-/** Opens the everyday page of a tour, a transfer or a ferry. Does nothing for other products. */
+/** Opens the page of a tour, a transfer or a ferry at its everyday price, outside of promotions. Does nothing for other products. */
 export function openProduct(type: number | undefined, id: number | string | undefined): void {
   const page = PAGES[type ?? ProductType.all]
   if (page && Number.isInteger(Number(id ?? 0))) void navigator.open(page, readId(id ?? 0))

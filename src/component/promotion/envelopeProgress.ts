@@ -15,7 +15,7 @@ function progress(done: unknown, goal: unknown): Progress {
 
 export const isForSpending = ({ type }: Pick<RedEnvelope, 'type'>) => type === BY_SPENDING
 
-/** What users do for their part of the money, and in what it is counted. */
+/** What earns users a share of the red envelope's money: the yuan that they spend, or the friends whom they invite. */
 export const earningOf = (envelope: Pick<RedEnvelope, 'type'>) =>
   isForSpending(envelope) ? { done: '已消费', unit: '元' } : { done: '已邀请', unit: '人' }
 

@@ -13,7 +13,7 @@ export interface ReviewKey {
 /** `ref_comment_id` names the reply that is answered; without it the review itself is. */
 type Said = { content: string; ref_comment_id?: number }
 
-/** How the reviews of one family are listed and answered. */
+/** How the reviews of one kind of product are listed and answered. */
 interface Thread {
   /** The name of its page "用户点评". */
   readonly page: `/${'Ship' | 'Transfer' | 'Visa' | 'Goods' | 'Dest'}CommentList`

@@ -32,8 +32,8 @@ export interface Channel {
 const hasId = (content?: ShareContent): content is ShareContent => content !== undefined && content.id !== NO_ID
 
 /**
- * The link that is copied, and sent to QQ: the app's own. Inside WeChat people copy it for a friend, so there it leads to the
- * content.
+ * The link that is copied, and sent to QQ. It leads to the app, not to the content. But inside WeChat people can share only by
+ * copying, so there it leads to the content.
  */
 export const plainLink = (links: ShareLinks, content?: ShareContent) =>
   hasId(content) && !isInWeChat() ? links.url_2 : links.url

@@ -63,8 +63,8 @@ const video: Finder = async (id) => {
 }
 
 /**
- * A link names the product, so its offer is looked for among those that run. When the offer has ended, a tour opens on its
- * everyday page.
+ * A link names the product, so its offer is looked for among those that run. When the offer has ended, a tour opens at
+ * its everyday price.
  */
 const offer =
   <Card extends ActivityCard | ComboCard>(

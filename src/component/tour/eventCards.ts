@@ -2,7 +2,7 @@ import type { BookedEvent } from '@/service/api/itinerary'
 import type { EventPlace, EventVehicle, TripEvent } from '@/service/api/tour'
 import { EventType } from '@/service/model/kinds'
 
-/** What an event names: a meal, a vehicle, a sight or a hotel. */
+/** What an event of a tour's schedule names: a meal, a vehicle, a sight or a hotel. */
 export interface EventCard {
   readonly picture: string | undefined
   readonly title: string | undefined

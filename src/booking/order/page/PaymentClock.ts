@@ -4,7 +4,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { expireAll } from '@/service/connection/changes'
 
 interface PaymentTime {
-  /** Until when the order can be paid, in milliseconds; nothing for one that needn't be, or doesn't say. */
+  /** Until when the order can be paid, in milliseconds; undefined if it needn't be paid, or has no deadline. */
   readonly deadline: () => number | undefined
   /** The time that people have to pay, in seconds. It is shown if no countdown runs. */
   readonly whole: number
@@ -15,7 +15,10 @@ interface PaymentTime {
 export class PaymentClock extends Reactive {
   secondsLeft: number
 
-  /** The page has only this one. It calls `onEnd` once for each deadline, however often the back end repeats that. */
+  /**
+   * One for as long as the page is open, because it remembers for which deadline it has called `onEnd`. That reloads the order,
+   * which may still have the same deadline: a new countdown would call it again, and so on for ever.
+   */
   private readonly countdown = new Countdown({
     until: () => this.time.deadline() ?? 0,
     onTick: (left) => {

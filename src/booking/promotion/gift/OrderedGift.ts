@@ -45,8 +45,8 @@ export class OrderedGift extends Reactive {
   }
 
   /**
-   * The gift as a tour's order sends it: the end as `start_address` and the start as `end_address`, each with the flight. The
-   * address that the line has named isn't sent.
+   * The gift as the back end expects it in a tour's order, where a transfer's addresses are swapped: `start_address` holds where it
+   * ends, and `end_address` where it begins, each with the flight. The place that the line fixes isn't sent.
    */
   get besideTour(): ChosenGift {
     const { isPickUp, isFixed, ends } = this.journey

@@ -20,7 +20,7 @@ interface Host {
   readonly record: Pick<RemoteData, 'comeBack'>
   detail(): ActivityDetail | undefined
   reload(): Promise<unknown>
-  /** The user's full group goes on to order. */
+  /** Called when the user's group is full and they want to order. */
   order(): void
 }
 
@@ -54,7 +54,7 @@ export class Groups extends Reactive {
     return this.host.detail()?.activity
   }
 
-  /** All groups, also those without members. */
+  /** All groups. The back end opens some in advance, so a group may have no members yet. */
   get all(): Group[] {
     return this.host.detail()?.group ?? []
   }

@@ -6,8 +6,8 @@ export type GroupManner = 'tour' | 'ride'
 export const sizeOf = ({ users }: Group) => users?.length ?? 0
 
 /**
- * Puts some groups before the very first one, the newest at the front, and the others behind it. On a tour's page the very
- * first one is the last.
+ * Leaves out empty groups, and moves those that `goesFirst` picks to the front, in reverse order. The first group of the list is
+ * never moved there: on a ride's page it stands between them and the others, on a tour's page at the end.
  */
 function arrange(groups: readonly Group[], manner: GroupManner, goesFirst: (group: Group) => boolean): Group[] {
   const [first, ...later] = groups.filter(sizeOf)

@@ -20,8 +20,8 @@ export class Composer extends Reactive {
 
   /**
    * @param receiver names whom the user writes to, such as "letter 2"
-   * @param send returns whether the text is done with
-   * @param findBarrier why nothing may be sent, where that is so
+   * @param send returns whether the text can go from the field
+   * @param findBarrier returns why nothing may be sent now, or an empty text
    */
   constructor(
     receiver: string,
