@@ -62,8 +62,8 @@ export function ownerOfOutside({ type, openid }: OutsideAccount): Account | unde
 }
 
 /**
- * Binds an outside account. If it belongs to an account without a phone, it is taken from there: its owner once tried to log
- * in by that service, and didn't go on.
+ * Binds an account of WeChat or another service. It may have an owner without a phone: somebody began to log in by that
+ * service, and stopped before they gave a phone number. Then it is taken from there.
  */
 export function bind(account: Account, outside: OutsideAccount): void {
   if (bindings.first({ user_id: account.id, type: outside.type })) refuse('已绑定其他账号，请先解绑')

@@ -73,7 +73,7 @@ test('an unpaid order closes with its account, unless it was paid once before', 
   const open = { ...sample, ...newOrder(), user_id, order_id: 'open', refund: undefined }
   orders.add(open)
   const { pay_url } = (await app.post('/recharge/payRestart', { order_id: 'open', pay_config_id: 11 })).data
-  // As after a rebooking with a surcharge.
+  // Like a flight that was paid once and then rebooked: it is open again until the surcharge is paid.
   const rebooked = orders.add({ ...open, order_id: 'rebooked', success_time: moment() })
   expect((await unregister(app, phone)).message).toContain('未出行')
   orders.remove(rebooked)

@@ -72,8 +72,8 @@ type FindKept = (account: Account, id: number) => KeptAddress | undefined
 const keepers: FindKept[] = []
 
 /**
- * For parcels: they keep a copy of the address that they went to. `find` returns it by the id that their record names, when
- * the address book has no address with this id.
+ * Parcels keep a copy of the address that they went to. If the app asks for an address that isn't in the address book,
+ * `find` looks for such a copy.
  */
 export function keepsAddresses(find: FindKept): void {
   keepers.push(find)

@@ -81,7 +81,7 @@ type TypeOf = (product_id: number) => ProductType | undefined
 
 const ownTypes = new Map<ProductType, TypeOf>()
 
-/** For ferries, whose coupons the app asks for with the type of transfers: `typeOf` tells which of them a product is. */
+/** The app asks for a ferry's coupons as if it were a transfer. `typeOf` tells by its id which of the two it is. */
 export function sellsUnder(product_type: ProductType, typeOf: TypeOf): void {
   ownTypes.set(product_type, typeOf)
 }
@@ -153,7 +153,7 @@ export function priceWithCoupon(account: Account, user_coupon_id: number, use: C
   return rest < 0 ? refuse('优惠券使用错误') : rest
 }
 
-/** For the specials and the points, which have their own rules on who gets one. */
+/** Doesn't check who may have the coupon: the special pages and the points have rules of their own for that. */
 export function giveCoupon({ id }: Account, coupon_id: number): void {
   collectedCoupons.add(collected(id, findOffer(coupon_id)))
 }

@@ -33,7 +33,7 @@ export function seedNotices(category: MessageCategory, seed: () => readonly Noti
 }
 
 const IDS_PER_CATEGORY = 100
-/** Older ones have been read. */
+/** Seeded notices that are older have been read already. */
 const UNREAD_HOURS = 30
 
 function seededMessages(sub_type: MessageCategory): Message[] {

@@ -1,6 +1,6 @@
 import { nth } from '../../base/vary.ts'
 
-// What the draw for points and the lottery of a special share.
+// What two lotteries have in common: the one that is played for points, and the one on a special page.
 
 /** How long after a draw its prize is revealed. */
 const REVEAL_DELAY_MS = 1800

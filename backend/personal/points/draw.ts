@@ -33,7 +33,7 @@ const drawsLeft = (activity: Activity, account: Account) =>
 
 const isWin = (prize: Prize) => !!prize.gift
 
-/** Everybody can read the list: it doesn't give numbers away. */
+/** Every user can read this list, so the winners' phone numbers are masked. */
 function winnersOf({ id: activity_id }: Activity) {
   const latest = draws
     .list({ activity_id })

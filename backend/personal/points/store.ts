@@ -49,5 +49,5 @@ followsAddresses((address) => {
     if (parcel.address?.id === address.id) rewards.change(parcel, { address })
 })
 
-// The app names a parcel's own address by the parcel's id below 0 (`addressIdOf`).
+// The app asks for a parcel's own address by the negative of the parcel's id (`addressIdOf`).
 keepsAddresses(({ id: user_id }, id) => rewards.first({ user_id, id: -id })?.address)

@@ -70,7 +70,7 @@ export const endpoints: Endpoints = {
       .slice(0, number('limit', 5)),
   }),
 
-  // Progress is kept by the day, so nothing needs to be begun anew.
+  // The app asks for daily tasks to begin anew. Their progress is kept by the day, so there is nothing to do.
   'GET /task/refresh_task': ({ account }) => void account,
 
   'GET /task/reward_task': ({ account, number }) => {

@@ -29,7 +29,7 @@ export function relationTo(viewer_id: number, other_id: number): Relation {
 export const toggleFollow = (call: Call, followed_id: number): boolean =>
   toggle(call, follows, { user_id: call.account.id, followed_id })
 
-/** The newest first, and only those who are still here. */
+/** The newest follow first, without people whose accounts are deleted or disabled. */
 const peopleOf = (ids: number[]): Account[] =>
   ids
     .reverse()

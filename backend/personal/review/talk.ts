@@ -72,7 +72,7 @@ function tell(
 export const findWords = (id: number): Review | Reply | undefined =>
   id > REPLY_IDS ? replies.find(id - REPLY_IDS) : reviews.find(id)
 
-/** The reviews of one kind of product with their likes and replies: what its endpoints need, whatever their keys. */
+/** What the review endpoints of all kinds of products have in common. Their paths and field names differ. */
 export function reviewTalk(kind: ReviewedKind) {
   const findReview = (id: number) => reviews.first({ id, kind }) ?? refuse('该评论已删除')
 

@@ -92,7 +92,7 @@ function readParticulars({ text, number, phone, parameters }: Call): Particulars
 
 const DEFAULTS = { en_surname: '', en_name: '', email: '', phone_code: '+86', country: '中国大陆', nationality: 'CN' }
 
-/** The older form knows only some particulars, and of the documents only the main one: the rest stays as it is. */
+/** For the short form of the reservation by steps. It has only the main document: what it lacks stays as it was. */
 function readOlderParticulars({ text, number, phone }: Call, kept?: KeptTraveller): Particulars {
   const name = text('name', kept?.name)
   return {

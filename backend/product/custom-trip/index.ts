@@ -31,8 +31,14 @@ export const staffTables = [staffTable]
 const MOST_DESTINATIONS = 5
 const MOST_TRAVELLERS = 300
 
-/** The states that each filter of the list shows; 0 shows all. */
-const FILTERS: Record<number, number[]> = { 2: [2], 3: [3], 4: [4, 5, 14], 5: [13], 6: [6, 7, 8, 9, 12] }
+/** The states that each tab of the list shows, by the number that the app sends for the tab. With 0 it asks for all. */
+const FILTERS: Record<number, Status[]> = {
+  2: [Status.planned],
+  3: [Status.accepted],
+  4: [Status.paid, Status.paidOffline, Status.toTravel],
+  5: [Status.completed],
+  6: [Status.refundAsked, Status.refundRefused, Status.refunded, Status.refundedOffline, Status.refundWithdrawn],
+}
 
 function readIds({ list }: Call, name: string, known: readonly { id: number }[], most: number, refusal: string) {
   const ids = [...new Set(list(name).map(Number))]

@@ -51,7 +51,7 @@ export const summarise = ({ from, to, leaves, returns }: Trip): Whole<TripSummar
   tripType: returns ? '2' : '1',
 })
 
-/** Encodes the search and its expiry. Nothing needs to be stored: the offers are computed from it. */
+/** The app sends this back to open or order an offer. It holds the search and its expiry, so nothing is stored. */
 export function markOf(trip: Trip): string {
   const { fromCity, toCity, fromDate, retDate } = summarise(trip)
   return [Date.now() + MARK_LIFE, fromCity, toCity, fromDate, retDate].join('.')

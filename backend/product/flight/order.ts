@@ -37,7 +37,7 @@ export const standingBefore = ({ before }: Tickets): Standing & Pick<Tickets, 'b
   before: undefined,
 })
 
-/** An unpaid rebooking leaves the old tickets valid. */
+/** Nobody has paid for the rebooking, so the old tickets hold again. `amount` is what the order had cost before. */
 function dropRebooking(order: FlightOrder, amount: number): void {
   changeTickets(order, standingBefore(order.details), { status: PaymentStatus.paid, amount })
   lapseAttempts(order.order_id)
@@ -186,7 +186,7 @@ export function flownLines({ details }: FlightOrder): Whole<OrderedLine>[] {
   ]
 }
 
-/** The request that is open or was refused. */
+/** The request for a refund or a rebooking that is open or was refused. */
 export function wishOf({ details: { status, refund, rebooking } }: FlightOrder) {
   if (status >= Ticketing.rebookingAsked) return status < Ticketing.rebooked ? rebooking : undefined
   return status >= Ticketing.refundAsked && status <= Ticketing.refunding ? refund : undefined

@@ -26,7 +26,7 @@ function issuedOrder({ account, text }: Call): FlightOrder {
     : refuse('当前订单无法退改')
 }
 
-/** The state that comes back if a new request is withdrawn. A request that was refused before is no part of it. */
+/** What comes back if a new request is withdrawn. After a refused request, that is the state before that one. */
 const standingNow = ({ details }: FlightOrder): Standing =>
   REFUSED.includes(details.status) ? standingBefore(details) : details
 

@@ -7,9 +7,9 @@ import { seatsTaken } from './seats.ts'
 import { type City, cities } from './seed/cities.ts'
 import { aircraft, airlines, type Carrier, type Connection, connections } from './seed/timetable.ts'
 
-/** One way on one day. */
+/** One direction of a journey: the flights that take somebody from one city to the other. */
 export interface Way {
-  /** The same in every search of that day. */
+  /** The same in every search for flights on that day. */
   readonly key: string
   readonly connection: Connection
   readonly segments: Whole<FlightSegment>[]
@@ -22,7 +22,7 @@ const USUAL_SEATS = 60
 /** Airlines never show more free seats. */
 const MAX_SEATS_SHOWN = 9
 const SHORTEST_HOP = 200
-/** From Sunday on. */
+/** What a flight costs on each weekday, relative to the usual price. The first is for Sundays. */
 const WEEKDAY_SHARES = [1.12, 1, 0.9, 0.92, 0.98, 1.18, 1.06]
 
 const EARTH_RADIUS = 6371
@@ -38,7 +38,7 @@ function kilometres({ position: [lat, lng] }: City, { position: [toLat, toLng] }
 const inFives = (minutes: number) => Math.round(minutes / 5) * 5
 const flyingMinutes = (from: City, to: City) => inFives(40 + kilometres(from, to) / 13.5)
 
-/** Where the detour is shortest, in the order in which they are reached. */
+/** The cities with the shortest detour, but for the first `skip`, in the order in which they are reached. */
 function hubsBetween(from: City, to: City, count: number, skip: number): City[] {
   const hubs: City[] = []
   const detour = (city: City) => kilometres(from, city) + kilometres(city, to)
@@ -49,7 +49,7 @@ function hubsBetween(from: City, to: City, count: number, skip: number): City[] 
   return hubs.slice(skip).sort((one, other) => kilometres(from, one) - kilometres(from, other))
 }
 
-/** Twelve digits on the clock of a city, for minutes since 1970 in Greenwich. */
+/** The local time in a city, such as 202605011230. `minutes` count from 1970 in Greenwich. */
 const clockIn = ({ zone }: City, minutes: number) =>
   new Date((minutes + zone * 60) * MINUTE).toISOString().replace(/\D/g, '').slice(0, 12)
 

@@ -86,7 +86,7 @@ export const endpoints: Endpoints = {
     }
   },
 
-  // A party may take several rooms, so their number rules out no plan.
+  // The number of guests rules out no plan: they may take several rooms.
   'GET /hotel/room/price/list': (call): AnswerTo<typeof api.hotelRoomPriceList> => {
     const hotel = findHotel(call.number('hotel_id'))
     const days = nightsAskedFor(call)

@@ -14,7 +14,7 @@ import type { Reservation } from './reservation.ts'
 import { seededHotelOrders } from './seed/orders.ts'
 import { holdRooms, releaseRooms } from './stock.ts'
 
-/** Cancelling is free for this long. */
+/** Cancelling is free for this long after the order, whatever the plan says. */
 const FREE_CANCELLATION_MS = 15 * MINUTE
 
 function chargeOf({ created_at, amount, details }: Order<Reservation>): number {

@@ -34,7 +34,7 @@ function tripOf(order: Order): Whole<Trip> {
   }
 }
 
-/** The next one first; behind all that are still to come those that are over, the latest first. */
+/** Trips that are over come last. On both sides, the one that is nearest to today comes first. */
 function byDay(one: Whole<Trip>, other: Whole<Trip>): number {
   const [isOver, isOtherOver] = [one, other].map(({ trip_status }) => Number(trip_status === TripStatus.over))
   const days = one.start_date.localeCompare(other.start_date)

@@ -45,7 +45,7 @@ export const placeOf = ({ id }: Activity, user: Pick<Account, 'id'> | undefined)
 export const isFull = (activity: Activity, index: number) =>
   membersOf(activity, index).length >= (activity.join_num ?? 0)
 
-/** The numbers of its groups, the empty ones among them. */
+/** The numbers of its groups, also of those that nobody has joined yet, or that everybody has left. */
 export function groupNumbers({ id, group_num = 0 }: Activity): number[] {
   const length = Math.max(group_num, ...places.list({ activity_id: id }).map(({ index }) => index))
   return Array.from({ length }, (_, place) => place + 1)

@@ -9,7 +9,7 @@ import { activities, combos, stockLeft } from './offers.ts'
 import type { Activity, Offer } from './seed/plan.ts'
 import { wareOf } from './wares.ts'
 
-/** The accounts with which the staff can fill up a group: those that write, except the first. */
+/** The accounts with which the staff can fill up a group: seeded ones, but not the first, with which people log in. */
 const EXTRAS = Array.from({ length: 13 }, (_, place) => place + 2)
 
 function rowOf(offer: Offer, kind: string, left: number | string, change: (period: Partial<Period>) => void) {

@@ -41,7 +41,7 @@ export const findLine = (id: number): Line =>
 /** The lowest price of a tour, without the markup. */
 export const lowestPriceOf = (tour: Tour): number => (tour.price ? tour.price - markupOf(tour) : NOT_QUOTED)
 
-/** The days on which a line sets out, from tomorrow on. A day's price follows from its date, so it stays overnight. */
+/** The days on which a line sets out, from tomorrow on. A day's price follows from its date, and never changes. */
 export function daysOf(line: Line): Whole<DatePrice>[] {
   const { weekdays } = programmeOf(line.tour)
   return Array.from({ length: PRICE_DAYS }, (_, step) => addDays(new Date(), step + 1))
@@ -57,14 +57,14 @@ function priceOf({ tour, extra }: Line, day: Date): Whole<DatePrice> {
   const date = DateUtl.formatYYMMDD(day)
   const markup = markupOf(tour)
   const entry = { id: Number(date.replaceAll('-', '')), date, week: DateUtl.getWeekStr(day).slice(1), markup }
-  // The dearer lines depend on other suppliers, who leave some days open.
-  const isOpen = (every: number) => extra > 0 && day.getDate() % every === 0
-  if (!tour.price || isOpen(13)) return { ...entry, price: NOT_QUOTED, children_price: NOT_QUOTED }
+  // The dearer lines depend on other suppliers, who haven't named a price for every day.
+  const lacksPrice = (every: number) => extra > 0 && day.getDate() % every === 0
+  if (!tour.price || lacksPrice(13)) return { ...entry, price: NOT_QUOTED, children_price: NOT_QUOTED }
 
   const lowest = tour.price + extra
   const isDear = isPeakDay(day) && !programmeOf(tour).weekdays
   const share = HOLIDAYS.test(date) ? SHARE.holiday : isDear ? SHARE.weekend : 1
   const inTens = (share: number) => lowest + Math.round((lowest * (share - 1)) / 10) * 10 - markup
-  const hasChildPrice = takesChildren(tour) && !isOpen(9)
+  const hasChildPrice = takesChildren(tour) && !lacksPrice(9)
   return { ...entry, price: inTens(share), children_price: hasChildPrice ? inTens(share * SHARE.child) : null }
 }

@@ -85,14 +85,14 @@ export const findLine = (id: number, type?: RideType): Line =>
 export const lineOf = (ride: Ride, id: number): Line =>
   linesOf(ride).find((line) => line.id === id) ?? refuse('该产品没有这个套餐')
 
-/** A year from tomorrow on. A day's price and id follow from its date, so they stay overnight. */
+/** A year from tomorrow on. A day's price and id follow from its date, and never change. */
 export function daysOf({ id, ride, extra }: Line, count = PRICE_DAYS): Day[] {
   const markup = markupOf(ride)
   return Array.from({ length: count }, (_, step) => addDays(new Date(), step + 1)).map((day) => {
     const date = DateUtl.formatYYMMDD(day)
     const usual = (ride.price ?? 0) + extra
     const surcharge = isPeakDay(day) ? Math.round(usual * WEEKEND_SHARE) : 0
-    // The dearer lines depend on other suppliers, who leave some days open.
+    // The dearer lines depend on other suppliers, who haven't named a price for every day.
     const isQuoted = ride.price && !(extra > 0 && day.getDate() % 13 === 0)
     const price = isQuoted ? usual + surcharge - markup : NOT_QUOTED
     const dayId = Number(id + date.replaceAll('-', '').slice(2))

@@ -114,7 +114,7 @@ function centreOffers(): Offer[] {
   return offersOf(201, [CouponPosition.couponCentre], rows)
 }
 
-/** What only the specials give: the lottery from 701 on, the holiday special from 711 on. */
+/** Only the special pages give these coupons. Their ids begin with 701 for the lottery, and 711 for the holiday page. */
 const specialOffers: Offer[] = [
   ...offersOf(
     701,

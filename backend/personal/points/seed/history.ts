@@ -40,12 +40,12 @@ export interface Reward {
   readonly tracking_number?: string
 }
 
-type Way = Pick<Reward, 'status' | 'address' | 'company_name' | 'tracking_number'>
+type Delivery = Pick<Reward, 'status' | 'address' | 'company_name' | 'tracking_number'>
 
 const { unsent, sent, received } = DeliveryStatus
 
 /** A prize that still needs an address. */
-const UNADDRESSED: Way = { status: unsent }
+const UNADDRESSED: Delivery = { status: unsent }
 
 const anniversaryPack = pack(
   '周年庆海岛礼包',
@@ -81,32 +81,32 @@ class History {
     return id
   }
 
-  exchange(goods_id: number, way?: Way): void {
+  exchange(goods_id: number, delivery?: Delivery): void {
     const goods = seededGoods().find(({ id }) => id === goods_id)
-    if (goods) this.order(goods.gift, goods.points, way, goods_id)
+    if (goods) this.order(goods.gift, goods.points, delivery, goods_id)
   }
 
-  order(gift: Gift, cost: number, way?: Way, goods_id = 0): void {
-    this.book(PointsSource.named, -cost, gift.name, this.give(gift, { goods_id, cost }, way))
+  order(gift: Gift, cost: number, delivery?: Delivery, goods_id = 0): void {
+    this.book(PointsSource.named, -cost, gift.name, this.give(gift, { goods_id, cost }, delivery))
   }
 
-  /** `ways` tell how far the deliveries are, for each of the prizes that come by post. */
-  draw(prize_ids: number[], ...ways: Way[]): void {
+  /** `deliveries` has one for each of the prizes that come by post. */
+  draw(prize_ids: number[], ...deliveries: Delivery[]): void {
     const cost = seededActivities().find(({ id }) => id === activityOfPrize(prize_ids[0] ?? 0))?.cost ?? 0
     const parent_id = this.book(PointsSource.draw, -cost * prize_ids.length)
     for (const prize_id of prize_ids) {
       const gift = findPrize(prize_id)?.gift
       if (!gift) continue
-      this.give(gift, { parent_id, prize_id, cost }, gift.type === RewardType.posted ? ways.shift() : undefined)
+      this.give(gift, { parent_id, prize_id, cost }, gift.type === RewardType.posted ? deliveries.shift() : undefined)
       if (gift.type === RewardType.points) this.book(PointsSource.draw, gift.amount)
     }
   }
 
-  private give(gift: Gift, origin: Partial<Reward>, way: Way = { status: received }): number {
+  private give(gift: Gift, origin: Partial<Reward>, delivery: Delivery = { status: received }): number {
     const { user_id, created_at } = this
     const id = ++this.lastId
-    this.rewards.push({ id, user_id, created_at, type: gift.type, name: gift.name, cost: 0, ...origin, ...way })
-    for (const part of partsOf(gift)) this.give(part, { parent_id: id }, way)
+    this.rewards.push({ id, user_id, created_at, type: gift.type, name: gift.name, cost: 0, ...origin, ...delivery })
+    for (const part of partsOf(gift)) this.give(part, { parent_id: id }, delivery)
     return id
   }
 }
@@ -114,7 +114,7 @@ class History {
 /** Each account's entries add up to the points that it is seeded with. */
 export function seededHistory(): Pick<History, 'entries' | 'rewards'> {
   const [home] = seededAddresses()
-  const to = (status: number, company_name?: string, tracking_number?: string): Way => ({
+  const to = (status: number, company_name?: string, tracking_number?: string): Delivery => ({
     status,
     address: home,
     company_name,

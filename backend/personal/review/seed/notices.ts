@@ -12,8 +12,8 @@ function onReview(actor_id: number, kind: Product, words: Partial<Reaction> = {}
 }
 
 /**
- * Tells of the first reply under that review. Tours and hotels have no replies: for them the arguments say who wrote what,
- * and how many hours ago.
+ * A notice of the first reply to the first account's review of a product of that kind. Under reviews of tours and hotels
+ * there are no replies: for them the arguments say who wrote what, and how many hours ago.
  */
 function replyOn(kind: Product, hours = 0, actor_id = 1, said = ''): NoticeSeed {
   const review = reviews.first({ kind, user_id: 1 })

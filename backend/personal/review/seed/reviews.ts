@@ -30,7 +30,7 @@ function repliesUnder(
   })
 }
 
-/** The first of a list has more reviews than a page holds, and one with more replies. */
+/** The first product has more reviews than a page holds, and one of them has more replies than a page holds. */
 export const reviewsSaying = (products: readonly Reviewed[], exchanges: readonly Exchange[]): ReviewSeed[] =>
   products.flatMap(({ id, isReviewed, photos, praise }, rank) =>
     Array.from({ length: isReviewed ? (rank ? 2 + vary(id, 'reviews', 7) : 23) : 0 }, (_, place) => {

@@ -21,7 +21,7 @@ export interface City {
   firstId: number
   /** Offered before anything is typed. */
   isHot: boolean
-  /** Among the hot cities it stands without its code. */
+  /** The list of hot cities leaves out its code, as an example of a city without one. */
   hidesCode?: boolean
 }
 

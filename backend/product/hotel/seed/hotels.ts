@@ -7,7 +7,7 @@ import { motifs, styles } from './styles.ts'
 
 export interface Hotel {
   id: number
-  /** No hotel's `dida_id` is another's `id`, so mixing them up shows. */
+  /** Some endpoints know a hotel by this id. None is also the `id` of a hotel, so mixing up the two shows. */
   dida_id: number
   city: City
   name_cn: string

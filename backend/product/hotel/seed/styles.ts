@@ -5,7 +5,7 @@ export type Setting = 'coast' | 'town'
 /** A kind of house: its picture, the end of its name, its stars, what a night about costs, and what it is known for. */
 export type Style = [picture: PictureName, kind: string, english: string, stars: number, price: number, pride: string]
 
-/** In an order that keeps two pictures of one light apart, in one column and in two. */
+/** Their order keeps pictures with a similar light from being neighbours, in lists of one column and of two. */
 export const styles: Record<Setting, Style[]> = {
   coast: [
     ['beach-villa', '沙滩别墅', 'Beach Villas', 5, 690, '私人沙滩'],

@@ -51,7 +51,7 @@ function order(
   }
 }
 
-/** More than a page of the list holds. */
+/** The tours whose orders wait for a review: more than a page of that list holds. */
 const NOT_REVIEWED = [5, 27, 7, 9, 30, 8, 34, 13, 12, 14, 37, 16, 17, 20, 19, 21, 23, 24, 28, 31, 32, 41, 39, 42]
 
 export const seededTourOrders = (): Seed[] => [
