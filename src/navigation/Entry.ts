@@ -73,10 +73,10 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** Whether it has come into the document. Then it moves out before it is removed. */
   wasDrawn = false
 
-  /** An order goes out from it, and the payment page takes its place. */
+  /** An order goes out from it, and the payment page takes its place. No restart of the app opens it again. */
   isOrderForm = false
 
-  /** Whoever has opened it waits for what it is closed with. */
+  /** Another page waits for what it is closed with. After a restart nobody would, so the app doesn't open it again. */
   isAwaited = false
 
   /** What people have chosen in the fields given to `keepChoices`, by the names of these fields. */

@@ -14,7 +14,7 @@ const userActivation = { isActive: true }
 class BrowserHistory {
   private states: unknown[] = [null]
   private position = 0
-  /** If an entry is added without a tap since the last step back, the next one leaves the app, or skips a page. */
+  /** If an entry is added without a tap since the last step back, the next step back leaves the app, or skips a page. */
   private wasTouched = false
   hasLeft = false
 

@@ -9,7 +9,7 @@ import DownloadDialog from './DownloadDialog.vue'
 import { canSave, saveForUser } from './saveForUser'
 import { imageAddWaterMark } from './watermark'
 
-/** Saves what the back end has, behind the progress dialog, and tells the person how it went. Returns whether it is saved. */
+/** Downloads a file, shows the progress, saves the file for the user and tells them how it went. Returns whether it is saved. */
 export const MoreDialogController = {
   /** A picture or video, for the gallery. */
   downloadImage: (url: string) =>

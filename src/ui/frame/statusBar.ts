@@ -10,7 +10,7 @@ export type BarColor = 'white' | 'dark'
 interface Bars {
   /** The clock and the battery at the top. */
   readonly top: BarColor
-  /** The strip at the bottom. */
+  /** The line at the bottom, from which a swipe leads to the home screen. */
   readonly bottom: BarColor
 }
 

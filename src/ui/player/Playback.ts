@@ -99,7 +99,7 @@ export class Playback {
   }
 
   moveTo(position: number): void {
-    // A seek reloads the frame, even at the same position.
+    // Only if it isn't there yet: a seek loads the frame anew, even at the same position.
     if (this.video.currentTime !== position) this.video.currentTime = position
   }
 
