@@ -28,7 +28,7 @@ interface Restart {
   readonly leftAt: number
   /** The pages open again only for the same login. */
   readonly login: string
-  /** The build with which the app has restarted itself, if it did so to get a newer one. */
+  /** The old build, if the app has restarted itself to get a newer one. */
   readonly build?: string
 }
 
@@ -103,21 +103,21 @@ export function pagesToReopen(): StartPage[] | undefined {
   try {
     const restart: Restart | null = JSON.parse(sessionStorage.getItem(RESTART) ?? 'null')
     sessionStorage.removeItem(RESTART)
-    // If a newer build runs now, the restart has helped, and the old build is forgotten. Without a connection the phone may
-    // start that one again later: from there, too, the app must be able to restart itself.
+    // If a newer build runs now, the old one is forgotten. Without a connection the phone may start the old one again later,
+    // and if it were still remembered, `restartIfReplaced` would take that for a restart that hasn't helped.
     oldBuild = restart?.build === ownBuild() ? restart.build : undefined
     if (!restart) return undefined
 
     const hadGoneOn = restart.pages.length > 0
-    // Whoever hadn't gone on may still have been waiting for the page of a friend's link, which opens now. The page of a
-    // new link opens in place of the old pages, too.
+    // The app may have restarted before the page of a friend's link came up. It comes up now, unless people had gone on.
     if (!hadGoneOn) mainShell.sharedCode ||= restart.sharedCode
     const isTooOld = Date.now() - restart.leftAt > KEPT_FOR_MS
+    // `sharedCode` is also set if a friend's link opens the app just now: its page then opens in place of the old ones.
     if (!hadGoneOn || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
 
     mainShell.pageIndex = restart.pageIndex
-    // The pages' arguments may hold records from before the restart. Loaders that are given one read it again, until the top
-    // page has its code (`view`) and is built.
+    // The pages' arguments may hold records from before the restart, so loaders that are given one read it again. This ends
+    // once the top page is built: from then on people open pages themselves, with new records.
     Loader.isReopening = true
     void until(() => !!navigator.topPage?.view.value && navigator.topPage.isBuilt).then(() => {
       Loader.isReopening = false

@@ -40,9 +40,9 @@ export class BackKey {
   }
 
   /**
-   * Adds a history entry for a page or sheet that opens, although there are spare ones: while a finger swipes back, some
-   * browsers show a picture of the entry before, which now is the page below. What opens long after the last tap gets none.
-   * Safari would skip that entry and the one before, so a single step back would close two pages.
+   * Adds a history entry for a page or sheet that opens, although there are spare ones. While a finger swipes back, some
+   * browsers show a picture of the previous history entry: thanks to the new one, that is the page below. If the last tap was
+   * long ago, none is added: Safari would skip it and the previous one, so a single step back would close two pages.
    */
   opened(): void {
     const isRightAfterTap = navigator.userActivation?.isActive !== false
@@ -50,7 +50,7 @@ export class BackKey {
   }
 
   /** Goes to the oldest entry, so that the next step back leaves the app. */
-  leave(): void {
+  leaveAppNext(): void {
     if (this.position > this.lowest) history.go(this.lowest - this.position)
   }
 

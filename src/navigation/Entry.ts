@@ -68,7 +68,7 @@ export class Entry<Argument = unknown, Result = unknown> {
    * Whether its first frame has been drawn. That is an empty page, or a sheet's veil, so that a tap is answered at once. The
    * content and other slow parts are built afterwards.
    */
-  readonly hasFrame = shallowRef(false)
+  readonly hasFirstFrame = shallowRef(false)
 
   /** Whether it has come into the document. Then it moves out before it is removed. */
   wasDrawn = false
@@ -125,7 +125,7 @@ export class Entry<Argument = unknown, Result = unknown> {
 
   /** Whether its content is built: after the first frame, or at once if a field in it has the focus from the start. */
   get isBuilt(): boolean {
-    return this.hasFrame.value || this.focuses
+    return this.hasFirstFrame.value || this.focuses
   }
 
   get focuses(): boolean {
@@ -144,7 +144,10 @@ export class Entry<Argument = unknown, Result = unknown> {
     }
   }
 
-  /** Whether somebody has typed or chosen something. Only forms ask this: elsewhere a choice is quickly made again. */
+  /**
+   * Whether somebody has typed something into it, or chosen something in a sheet. Forms ask this in their `beforeBack`.
+   * Elsewhere only typed text counts (see `holdsInput`), because a choice is quickly made again.
+   */
   get wasFilledIn(): boolean {
     return this.wasTypedIn || this.sheetsWithChoice.size > 0
   }
@@ -174,7 +177,10 @@ export class Entry<Argument = unknown, Result = unknown> {
     return this.sending.value > 0 && this.isOnTop
   }
 
-  /** What a tap acts on: the menu or panel that was opened last, or the entry itself. */
+  /**
+   * What a tap acts on: the menu or panel that was opened last, or the entry itself. It is only compared with an earlier one,
+   * so a panel is represented by the function that closes it.
+   */
   get surface(): unknown {
     return this.panels.at(-1) ?? this
   }

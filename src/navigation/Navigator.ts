@@ -52,7 +52,7 @@ export class Navigator implements EntryOwner {
   )
   readonly taps = new TapGuard(() => this.top)
 
-  /** Reads what is in view again (see `EntryOwner`). */
+  /** Reads what is in view again. An entry calls it if a form's request has worked only after people had left the form. */
   onLateSuccess = () => {}
 
   start(findRoute: FindRoute, onLateSuccess = () => {}): void {
@@ -203,7 +203,7 @@ export class Navigator implements EntryOwner {
     if (!movesOut) this.drop(entry)
     if (this.openEntries.length > 0) return
     this.hasEnded.value = true
-    this.backKey.leave()
+    this.backKey.leaveAppNext()
   }
 
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown> {

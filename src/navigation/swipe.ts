@@ -91,8 +91,9 @@ export function useSwipe(entry: Entry) {
 
   function released(event: TouchEvent) {
     if (!start) return
-    // When Safari itself goes back, it moves the whole page out to the right, further than the finger. `clientX` is measured
-    // from the moved page, so it has become smaller. Going back here as well would close two pages.
+    // Safari may begin its own swipe back only after the finger's first movement, which `moved` has checked. It then moves the
+    // whole page out to the right, further than the finger. `clientX` is measured from the moved page, so it has become
+    // smaller. Going back here as well would close two pages.
     const hasBrowserGone = isPage && (event.changedTouches[0]?.clientX ?? 0) < start.clientX
     start = null
 
@@ -103,7 +104,7 @@ export function useSwipe(entry: Entry) {
     if (!hasBrowserGone && share > 0 && share + glide > middle) void entry.goBack()
 
     navigator.swiped.value = 0
-    // An entry that stays, or asks first, slides back; one that closes moves out from here.
+    // If `goBack` has closed the entry, it moves out from here. One that refuses, or asks the user first, slides back.
     if (entry.isOpen) drawn.value = 0
   }
 
