@@ -2,7 +2,7 @@ import { app } from './connection/app'
 import { Env } from './connection/Env'
 import { readEnvelope } from './connection/request'
 import { getUserToken, personHere } from './connection/session'
-import { type BaseModel, FAILED, SUCCESS } from './model/BaseModel'
+import { type BaseModel, NO_ANSWER, SUCCESS } from './model/BaseModel'
 
 /** An upload that makes no progress for this long has failed. */
 const TIMEOUT_MS = 30_000
@@ -12,7 +12,7 @@ export async function fileTemporary(signal?: AbortSignal): Promise<BaseModel<{ f
   try {
     return readEnvelope(await post(Env.fileTemporaryUrl, new Blob(['{}'], { type: 'application/json' }), signal))
   } catch {
-    return { code: FAILED, message: null, data: {} }
+    return { code: NO_ANSWER, message: null, data: {} }
   }
 }
 

@@ -1,8 +1,8 @@
-import { type BaseModel, CHANGED, FAILED } from '@/service/model/BaseModel'
+import { type BaseModel, CHANGED, NO_ANSWER } from '@/service/model/BaseModel'
 
 /**
  * What a page tells of a failure. If no answer arrived, `message` says what became of the request, and after `CHANGED` what has
  * changed. For any other refusal the page has words of its own: `refusal`.
  */
 export const wordsFor = ({ code, message }: BaseModel<unknown>, refusal: string): string =>
-  ((code === FAILED || code === CHANGED) && message) || refusal
+  ((code === NO_ANSWER || code === CHANGED) && message) || refusal

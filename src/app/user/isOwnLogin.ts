@@ -1,5 +1,5 @@
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import { pause } from '@/util/async/wait'
 import { Application } from './Application'
 
@@ -12,7 +12,7 @@ export async function isOwnLogin(token: string): Promise<boolean> {
   // It ends when the user has left.
   while (token && viewerId && viewerId === Application.viewerId) {
     const answer = await MainService.profileOf(token)
-    if (answer.code !== FAILED) return answer.code === SUCCESS && answer.data?.user_id === viewerId
+    if (answer.code !== NO_ANSWER) return answer.code === SUCCESS && answer.data?.user_id === viewerId
     await pause(RETRY_MS)
   }
   return false

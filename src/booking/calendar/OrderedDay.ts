@@ -7,7 +7,7 @@ import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { DatePrice } from '@/service/api/common'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import { DateUtl } from '@/util/time'
 import PriceCalendar from './PriceCalendar.vue'
 
@@ -48,7 +48,7 @@ export class OrderedDay extends Reactive {
     const answer = await this.offers.refresh()
     if (!answer || navigator.top !== tappedOn) return
     if (answer.code !== SUCCESS)
-      return ToastUtil.showToast((answer.code !== FAILED && answer.message) || translate('httpError'))
+      return ToastUtil.showToast((answer.code !== NO_ANSWER && answer.message) || translate('httpError'))
     if (!this.days.length) return ToastUtil.showToast('已无可预订日期，请返回选择其他线路')
     const days = () => this.days
     const { takesChildren } = this.options

@@ -7,7 +7,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { ProductReview } from '@/service/api/review'
 import { expireAll } from '@/service/connection/changes'
 import * as MainService from '@/service/MainService'
-import { FAILED, ok } from '@/service/model/BaseModel'
+import { NO_ANSWER, ok } from '@/service/model/BaseModel'
 import { type FamilyName, families } from './families'
 import { ShownReview } from './ShownReview'
 
@@ -16,7 +16,7 @@ vi.mock('@/navigation/ask')
 vi.mock('../moderation/ReportSheet.vue', () => ({ default: {} }))
 
 const done = ok(null) as never
-const refused = (message: string | null) => ({ code: FAILED, message, data: null }) as const
+const refused = (message: string | null) => ({ code: NO_ANSWER, message, data: null }) as const
 
 const service = vi.mocked(MainService)
 const toast = vi.spyOn(ToastUtil, 'showToast')

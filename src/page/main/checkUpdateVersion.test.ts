@@ -4,7 +4,7 @@ import { navigator } from '@/navigation/Navigator'
 import { buildNumber } from '@/platform/phone/device'
 import * as download from '@/platform/storage/download'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import { canSave, saveForUser } from '@/ui/download/saveForUser'
 import { checkUpdateVersion } from './checkUpdateVersion'
 import { downloadUpdate } from './downloadUpdate'
@@ -31,7 +31,7 @@ test.each`
   ${{ code: SUCCESS, data: { version_code: buildNumber + 1 } }} | ${[]}               | ${[]}               | ${true}
   ${{ code: SUCCESS, data: { version_code: buildNumber } }}     | ${[]}               | ${['已是最新版本']} | ${false}
   ${{ code: SUCCESS, data: { version_code: null } }}            | ${[]}               | ${[]}               | ${false}
-  ${{ code: FAILED, data: null }}                               | ${['检查版本失败']} | ${['检查版本失败']} | ${false}
+  ${{ code: NO_ANSWER, data: null }}                            | ${['检查版本失败']} | ${['检查版本失败']} | ${false}
 `('$answer', async ({ answer, atStart, onRequest, isOffered }) => {
   vi.mocked(MainService.getVersion).mockResolvedValue(answer)
   await checkUpdateVersion()

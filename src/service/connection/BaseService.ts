@@ -1,5 +1,5 @@
 import { preferences } from '@/platform/storage/preferences'
-import { type BaseModel, DISABLED, FAILED, noAnswer, SILENCE, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
+import { type BaseModel, DISABLED, NO_ANSWER, noAnswer, SILENCE, SUCCESS, UNKNOWN_LOGIN } from '../model/BaseModel'
 import type { Submission } from '../model/submission'
 import { app } from './app'
 import { noteRefusal } from './changes'
@@ -51,7 +51,7 @@ export class BaseService {
       return request<T>(address, parameters, options).catch(() => noAnswer(app.translate('httpError')))
     }
     const answer = (await (options.writes ? sendOnce(path, data, options.writes, send) : send(data))) as BaseModel<T>
-    const hasArrived = answer.code !== FAILED
+    const hasArrived = answer.code !== NO_ANSWER
     // There is a connection, so answers that were lost before can be asked for.
     if (hasArrived) followUpNow()
 

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { FAILED, SUCCESS } from '../model/BaseModel'
+import { NO_ANSWER, SUCCESS } from '../model/BaseModel'
 
 let changes = 0
 let refusals = 0
@@ -33,7 +33,7 @@ export function noteRefusal(): void {
 export async function trackChange<Answer extends { code: unknown } | undefined>(request: Promise<Answer>) {
   running.add(request)
   const answer = await request.finally(() => running.delete(request))
-  const hasNoAnswer = !answer || answer.code === FAILED
+  const hasNoAnswer = !answer || answer.code === NO_ANSWER
   // The page that sent it shows a success by itself. Without an answer, nobody knows whether anything has changed.
   if (answer?.code === SUCCESS) expireAll()
   else if (hasNoAnswer) reloadVisible()

@@ -1,7 +1,7 @@
 /** The request has succeeded: the answer's `data` is what was asked for. */
 export const SUCCESS = 20000
 /** No answer arrived: the app itself sets this code. */
-export const FAILED = -1
+export const NO_ANSWER = -1
 /** The login has run out. The back end answers with the status 401, for which the app sets this code. */
 export const UNKNOWN_LOGIN = -2
 /** The account was deleted or disabled. */
@@ -16,7 +16,7 @@ export type BaseModel<T> = (
   | { readonly code: typeof SUCCESS; readonly data: T }
   | {
       readonly code:
-        | typeof FAILED
+        | typeof NO_ANSWER
         | typeof UNKNOWN_LOGIN
         | typeof DISABLED
         | typeof ORDER_DELETED
@@ -33,13 +33,13 @@ export const dataOf = <Data>(answer: BaseModel<Data>): NonNullable<Data> | undef
   answer.code === SUCCESS ? (answer.data ?? undefined) : undefined
 
 /** Whether the back end itself has answered, if only with a refusal. The same request again would bring the same answer. */
-export const hasAnswered = ({ code }: BaseModel<unknown>): boolean => code !== FAILED && code !== UNKNOWN_LOGIN
+export const hasAnswered = ({ code }: BaseModel<unknown>): boolean => code !== NO_ANSWER && code !== UNKNOWN_LOGIN
 
 /** A successful answer that the app makes itself, where no request is needed. */
 export const ok = <Data>(data: Data) => ({ code: SUCCESS, message: null, data }) as const
 
 /** The answer of a request that has failed, or that the app didn't send. */
-export const noAnswer = (message: string | null = null) => ({ code: FAILED, message, data: null }) as const
+export const noAnswer = (message: string | null = null) => ({ code: NO_ANSWER, message, data: null }) as const
 
 /** Stands for the words of a refusal that shows nothing. An empty text won't do: pages then show words of their own. */
 export const WITHOUT_WORDS = ' '

@@ -3,7 +3,7 @@ import { action } from '@/app/state/action'
 import { Controller, findController } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { FAILED } from '@/service/model/BaseModel'
+import { NO_ANSWER } from '@/service/model/BaseModel'
 import { SmsSendControl } from '../field/SmsSendControl'
 import { UpdatePhoneController } from './UpdatePhoneController'
 
@@ -18,7 +18,7 @@ export class NewPhoneVerifyController extends Controller<'/NewPhoneVerify'> {
 
   readonly updatePhone = action(async () => {
     const answer = await MainService.saveProfile({ method: 2, ...this.entry.argument, sms_code: this.code })
-    if (answer.code !== FAILED) this.code = ''
+    if (answer.code !== NO_ANSWER) this.code = ''
     if (!(await succeeds(answer, '修改手机失败'))) return
     if (navigator.backTo('/me/updatePhone')) findController(UpdatePhoneController)?.toSuccess()
   })

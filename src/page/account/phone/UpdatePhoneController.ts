@@ -6,7 +6,7 @@ import { ask } from '@/navigation/ask'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import * as MainService from '@/service/MainService'
-import { FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import { SmsSendControl } from '../field/SmsSendControl'
 import { NO_PHONE } from '../security/ownPhone'
 
@@ -26,7 +26,7 @@ export class UpdatePhoneController extends Controller<'/me/updatePhone'> {
 
   readonly verify = action(async () => {
     const answer = await MainService.verifyCode({ sms_code: this.code })
-    if (answer.code !== FAILED) this.code = ''
+    if (answer.code !== NO_ANSWER) this.code = ''
     if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '验证失败')
     if (!answer.data || answer.data.status === 0) return ToastUtil.showToast('验证失败')
     if (this.entry.isOpen) void navigator.open('/NewPhone', { token: answer.data.token })

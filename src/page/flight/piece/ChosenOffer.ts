@@ -1,6 +1,6 @@
 import type { OfferDetails, OfferKey } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import type { Party } from '../arguments'
 import { findAgain, OFFER_LIFE, searchFor } from './findAgain'
 import { isReturnTrip } from './trip'
@@ -22,7 +22,7 @@ export class ChosenOffer {
 
   async load(): Promise<BaseModel<OfferDetails>> {
     let answer = await MainService.planeInfo(this.key)
-    if (answer.code !== SUCCESS && answer.code !== FAILED && this.known) answer = await this.searchAgain(this.known)
+    if (answer.code !== SUCCESS && answer.code !== NO_ANSWER && this.known) answer = await this.searchAgain(this.known)
     if (answer.code === SUCCESS) {
       this.known = answer.data ?? undefined
       this.checkedAt = Date.now()

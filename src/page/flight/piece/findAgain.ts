@@ -1,6 +1,6 @@
 import type { FlightOffer, FlightSearch, OfferKey, OutboundOffer, Routing } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, ok, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, NO_ANSWER, ok, SUCCESS } from '@/service/model/BaseModel'
 import { fareOf } from '@/util/flight/flightFare'
 import type { FoundOutbound, Party } from '../arguments'
 
@@ -37,7 +37,7 @@ export interface FoundOffer extends OfferKey {
 /** Looks for the same flights in a new search, at the price that is nearest to what they cost. */
 export async function findAgain(search: FlightSearch, known: FlightOffer): Promise<BaseModel<FoundOffer>> {
   const answer = await MainService.planeList(search)
-  if (answer.code === FAILED) return answer
+  if (answer.code === NO_ANSWER) return answer
   // The back end refuses days that have passed.
   if (answer.code !== SUCCESS) return GONE
   const isReturn = search.tripType === 2
@@ -53,7 +53,7 @@ export async function findAgain(search: FlightSearch, known: FlightOffer): Promi
 /** Looks for the same outbound flights in a new search, and for the return flights that can now be booked with them. */
 export async function findOutboundAgain(search: FlightSearch, known: OutboundOffer): Promise<BaseModel<FoundOutbound>> {
   const answer = await MainService.planeList(search)
-  if (answer.code === FAILED) return answer
+  if (answer.code === NO_ANSWER) return answer
   const found = answer.code === SUCCESS ? answer.data : undefined
   const offer = found?.result?.find(({ fromSegments }) => isSame(fromSegments, known.fromSegments))
   return offer ? ok({ offer, mark: String(found?.mark ?? ''), foundAt: Date.now() }) : GONE

@@ -7,7 +7,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { DrawResult } from '@/service/api/points'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, dataOf, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import type { ShowType } from '@/ui/EmptyView.vue'
 import { pause } from '@/util/async/wait'
 import OnePrizeDialog from './OnePrizeDialog.vue'
@@ -149,7 +149,7 @@ export class PointsDrawPageController extends Controller {
     while (this.entry.isOpen) {
       const answer = await MainService.getPointsDrawPrizeResult({ identification })
       const result = dataOf(answer)
-      if (!result && answer.code !== FAILED) return this.tellFailure(answer)
+      if (!result && answer.code !== NO_ANSWER) return this.tellFailure(answer)
       if (result?.retry === 0) return result
       await pause(POLL_INTERVAL_MS)
     }

@@ -13,7 +13,7 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 import type { Lottery, LotteryCoupon, Prize } from '@/service/api/special'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, FAILED, SUCCESS } from '@/service/model/BaseModel'
+import { type BaseModel, NO_ANSWER, SUCCESS } from '@/service/model/BaseModel'
 import { pause, within } from '@/util/async/wait'
 import { AppColor } from '@/util/color'
 import ClosedDialog from './dialog/ClosedDialog.vue'
@@ -131,7 +131,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
     const answer = await MainService.activityInfo({ id: this.specialId })
     if (answer.code !== SUCCESS) return answer
     const { data } = answer
-    if (!data || Array.isArray(data)) return { ...answer, code: FAILED }
+    if (!data || Array.isArray(data)) return { ...answer, code: NO_ANSWER }
     const { special_back, turntable } = data.background ?? {}
     await within(PICTURE_TIMEOUT_MS, Promise.all([special_back, turntable].map(fetchPicture)))
     this.drawsLeft = Math.trunc(Number(data.number)) || 0
@@ -155,7 +155,7 @@ export class ActivityPageController extends Controller<'/home/activity'> {
       if (!this.entry.isOpen) break
       const answer = await MainService.lotteryResult({ special_id: this.specialId, identification })
       // A lost connection doesn't count: it only delays the prize.
-      if (answer.code !== FAILED) answers++
+      if (answer.code !== NO_ANSWER) answers++
       const info = answer.code === SUCCESS ? answer.data?.info : undefined
       if (!info || Array.isArray(info)) continue
       const prize = prizes.find(({ details_id }) => (details_id ?? 0) === (info.id ?? 0))

@@ -6,7 +6,7 @@ import type { Entry } from '@/navigation/Entry'
 import { session } from '@/service/connection/session'
 import { appLog } from '@/service/LogService'
 import * as MainService from '@/service/MainService'
-import { FAILED, ok } from '@/service/model/BaseModel'
+import { NO_ANSWER, ok } from '@/service/model/BaseModel'
 import { GroupOrTimePackageInfoController } from '../activity/GroupOrTimePackageInfoController'
 import { ComboPackageInfoController } from '../combo/ComboPackageInfoController'
 import { ComboPackageReserveController } from '../combo/ComboPackageReserveController'
@@ -23,7 +23,7 @@ const toast = vi.spyOn(ToastUtil, 'showToast').mockReturnValue()
 
 /** An answer with as much of its record as the test needs. */
 const part = (data: unknown) => ok(data) as never
-const failure = (code: number = FAILED) => ({ code, message: null, data: null }) as never
+const failure = (code: number = NO_ANSWER) => ({ code, message: null, data: null }) as never
 const settle = () => new Promise((resolve) => setTimeout(resolve))
 
 const [boat, speedboat] = [

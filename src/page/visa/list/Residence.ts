@@ -6,7 +6,7 @@ import { Reactive } from '@/navigation/Reactive'
 import { requestPermission } from '@/platform/phone/permissions'
 import type { Region } from '@/service/api/address'
 import * as MainService from '@/service/MainService'
-import { type BaseModel, dataOf, FAILED, ok } from '@/service/model/BaseModel'
+import { type BaseModel, dataOf, NO_ANSWER, ok } from '@/service/model/BaseModel'
 import { within } from '@/util/async/wait'
 
 type Whereabouts = Pick<Place, 'province' | 'district'>
@@ -78,7 +78,7 @@ async function locate(): Promise<Whereabouts | undefined> {
 async function provinceOf(place: Whereabouts): Promise<BaseModel<Region | null>> {
   const { province: name, district } = place
   const answer = await MainService.getRegionOrientation({ province_name: name, cities_name: district })
-  if (answer.code === FAILED) return answer
+  if (answer.code === NO_ANSWER) return answer
   const id = dataOf(answer)?.provinces_id
   if (id !== undefined) return ok({ id, name })
   return place === USUAL ? ok(null) : provinceOf(USUAL)
