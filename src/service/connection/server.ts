@@ -38,6 +38,9 @@ export function chosenServer(): Promise<string> {
   return choice
 }
 
+/** The chosen server has also said whether it knows numbers. */
+export const isServerChosen = (): boolean => Env.knowsNumbers !== undefined
+
 async function chooseServer(): Promise<string> {
   const fast = await lastFastServer(preferences.getList('domainList'))
   // A broken server may be the quickest to answer, so it must also bring the list of domains.
