@@ -58,7 +58,7 @@ export const openTable = (title: string, request: RequestInit = {}) =>
     headers: { origin: 'http://localhost', cookie: `operator_key_=${process.env.OPERATOR_KEY}` },
   })
 
-/** Presses a button there, with what is typed into its fields. A refusal has the status 409. */
+/** Presses a button on the operator's page, after typing into its fields. A refusal has the status 409. */
 export const operate = (staffTable: string, row: number | string, action: string, ...values: string[]) =>
   openTable(staffTable, {
     method: 'POST',

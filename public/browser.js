@@ -1,4 +1,4 @@
-// The start page asks people with an old browser to update it. The browsers inside these apps can't be updated by themselves.
+// The start page asks people with an old browser to update it. Inside these apps, they can open another one instead.
 if (/MicroMessenger| QQ\/|Weibo|AlipayClient/.test(navigator.userAgent)) {
   document.querySelector('.outdated').innerHTML += '<br>或点右上角“…”，在浏览器中打开'
 }

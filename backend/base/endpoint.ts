@@ -42,7 +42,7 @@ export interface Call {
   list(name: string): string[]
   /** All parameters, for records that are sent whole. */
   readonly parameters: Readonly<Record<string, unknown>>
-  /** The page that the app asked for, its rows as `view` tells them. */
+  /** The page of `rows` that the app asked for. `view` makes of each row what the app gets. */
   page<Row, View = Row>(rows: readonly Row[], view?: (row: Row) => View): Paged<View>
   /** "http://localhost:6824": where the app found us. */
   readonly origin: string
@@ -82,7 +82,7 @@ export function readText(value: unknown, longest = LONGEST_TEXT, field = '每处
   return [...text].length > longest ? refuse(`${field}不能超过${longest}个字`) : text
 }
 
-/** The address at which the app found the back end. Behind proxies, the first of them tells it. */
+/** The address at which the app found the back end. Behind proxies, the first of them has put it into headers. */
 export function originOf({ req }: Context): string {
   const told = (name: string) => req.header(`x-forwarded-${name}`)?.split(',')[0]
   const { protocol, host, origin } = new URL(req.url)

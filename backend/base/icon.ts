@@ -34,7 +34,7 @@ export function icon(name: string, pastel: Pastel | 'bare' = 'bare'): string {
   return `/picture/icon/${name}-${pastel}.svg`
 }
 
-/** The marks of outside services: their names in the icon set, and their colours. */
+/** The logos of outside services: their names in the icon set, and their colours. */
 const MARKS = {
   wechat: ['wechat-filled', '#07c160'],
   qq: ['qq-outlined', '#12b7f5'],
@@ -42,7 +42,7 @@ const MARKS = {
   alipay: ['alipay-circle-filled', '#1677ff'],
 } as const
 
-/** The address of a service's mark on a white disc. */
+/** The address of a service's logo on a white disc. */
 export const mark = (service: keyof typeof MARKS): string => `/picture/mark/${service}.svg`
 
 /** The address of a country's flag, by its two letters. */

@@ -28,7 +28,7 @@ export interface Account {
   /** Yuan. */
   readonly wallet: number
   readonly points: number
-  /** By the operator, or because the owner deleted it. */
+  /** The staff have disabled the account, or its owner has deleted it. */
   readonly disabled: boolean
   readonly deleted: boolean
 }

@@ -50,7 +50,7 @@ export function seedOrders<Details>(product_type: ProductType, way: string, seed
   addOrderSeed(() => seeds().map((seed, place) => grow({ ...seed, product_type, way }, firstId + place)))
 }
 
-/** In milliseconds from now. Those of today lie minutes apart, the others hours. */
+/** When an order was made, paid and changed, in milliseconds from now. Today's orders lie minutes apart, older ones hours. */
 function timesOf(id: number, daysAgo: number) {
   const step = daysAgo ? HOUR : MINUTE
   const ordered = -daysAgo * DAY - ((id * 7) % 11) * step - stray(id, 'ordered', step) - 5 * MINUTE

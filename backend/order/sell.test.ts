@@ -28,7 +28,7 @@ mount(server, '/main', [
 
 let phone = 13_900_000_000
 
-/** Somebody new, with a coupon of 20 yuan from 200 on. */
+/** Somebody new, with a coupon that takes 20 yuan off an order of 200 or more. */
 async function newBuyer() {
   const app = await logIn(String(++phone))
   await app.post('/coupon/receive', { id: 2 })

@@ -77,7 +77,7 @@ export const newOrder = () => ({
 
 export const isUnpaid = (order: Order) => stageOf(order) === 'unpaid'
 
-/** The last one may be reserved by an unpaid order of the buyer. Then the refusal says so: they can still pay it. */
+/** What was left may be reserved by the buyer's own unpaid order. Then the refusal says so: they can still pay that. */
 export const refuseSoldOut = (words: string, ownOrders: readonly Order[]): never =>
   refuse(ownOrders.some(isUnpaid) ? `${words}，你已有待付款的订单，请付款或取消` : words)
 

@@ -29,7 +29,7 @@ test('a video plays only while it can be seen', async ({ app }) => {
   await app.show('visible')
   await expect(video).toHaveJSProperty('paused', false)
 
-  // The same page once more on top: the video's page is covered now, though the top page has its name.
+  // Opens the same page once more. The video must pause below it, though the page on top has the name of the video's page.
   await app.page.evaluate(() => void window.mucheng?.navigator.open('/development', 'text', { duplicates: true }))
   await expect(video).toHaveJSProperty('paused', true)
   await app.show('hidden')

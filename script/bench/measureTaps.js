@@ -5,7 +5,7 @@ const TAPS = ['社区', '视频', '我的', '首页', '客服']
 const RUNS = 3
 
 /**
- * Each begins on the home page. A tap that opens something is named after it, and timed.
+ * What people tap on their way through the app, each time from the home page on. A tap is timed if it says what it opens.
  * @type {(import('./walk.js').Tap | [tap: import('./walk.js').Tap, opens: string])[][]}
  */
 const ROADS = [
@@ -68,7 +68,7 @@ async function tapThrough(browser, address) {
 }
 
 /**
- * Taps along the main road, where each page opens for the first time.
+ * Taps along the `ROADS`, where each page opens for the first time.
  * @param {import('./takePhone.js').Browser} browser
  * @param {string} address
  * @returns {Promise<import('./takePhone.js').Figures>}

@@ -1,4 +1,4 @@
-/** Accounts that follow the first traveller. They read, and write no notes. */
+/** Accounts that follow the first seeded account. They read, and write no notes. */
 export const fans = (
   [
     ['半糖去冰', 'avatar-girl-pigtails', 2],

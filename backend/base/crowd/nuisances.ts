@@ -1,4 +1,4 @@
-/** Accounts that the first traveller has blocked, mostly touts. They wrote a single comment. */
+/** Accounts that the first seeded account has blocked, mostly touts. They wrote a single comment. */
 export const nuisances = (
   [
     ['特价机票找我', 'avatar-sailboat'],

@@ -52,7 +52,7 @@ interface Entry {
   card: Whole<Recommendation>
 }
 
-/** Tours with a price, notes and offers in turn; a tour on offer appears only as its offer. */
+/** Tours with a price, notes and promotions in turn. A tour that has a promotion here appears only with that. */
 function recommended(viewer: Account | undefined): Whole<Recommendation>[] {
   const shownActivities = activities.list({ isFeatured: true }).filter(isListed)
   const shownCombos = combos.list({ isFeatured: true }).filter(isListed)

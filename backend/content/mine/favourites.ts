@@ -36,7 +36,7 @@ listFavourites(FavouriteType.hotel, (id, viewer) => {
 
 listFavourites(FavouriteType.guide, (id) => guides.filter((guide) => guide.id === id).map(guideCard)[0])
 
-/** An offline product stays in the list: it may return. */
+/** A product that was taken off sale stays in the list: it may return. */
 function favouriteRide(id: number): Whole<FavouriteRide> | undefined {
   const ride = rides.find((one) => one.id === id)
   const card = ride && rideCard(ride)

@@ -23,7 +23,7 @@ addTopic(NoticeSubject.note, (id, reader) => {
   return note && { title: note.title, cover: note.thumbnail }
 })
 
-/** The share of a note's seeded likes that also count as shares. */
+/** How often a seeded note counts as shared, for each of its seeded likes. */
 const SHARED = 0.08
 
 const pinOf = ({ id }: Note) => Number(pinnedNotes.includes(id))

@@ -25,7 +25,7 @@ const words: Record<number, string[]> = {
 
 const tagsByType: Record<number, Whole<Tag>[]> = { 4: vehicleTags, 16: services }
 
-/** What a tour is found by; those whose title has the words come first, then those that sell best. */
+/** The texts that a search looks into, from the title alone to all. The sooner a tour matches, the higher it is ranked. */
 function wordsOf(tour: Tour): (string | undefined)[][] {
   const { highlight, days } = programmeOf(tour)
   const named = [tour.title, ...namesOf(tour.place), ...tour.tags, ...tour.subjects]

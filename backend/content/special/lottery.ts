@@ -97,7 +97,7 @@ const describePrize = (prize: PrizeSeed): Whole<Prize> => ({
   assets: { name: prize.name, image: picture(prize.picture) },
 })
 
-/** Everybody can read the list: it doesn't give names away. */
+/** Everybody can read the list of winners. So it has only the first and last letter of their names. */
 function winnerOf(draw: Draw) {
   const letters = [...personOf(draw.user_id).nickname]
   return { user: `${letters[0] ?? ''}***${letters.at(-1) ?? ''}`, name: prizeOf(draw).name }

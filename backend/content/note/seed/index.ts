@@ -19,7 +19,7 @@ export const noteSeeds: readonly NoteSeed[] = [
 const RECOMMENDED = 25
 const videosInTurn = [...featured.filter(({ video, album }) => video && !album), ...videoNotes].map(({ id }) => id)
 
-/** The ids of the videos that the operator has chosen for the video tab, and of those that the first traveller likes. */
+/** The ids of the videos that the operator has chosen for the video tab, and of those that the first account likes. */
 export const recommendedVideos = videosInTurn.slice(0, RECOMMENDED)
 export const likedVideos = videosInTurn.slice(RECOMMENDED)
 
