@@ -29,7 +29,7 @@ export async function appLog(
   productType: ProductType = ProductType.tour,
 ) {
   const doing = { op: action, tp: productType, lid: id ?? 0, t: app.serverNow(), d: 0, cid: channelId() }
-  // First the screen shows what the tap does.
+  // The request waits until the screen shows what the tap does.
   await whenIdle()
   return log.post<unknown>('/v1/log', doing, QUIETLY)
 }

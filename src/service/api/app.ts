@@ -25,7 +25,7 @@ export interface VersionModel {
   /** What is new, one note a line. */
   log: string | null
   platform: number | null
-  /** 1 while the app store reviews this version. */
+  /** 1 while the app store reviews this version. Links out of the app then show a warning first. */
   audit: number | null
   force: number | null
 }
@@ -89,13 +89,14 @@ export interface Agreement {
 export const agreementInfo = (parameters: { tag: string }) => main.get<Agreement>('/agreement/info', parameters)
 
 /**
- * What a new user is asked to consent to. The app can't start without it, so it soon gives up and offers to try again.
+ * What a new user is asked to consent to. The app can't start without it. If no answer comes within seconds, it offers
+ * to try again.
  */
 export const consentText = () =>
   main.get<Agreement>('/agreement/info', { tag: 'dialogContent' }, { timeLimit: START_TIME_LIMIT })
 
 export interface ShareInfo {
-  /** The app's own link. */
+  /** The link that people share to recommend the app itself. */
   url: string
   desc?: string
   /** The link to one piece of content: {p} stands for the code that names it. */
@@ -121,6 +122,6 @@ export interface ShareStatistic {
 /** Texts like "2024-05-01 00:00:00". */
 export type ShareStatisticPeriod = { startTime?: string | null; endTime?: string | null }
 
-/** Without a period it counts today: then the server wants both keys with null. */
+/** Without a period the answer covers today. The back end wants both keys even then, with null. */
 export const getShareStatistic = ({ startTime = null, endTime = null }: ShareStatisticPeriod = {}) =>
   main.get<ShareStatistic>('/v1/shareStatistics', { start_time: startTime, end_time: endTime }, WITH_TOKEN)

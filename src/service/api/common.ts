@@ -36,7 +36,7 @@ export interface DatePrice {
   week?: string
   price?: number | null
   children_price?: number | null
-  /** Added to either price. */
+  /** To be added to both prices. */
   markup?: number
 }
 
@@ -102,7 +102,7 @@ export type ReviewContent = {
 /** For comments, reviews and replies. */
 export const COMMENTS = writes({ name: '评论', done: '已经发布' })
 
-/** The tab of the order list that shows refunds and rebookings. */
+/** The tab 售后/退款 of the order list. */
 const AFTER_SALES_TAB = 5
 
 /** For requests that ask for money back, or for another flight. */

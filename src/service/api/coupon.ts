@@ -6,7 +6,7 @@ import type { CouponPosition, ProductType } from '../model/kinds'
 import { PAGE_SIZE, type Paged } from './common'
 
 export interface Coupon extends FullTerms {
-  /** The id of the offer. In the lists of the user's own coupons it is what an order sends as `user_coupon_id`. */
+  /** Of a coupon on offer: what collecting it sends. Of one that the user has: what an order sends as `user_coupon_id`. */
   id: number
   name: string
   product_type: ProductType
@@ -14,7 +14,7 @@ export interface Coupon extends FullTerms {
   activity_end_time: string | null
   /** 1: ends at `activity_end_time`, else never. */
   activity_end_time_type: number
-  /** For how many seconds after collecting it can be used, if it has no `activity_start_time`. */
+  /** Without an `activity_start_time` it can be used from its collection on, for this many seconds. */
   after_time?: number
   total_end_time: string | null
   /** 1: collecting ends at `total_end_time`, else never. */
@@ -23,7 +23,7 @@ export interface Coupon extends FullTerms {
   user_receive_num?: number
   receive_num?: number
   instructions: string | null
-  /** 2: a collected coupon that had no end has expired all the same. */
+  /** 2: it has expired. The app reads this only of collected coupons that have no end date. */
   status?: number
 }
 
@@ -31,7 +31,7 @@ export type CouponQuery = {
   position: CouponPosition
   product_type?: ProductType
   product_id?: number
-  /** A tab of the coupon centre. */
+  /** Only the coupons in this tab of the coupon centre. */
   paging_id?: number
   page?: number
 }
@@ -49,7 +49,7 @@ export const COLLECTS = writes({ name: '优惠券', done: '已经领取', way: [
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
   main.post('/coupon/receive', parameters, COLLECTS)
 
-/** Collects a coupon that a special lists; `special_subject_details_id` is the `details_id` of that entry. */
+/** Collects a coupon of a `Lottery`; `special_subject_details_id` is the `details_id` that it has there. */
 export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
   main.post('/coupon/subject/receive', parameters, COLLECTS)
 

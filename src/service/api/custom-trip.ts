@@ -48,7 +48,7 @@ export interface CustomOrder {
   type?: CustomTripType
   /** A `CustomTripStatus`, or another number while the trip is under way. */
   status?: number
-  /** 2: it wasn't ordered online, and can't be refunded there. */
+  /** 2: it wasn't ordered online. For a refund the user must ask customer service. */
   online?: number
   play_start_date?: string
   /** How many days it takes. */
@@ -89,8 +89,8 @@ export const getCustomTravelList = (parameters: { status: number }) =>
   )
 
 /**
- * The list of all orders knows a trip by other states than this answer. It can't be told whether that list is up to
- * date, so it is read again after the first look at a trip (`isNews`).
+ * The list of all orders has other names for a trip's states, so `seeStates` can't tell whether that list is up to
+ * date. To be safe, the first look at a trip has it loaded again (`isNews`).
  */
 export const getCustomOrderDetail = (parameters: { id: number }) =>
   seeStates(

@@ -38,7 +38,7 @@ export interface AreaInfo extends AreaCard {
   address_cn?: string
   address_en?: string | null
   address_th?: string | null
-  /** An empty list where there are none. */
+  /** Facts such as the currency, or an empty list where the back end has none. */
   restock?: AreaFacts | never[] | null
   rankings?: RankingPlace[]
 }

@@ -108,7 +108,7 @@ export interface TripSummary {
   /** Texts like "20240501". */
   fromDate?: string
   retDate?: string
-  /** 2 a return trip. */
+  /** 1 one way, 2 a return trip. If it is missing, a `retDate` shows that there is a way back. */
   tripType?: string | number
 }
 
@@ -121,9 +121,9 @@ export interface OfferDetails {
 export interface FlightPassenger {
   id: number
   name?: string
-  /** 0 an adult. */
+  /** 0 an adult, 1 a child. */
   age_type?: number
-  /** 1 an identity card. */
+  /** 1 an identity card, else a passport or permit. */
   card_from?: number
   cardNum?: string
   /** "ID" an identity card, "PP" a passport. */
@@ -203,10 +203,10 @@ export const planeBook = (order: FlightOrder) =>
 export interface OrderPassenger {
   name?: string
   phone?: string
-  /** "ID" an identity card. */
+  /** "ID" an identity card, "PP" a passport. */
   cardType?: string
   cardNum?: string
-  /** 0 an adult. The airline's list of passengers has `ageType`, the order's own list `age_type`. */
+  /** 0 an adult, 1 a child. The airline's list of passengers has `ageType`, the order's own list `age_type`. */
   ageType?: number
   age_type?: number
   /** The numbers of a return trip on two tickets are joined by "/". */
@@ -236,7 +236,7 @@ export interface FlightOrderInfo {
   disAmount?: number | string
   realAmount?: number | string
   refund_price?: number | string
-  /** What the rebookings cost: the difference of the fares, and the fees. If one isn't paid yet, that one's alone. */
+  /** What the rebookings cost: the difference of the fares, and the fees. Until the last one is paid, its cost alone. */
   rebook_price?: number | string
   handling_fee?: number | string
   /** While a rebooking waits for its money: what the ones before it have cost. */
@@ -292,7 +292,7 @@ export type FlightOrderQuery = {
   order_number: string
   refund?: 0 | 1
   rebook?: 0 | 1
-  /** A passenger's place in the order: `refund` is then theirs, else the latest one of the order. */
+  /** A passenger's place in the order, to get their own request as `refund`. Otherwise it is the order's latest. */
   passenger?: number
 }
 

@@ -175,7 +175,7 @@ export interface PriceListModel {
   mealType_en?: string
 }
 
-/** What cancelling a room costs from that moment on. */
+/** What cancelling a room costs from `FromDate` on. */
 export interface RatePlanCancellationPolicy {
   Amount?: number
   FromDate?: string

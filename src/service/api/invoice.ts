@@ -7,7 +7,7 @@ import { PAGE_SIZE, type Paged } from './common'
 
 /** An order, as the invoice pages know it. */
 export interface InvoiceOrderData {
-  /** What an application names it by. */
+  /** What a request for an invoice sends in `order_ids`. */
   id: number
   /** The number that travellers see. */
   order_id: string
@@ -31,7 +31,7 @@ export type InvoiceOrderQuery = {
   /** Texts like "2024-05-01". */
   start_time?: string
   end_time?: string
-  /** The order that the list begins with. */
+  /** The order for which the user has opened the list: it comes first. */
   id?: number
 }
 
@@ -154,7 +154,7 @@ export const sendToEmail = (parameters: { id: number; email: string }) => main.g
 
 export const getInvoiceExample = () => main.get<{ image?: string }>('/invoice/example', {}, WITH_TOKEN)
 
-/** What people should know before they ask for an invoice. %s stands for the key word. */
+/** What people should know before they ask for an invoice. %s in `content` stands for `key_word`. */
 export const getAttentionString = () =>
   main.get<{ content?: string; key_word?: string }>('/invoice/look_out', {}, WITH_TOKEN)
 

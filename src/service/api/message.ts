@@ -60,7 +60,7 @@ export interface Reminder {
 /** Makes the back end deliver what came in while the user was away. */
 export const msgPull = () => main.get<{ num?: number }>('/msg/pull_msg', {}, WITH_TOKEN)
 
-/** How many messages of each kind wait, and the latest of them. */
+/** How many messages of each kind are unread, and the latest of them. */
 export const msgIndex = () => main.get<MessageIndex>('/msg/index', {}, WITH_TOKEN)
 
 /** When the first page is asked for, the back end marks the category as read. */

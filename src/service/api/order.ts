@@ -55,7 +55,7 @@ export interface ProductInfo extends OrderedGoods, OrderedVisa {
   members?: { name: string }[]
   fromCityName?: string
   toCityName?: string
-  /** 2: there and back. */
+  /** 1 one way, 2 a return trip. */
   tripType?: number | string
   routing?: Routing
   /** Who flies what, if not all passengers of a flight order fly the same. */
@@ -102,7 +102,7 @@ export interface Voucher {
 
 /** An order, in the list and on its own page. Money is text, shown as it comes: "99.50". */
 export interface OrderRecord extends OrderState, OrderedProduct {
-  /** What invoices know it by. */
+  /** What requests send for an invoice or a review, or to confirm that goods have arrived. */
   id: number
   /** The number that travellers see, and all other requests send. */
   order_id: string
@@ -131,7 +131,7 @@ export interface OrderRecord extends OrderState, OrderedProduct {
 
 export type OrderKey = { type: ProductType; order_id: string }
 
-/** `status`: the tab of the list, 0 for all. */
+/** `status`: 0 all, 1 to be paid, 2 to be confirmed or sent, 3 to come, 4 to be reviewed, 5 with a refund. */
 export const orderList = (parameters: { status: number; page: number; type: ProductType }) =>
   seeStates(
     main.get<Paged<OrderRecord>>('/order/mineV2', { ...parameters, page_size: PAGE_SIZE }, WITH_TOKEN),

@@ -219,7 +219,7 @@ export interface DrawDetails {
   /** What one draw costs. */
   integral?: number
   user_info?: { integral?: number }
-  /** How many draws a user has, and how many of them are left. */
+  /** How many draws a user has each day, and how many of them are left. */
   quantity?: number
   auth_quantity?: number
   /** The picture of the wheel. */

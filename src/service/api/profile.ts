@@ -15,7 +15,7 @@ export interface Privacy {
   who_status: Audience
   /** Who sees the favourites. */
   coll_status: Audience
-  /** Who sees the videos, the notes and the news. */
+  /** Who sees the videos, the notes and the activity (动态), which no page shows. */
   work_status: Audience
   work_image_status: Audience
   work_trends_status: Audience
@@ -89,7 +89,7 @@ export type HomePageChanges = {
   status2?: Audience
   /** Who sees the favourites. */
   status3?: Audience
-  /** Who sees the videos, the notes and the news. */
+  /** Who sees the videos, the notes and the activity (动态), which no page shows. */
   status4?: Audience
   status5?: Audience
   status6?: Audience

@@ -179,7 +179,7 @@ export const groupOrTimeActivityLineInfo = (parameters: { offer_id: number; line
 export const getGroupSecKillPrice = (parameters: { offer_id: number; line_id: number }) =>
   main.get<DatePrice[]>('/activity/prices', parameters, WITH_TOKEN)
 
-/** Joins or leaves a group; `index` -1 joins without naming one. */
+/** Joins or leaves a group. With `index` -1 the back end chooses the group to join. */
 export const promotionGroupControl = (parameters: { ac_id: number; index: number; cate: 'join' | 'exit' }) =>
   main.post('/activity/join', parameters, WRITES)
 

@@ -50,7 +50,7 @@ type RankedArea = Pick<
   'type' | 'object_id' | 'name' | 'name_en' | 'introduce' | 'thumbnails' | 'score' | 'star_rating' | 'comments'
 >
 
-/** A ranking with its first few places. */
+/** A ranking with the first few of its items. */
 export interface RankingGroup {
   id: number
   type?: number

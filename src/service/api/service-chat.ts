@@ -19,7 +19,7 @@ export interface CustomerService {
   /** The number for calls from China, and from abroad. */
   tel?: string
   net?: string
-  /** A customer-service page elsewhere. */
+  /** The page of a customer service that another company runs. */
   url?: string | null
 }
 
@@ -105,7 +105,7 @@ export interface SmartMessage {
   /** 1: the questions in `problems` are shown below it. */
   issue_linkage?: number
   problems?: Problem[]
-  /** After how many minutes without an answer the robot says it. */
+  /** The robot says it when nobody has answered the user for this many minutes. */
   time?: number
 }
 

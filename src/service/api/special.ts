@@ -5,7 +5,7 @@ import type { Coupon } from './coupon'
 import { COLLECTS } from './coupon'
 import type { Recommendation } from './home'
 
-/** The product that a special promotes. */
+/** A product on the page of a special, which is a campaign such as a holiday sale. */
 export interface PromotedProduct {
   /** 1 a tour package, 2 a car transfer, 3 a ferry. */
   ass_type?: number
@@ -101,7 +101,7 @@ export const lotteryProgram = (parameters: { special_id: number }) =>
 export const lotteryResult = (parameters: { special_id: number; identification: number }) =>
   main.get<{ info?: { id?: number } | never[] }>('/special/lottery/result', parameters, WITH_TOKEN)
 
-/** A share brings more draws. */
+/** Tells the back end that the user has shared the special, which can bring a draw. `number` draws are left then. */
 export const activityShare = (parameters: { special_id: number }) =>
   main.get<{ number?: number }>('/special/share', parameters, writes({ name: '' }))
 

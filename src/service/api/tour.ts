@@ -55,7 +55,7 @@ export interface PackageInfo extends PackageCard {
   children_desc?: string
 }
 
-/** A tour package in the list of its sub type. */
+/** A tour package in the list of a `Subject`. */
 export interface SubTypePackage {
   id: number
   title: string
@@ -142,7 +142,7 @@ export const packageWithType = ({ exclude, ...parameters }: { page: number; filt
     WITH_TOKEN,
   )
 
-/** The packages of one sub type. */
+/** The packages of one subject; `sub_id` is the id of the `Subject`. */
 export const getPackageList = (parameters: { sub_id: number }) =>
   main.get<SubTypePackage[]>('/package/list', parameters)
 

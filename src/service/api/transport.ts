@@ -86,7 +86,7 @@ export interface RideInfo extends RideCard {
   favorite?: boolean
 }
 
-/** Of a product that is off sale there comes nothing, or a list. */
+/** A product that is no longer sold is answered with nothing, or with an empty list. */
 export type RideAnswer = RideInfo | never[] | null
 
 /** A transfer as the order form shows it, with the chosen line's fixed end. */

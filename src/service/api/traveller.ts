@@ -44,7 +44,7 @@ export interface TravellerDetail extends Traveller {
 /** One traveller; the user is in `profile`. */
 export const userInfo = (parameters: { id: number }) => main.get<TravellerDetail>('/user/info', parameters, WITH_TOKEN)
 
-/** What the older form sends, which knows one document and no country. */
+/** For `userSave`, which knows one document and no country. `userSaveV2` takes all that a traveller has. */
 export type TravellerChanges = {
   /** None for a new traveller. */
   id?: number

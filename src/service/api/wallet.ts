@@ -9,7 +9,7 @@ export interface Wallet {
   /** What can be withdrawn, and what can't yet. */
   wallet: number | string
   freeze?: number | string
-  /** The least that one withdrawal takes. */
+  /** The smallest sum that can be withdrawn. */
   min_allow?: number | string
 }
 

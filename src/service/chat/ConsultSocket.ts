@@ -36,7 +36,7 @@ export class ConsultSocket {
   private readonly socket = io(`${preferences.getText('socketBaseurl') ?? ''}/consult`, {
     transports: ['websocket'],
     forceNew: true,
-    // The client's own attempts would go on in the background.
+    // The client would go on trying while the app is in the background. `tryLater` doesn't.
     reconnection: false,
     timeout: 30_000,
     query: {
@@ -113,7 +113,7 @@ export class ConsultSocket {
     this.socket.emit(event, payload)
   }
 
-  /** Reconnects: the connection may be dead without an error. */
+  /** Opens a new connection in place of this one, which may be dead without the browser knowing. */
   renew(): void {
     if (!this.isInFront) return
     this.socket.disconnect()

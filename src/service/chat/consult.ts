@@ -104,7 +104,7 @@ export type ConsultMessage = Outgoing & {
 
 export const isUnconfirmed = ({ status }: ConsultMessage): boolean => status < Delivery.sent
 
-/** What the back end has was sent, even if it still tells the `sending` with which the app had saved it. */
+/** A message that the back end has was sent, even if it was saved there with the status `sending`. */
 export const atLeastSent = (told: number | undefined): Delivery => Math.max(told ?? 0, Delivery.sent)
 
 /** The events of the chat server, with the `data` of each. */

@@ -355,7 +355,7 @@ describe('a request that writes, when its answer is lost', () => {
   it('is told as soon as anything else is answered', async () => {
     const { create, main } = await start()
     await create()
-    // The app asks by itself every ten seconds. It does so now, in vain, and will have to hear of the outcome otherwise.
+    // The app asks once in vain. By itself it asks again only after ten seconds, but any answer makes it ask at once.
     await vi.advanceTimersByTimeAsync(1000)
     answers['/main/request/answer'] = known(placed)
     void main.get('/tags/list')

@@ -46,7 +46,7 @@ export class BaseService {
 
     const send = async (parameters: Parameters): Promise<BaseModel<T>> => {
       const address = (await chosenServer()) + this.name + path
-      // While the server was being chosen, somebody else may have logged in. It would be sent in their name.
+      // While the server was being chosen, somebody else may have logged in. The request would be sent in their name.
       if (options.writes && hasUserChanged()) return SILENCE
       return request<T>(address, parameters, options).catch(() => noAnswer(app.translate('httpError')))
     }
@@ -55,10 +55,10 @@ export class BaseService {
     // There is a connection, so answers that were lost before can be asked for.
     if (hasArrived) followUpNow()
 
-    // The caller would go on with one user's data for the next. What a visitor has asked for they still get after a login.
+    // The answer was for a user who has left, and the next one must not see it. A visitor who has logged in still gets theirs.
     if (options.needToken && token && hasUserChanged()) return SILENCE
 
-    // The screen shows an old price, say, and is read again.
+    // The product can't be had as the screen shows it, so pages load their data again.
     if (options.checks && hasArrived && answer.code !== SUCCESS) noteRefusal()
     // An answer to an earlier login can come late, and must not end this one.
     const isSameLogin = token === session.token

@@ -7,8 +7,8 @@ export type States = Readonly<Record<string, number>>
 const seen = new Map<string, number>()
 
 /**
- * For every request that brings such records. If a state has changed since the phone last saw it, other pages may still show
- * the old one. They read their data again when they come into view. `isNews`: also if it is seen for the first time.
+ * Notes the states in an answer. If one has changed since the phone last saw it, other pages may still show the old one,
+ * and load their data again when they come into view. `isNews`: also if a state is seen for the first time.
  */
 export async function seeStates<Data>(
   request: Promise<BaseModel<Data>>,

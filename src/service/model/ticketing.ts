@@ -26,7 +26,10 @@ export interface FlyingParty<Flight> {
   readonly routing: { fromSegments: Flight[]; retSegments: Flight[] }
 }
 
-/** Groups passengers by their flights, the newest first. `flown`: each passenger's positions in `flights`. */
+/**
+ * Groups passengers by the flights that they take, the latest rebooking first. `flown`: for each passenger, the positions
+ * of their flights in `flights`.
+ */
 export function partiesOf<Flight extends { readonly isBack: boolean }>(
   flights: readonly Flight[],
   flown: readonly (readonly number[])[],
