@@ -61,7 +61,7 @@ export class NewMapController extends Controller<'/home/newMap'> {
     return place && { ...place, zoom: Math.max(place.zoom, this.zoomLevel) }
   }
 
-  /** What the card shows. Empty, and without a card, until the back end has answered for the chosen marker. */
+  /** What the card of the chosen marker shows. There is no card until the back end has answered with something. */
   get infoList(): MapRelevanceItem[] {
     return (this.markerInfo && this.related.data) ?? []
   }

@@ -23,7 +23,7 @@ import { isNotice, Robot } from './Robot'
 const HISTORY = 'customerServiceMessageList'
 const LEAVE_TIME = 'leavePageTimestamp'
 
-/** Who comes back sooner after the last message with an agent gets an agent again. */
+/** Users who come back this soon after the last message of a chat with an agent get an agent again. */
 const RESUMED_WITHIN = 11 * 60_000
 
 /** A message waits until the app knows who serves, the robot or an agent. After this long it goes to the robot. */
@@ -33,7 +33,7 @@ const WELCOMED_WITHIN_MS = 5000
 
 const NO_CONNECTION = 'socket服务连接失败,请退出后重试'
 
-/** What users are told when no agent can serve: as they ask for one, as they write to one, and by the robot. */
+/** What users are told when no agent can serve: when they ask for one, when they write to one, and by the robot. */
 const ABSENCES = {
   [AgentState.offline]: { toAsking: '当前客服离线', toWriting: '当前暂无客服在线', smart: SmartKey.offline },
   [AgentState.busy]: { toAsking: '当前客服繁忙', toWriting: '当前客服忙碌', smart: SmartKey.busy },

@@ -24,7 +24,7 @@ import StarIcon from '~icons/mingcute/star-line'
 import WalletFillIcon from '~icons/mingcute/wallet-4-fill'
 import WalletIcon from '~icons/mingcute/wallet-4-line'
 
-/** A way into one category of messages, and what waits there. */
+/** A button of the message centre. It leads to one category of messages and says what is new there. */
 export interface CentreEntry {
   readonly title: string
   readonly icon: readonly [line: Component, shape: Component]

@@ -83,7 +83,7 @@ const subjects: Partial<Record<number, Subject>> = {
 
 const kindOf = ({ type = 0 }: Notice) => (type > ON_COMMENT ? type - ON_COMMENT : type)
 
-/** What a notice's content is called after "赞了你的". */
+/** What stands behind "赞了你的" in a notice, such as "攻略" or "攻略评论". */
 export function wordOf(notice: Notice, category: MessageCategory): string {
   const kind = kindOf(notice)
   const subject = subjects[kind]

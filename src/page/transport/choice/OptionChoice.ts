@@ -7,7 +7,7 @@ import type { RideInfo, RideOption } from '@/service/api/transport'
 import { formatFixed, multiplyAmount } from '@/util/money'
 import type { RideKind } from '../kinds'
 
-/** Stands for a group in which nothing is chosen. The keys of `lines` have it, too. */
+/** Stands for a group in which nothing is chosen. The line for option 7 of the first group has the key "7_0_0". */
 const NONE = 0
 
 /** What people have chosen in the sheet, with which the order form opens. */
@@ -32,7 +32,7 @@ export class OptionChoice extends Reactive {
   ) {
     super()
     this.date = new DayChoice((lineId) => kind.days(product.id, lineId))
-    // Some products have a line for which people don't choose any option.
+    // Some products have a line for which people don't choose any option. It is chosen at once.
     void this.turnToLine()
   }
 

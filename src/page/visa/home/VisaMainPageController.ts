@@ -7,7 +7,7 @@ export class VisaMainPageController extends Controller<'/home/visa'> {
   readonly hotAreas = new Loader(() => MainService.getVisaAreaList({ hot: 1 }))
   readonly description = new Loader(() => MainService.agreementInfo({ tag: 'visaDescription' }))
 
-  /** The description is left out here: the page can be shown without it. */
+  /** It doesn't depend on `description`, as the page can be shown without that. */
   get showType() {
     return stateOfAll(this.banners, this.hotAreas)
   }

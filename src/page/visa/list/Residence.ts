@@ -26,8 +26,8 @@ export class Residence extends Reactive {
 
   constructor(onChange: () => void) {
     super()
-    // After the first province is settled, this tells of another one: the user has picked it, the phone was located
-    // late, or an earlier request has succeeded at last.
+    // `onChange` is called when another province takes the place of the first one: the user has picked it, the phone was
+    // located late, or an earlier request has succeeded at last.
     watch(
       () => this.regionId,
       () => this.isSettled && onChange(),
