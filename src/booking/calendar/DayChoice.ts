@@ -9,8 +9,8 @@ import { priceOn } from '../datePrice'
 const NO_DAYS: readonly DatePrice[] = []
 
 /**
- * The day that is picked for one of a product's lines. Each line has days of its own, so the picked one goes with its line. It
- * also goes when it is no longer on offer.
+ * The day that is picked for one of a product's lines. Each line has days of its own, so the choice of another line clears the
+ * picked day. So does a reload after which it is no longer on offer.
  */
 export class DayChoice extends Reactive {
   lineId: number | undefined

@@ -1,7 +1,7 @@
 import type { OrderRecord } from '@/service/api/order'
 import { wasPaid } from '@/service/model/orderStage'
 
-/** "￥99.50": the digits are the back end's own. */
+/** "￥99.50", with as many digits as the back end has sent. */
 export const yuan = (amount: string | number | null | undefined): string => `￥${amount ?? ''}`
 
 /** What is due, or what was paid. */

@@ -11,7 +11,7 @@ import { followPayLink, hasWallet } from './wallet'
 
 export interface PayArgument {
   orderId: string
-  /** The `pay_type` of the chosen way. */
+  /** The `pay_type` of the chosen way to pay. */
   payType: PayType
   payUrl: string
   /** What was bought; a tour if this is missing. */

@@ -37,7 +37,7 @@ export class Outbox {
     this.timers.set(mark, timers)
   }
 
-  /** The message was confirmed or has failed. */
+  /** Call it when the message was confirmed or has failed. */
   stopWaiting(mark: string): void {
     for (const timer of this.timers.get(mark) ?? []) clearTimeout(timer)
     this.timers.delete(mark)

@@ -14,7 +14,7 @@ export const storedMessages = (key: string) => readMessages(readList(preferences
 
 const LETTER_KEY_PREFIX = 'sharedKey_user_'
 
-/** Other accounts on this phone have their letters with somebody under the same key. */
+/** The key of all letters with one person, also of those that other accounts on this phone have exchanged with them. */
 export const letterKey = (peerId: number) => `${LETTER_KEY_PREFIX}${peerId}`
 
 export const isLetterOf =
