@@ -118,7 +118,7 @@ export const offeredCoupon = (offer: Offer, receiver: Account | undefined): Whol
 
 const hasExpired = ({ isRevoked, ends_at }: CollectedCoupon) => isRevoked ?? hasPassed(ends_at)
 
-/** The lists of the user's own coupons, by their `status`. */
+/** The user's own coupons, by the `status` that the app asks for: usable, expiring within a week, expired. */
 const heldLists: ((held: CollectedCoupon) => boolean)[] = [
   (held) => !hasExpired(held),
   (held) => !hasExpired(held) && held.ends_at !== null && held.ends_at <= moment(7 * DAY),
@@ -166,7 +166,7 @@ export function giveBackCoupon(order_id: string): void {
   for (const held of collectedCoupons.list({ spent_on: order_id })) collectedCoupons.change(held, { spent_on: null })
 }
 
-/** Which coupon has popped up for whom today. It isn't stored: who only looks around changes nothing. */
+/** Which coupon has popped up for whom today. Only kept in memory: mere visits write nothing to the database. */
 const popUps = new Set<string>()
 const popUpOf = ({ sender }: Call, coupon_id: number) => JSON.stringify([sender, coupon_id, dayIn(0)])
 

@@ -72,7 +72,7 @@ export function eraseFiles({ id: user_id }: Account): void {
   }
 }
 
-/** Below "/file". Each upload wants a token of its own. */
+/** Their paths begin with "/file". Each upload needs a new token. */
 export const endpoints: Endpoints = {
   'POST /temporary': ({ account }): AnswerTo<typeof api.fileTemporary> => {
     const token = randomBytes(24).toString('base64url')

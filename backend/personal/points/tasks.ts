@@ -34,7 +34,7 @@ export function countForTask(account: Account, task: Task): void {
   setProgress(account, task, { count: Math.min(progressOf(account, task).count + 1, task.times) })
 }
 
-/** The user has done it once more. */
+/** The user has once more done what tasks of this kind ask for. */
 export function countForTasks(account: Account, kind: TaskKind): void {
   for (const task of tasks) if (task.kind === kind) countForTask(account, task)
 }

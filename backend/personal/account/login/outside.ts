@@ -53,7 +53,7 @@ export function outsideAccountOf({ number, text }: Call): OutsideAccount {
 
 export const numberBehind = (carrierToken: string): string => useTicket(carrierToken, CARRIER)
 
-/** Below "/outside". */
+/** Their paths begin with "/outside". */
 export const endpoints: Endpoints = {
   // Each phone has an account of its own at each service.
   'POST /authorise': ({ text }) => {

@@ -140,7 +140,7 @@ const specialOffers: Offer[] = [
   ),
 ]
 
-/** What is had for points: in the mall, or at the wheel. */
+/** Coupons that people get for points: they exchange them in the points mall, or win them in the lottery. */
 const pointsOffers = offersOf(
   801,
   [],

@@ -1,6 +1,6 @@
 import { FavouriteType } from '../../../../src/service/model/kinds.ts'
 
-/** Off line from the start. */
+/** A ferry that isn't on sale. */
 const OFF_LINE_FERRY = 114
 
 /** Who keeps what, the newest first. The first account has more tours than a page holds. */

@@ -74,9 +74,9 @@ export interface Connection {
   /** Its price relative to the usual one. */
   readonly share: number
   readonly fare: keyof typeof fareKinds
-  /** Plenty unless told. */
+  /** Without a number there are plenty. */
   readonly seats?: number
-  /** Minutes. */
+  /** How many minutes longer it takes than usual. */
   readonly slowerBy?: number
   readonly landsOnTheWay?: boolean
   readonly includesTax?: boolean

@@ -266,5 +266,5 @@ const plans: Omit<Ride, 'id' | 'type'>[] = [
 
 export const ferries: Ride[] = plans.map((plan, place) => ({ ...plan, id: 101 + place, type: ProductType.ferry }))
 
-/** Its boat is in the dock. */
+/** This ferry isn't on sale until the staff changes that. */
 export const OFF_LINE_FERRY = 114
