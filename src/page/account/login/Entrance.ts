@@ -38,7 +38,10 @@ export class Entrance extends Reactive {
     void this.channels.refresh()
   }
 
-  /** Whether the user has ticked the agreement or, if not, accepts it in a dialog now. The dialog doesn't tick the box. */
+  /**
+   * Whether the user has ticked the agreement or, if not, accepts it in a dialog now. This doesn't tick the box: a page that
+   * wants it ticked does so itself.
+   */
   async agrees(): Promise<boolean> {
     return this.isAgree || readAndAgreeProtocol()
   }

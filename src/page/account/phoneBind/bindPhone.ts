@@ -14,7 +14,7 @@ export async function bindPhone(form: PhoneAndCode, onRefusal = ToastUtil.showTo
     return false
   }
   ToastUtil.showToast('绑定成功')
-  // Reads the user's profile again, which has the number now.
+  // Reads the user's profile again: while the account had no phone number, the app showed none.
   void Application.bindLoginInfo()
   return true
 }

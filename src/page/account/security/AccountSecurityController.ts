@@ -42,8 +42,8 @@ export class AccountSecurityController extends Controller<'/AccountSecurity'> {
     if (boundAccount(this.bindInfo.data ?? {}, type)) return this.unbind(type, name, `第三方${name}解绑`)
     const bindings = await bindOutside(channel)
     if (!bindings) return
-    // The answer has all the user's bindings, except perhaps after WeChat. Without them the page would show that
-    // nothing is bound, so they are read again.
+    // The answer should have all the user's bindings. If it has none, the page would show that nothing is bound, so they
+    // are read again, as always after WeChat.
     if (type === SignInType.weChat || Object.keys(bindings).length === 0) void this.bindInfo.refresh()
     else this.bindInfo.data = bindings
   })

@@ -23,7 +23,7 @@ export class StrategyBarPageController extends Controller {
     return [{ title: '推荐' }, ...(this.tags.data ?? [])]
   }
 
-  /** Loads whatever hasn't arrived yet. Every block that has failed offers this as its retry. */
+  /** Loads whatever hasn't arrived yet, so that people needn't try again for each block of the page. */
   loadMissing() {
     if (!this.bannerList.data) void this.bannerList.refresh()
     if (!this.officialList.data) void this.officialList.refresh()
@@ -41,7 +41,7 @@ export class StrategyBarPageController extends Controller {
     await this.dataList.refresh({ clear: true })
   }
 
-  /** Reads the tags again, and then chooses the first tab: the tag chosen before may be gone. */
+  /** Reads the tags again. Once they are new, the first tab is chosen: the tag chosen before may be gone. */
   private async refreshTabs() {
     const answer = await this.tags.refresh()
     await (answer?.code === SUCCESS && this.tabIndex > 0 ? this.chooseTab(0) : this.dataList.refresh())

@@ -21,7 +21,7 @@ export interface TripState {
   /** The heading of the order's page, and the line below it. */
   readonly title: string
   readonly line: string
-  /** The `tag` of the last step that the order has reached, for the bar of steps. */
+  /** The order has reached all steps whose `tag` isn't higher than this. */
   readonly progress: number
 }
 

@@ -102,8 +102,8 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   async toPay() {
     const shown = this.coupon.realPrice
     if (!(await this.confirm())) return
-    // The coupon may have expired while people checked their names. The sheets that follow don't show the sum, so
-    // nobody would notice the higher price.
+    // The coupon may have expired while people checked their names. The sheet with the ways to pay doesn't show the sum,
+    // so nobody would notice the higher price.
     if (this.coupon.realPrice !== shown) return ToastUtil.showToast(CHANGED_FARE.message)
     // Put together now, so that exactly what people have confirmed is ordered. While the ways to pay are loading, the
     // form can still change.

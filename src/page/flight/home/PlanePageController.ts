@@ -46,8 +46,8 @@ export class PlanePageController extends Controller<'/home/plane'> {
   formCity = CHENGDU
   toCity = SHANGHAI
   /**
-   * The days that the user has chosen, like "2026-05-07"; empty before that. A one-way trip keeps the second one, in
-   * case they change back to a return trip.
+   * The days that the user has chosen, like "2026-05-07"; empty before that. The second one stays when they change to a
+   * one-way trip, in case they change back.
    */
   days: readonly string[] = []
   /** The trip begins on this day until the user chooses another. At midnight it moves on. */

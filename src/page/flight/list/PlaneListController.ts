@@ -59,7 +59,7 @@ export class PlaneListController extends Controller<'/PlaneList'> {
 
   override onInit() {
     this.keepChoices('startDate', 'endDate')
-    // After a restart of the app the page is opened again, and its day may have passed by then.
+    // After a restart of the app the page is opened again, and it may be too late to book its day.
     this.leavePast()
     void this.bindData()
     whenDayChanges(this.leavePast)

@@ -4,7 +4,7 @@ import type { MediaSources } from '@/ui/upload/chooseMedia'
 
 const LARGEST_PICTURE = 1000
 
-/** People add one picture or video at a time, in a size and a format that airlines accept. */
+/** People add one picture or video at a time. Large pictures are scaled down, and videos must be MP4. */
 export const evidenceSources: MediaSources = {
   async pictures() {
     const picture = await choosePicture(LARGEST_PICTURE)

@@ -4,7 +4,10 @@ import { bookableDays } from '@/ui/calendar/dayRange'
 import { addDays, DateUtl, parseTime } from '@/util/time'
 import type { FlightSearchArgs, Party } from '../arguments'
 
-/** The search with which the list of new flights opens: the cities, and the first days that can be booked. */
+/**
+ * The search with which the list of new flights opens. It begins with the first day that can be booked or, if only the return
+ * flight is changed, with the day after the outbound one if that is later.
+ */
 export function rebookingSearch(search: TripSummary, legs: Legs, now: Date): Omit<FlightSearchArgs, keyof Party> {
   const city = (city_iata = '', city = '', country_code = '') => ({ city_iata, city, country_code })
   const origin = city(search.fromCity, search.fromCityName, search.fromCountry)

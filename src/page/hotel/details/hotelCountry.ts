@@ -20,7 +20,7 @@ export const positionOf = ({ latitude, longitude }: HotelInfoModel): Position =>
   Number(longitude) || 0,
 ]
 
-/** The country's name in Chinese: empty if the map service knows none, missing if the service can't be reached. */
+/** The country's name in Chinese: empty if the map service knows none, missing if the service doesn't answer in time. */
 export async function countryOf(hotel: HotelInfoModel): Promise<string | undefined> {
   const position = positionOf(hotel)
   const key = position.join()
