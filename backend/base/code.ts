@@ -40,8 +40,8 @@ const plain = (address: string) => (address.includes('@') ? address : plainNumbe
 const placeOf = (to: string, purpose: string) => sent.findIndex((one) => one.to === to && one.purpose === purpose)
 
 /**
- * Sends a new code only if the last one has run out, else that one again: people may still be typing it when the app asks
- * for another. Its wrong tries go on counting.
+ * Sends the last code again while it is valid, else a new one: people may still be typing it when the app asks for another.
+ * Its wrong tries go on counting.
  */
 export function sendCode(address: string, purpose: string): void {
   const to = plain(address)

@@ -7,7 +7,7 @@ const moodOf = new Map<string, string>(
 )
 
 /**
- * Reorders a list as little as needed so that no neighbours have pictures with the same light and colours (`moods`): such
+ * Reorders a list so that, as far as possible, no neighbours have pictures with the same light and colours (`moods`): such
  * a screen would look dull.
  */
 export function mixMoods<Item extends { picture: PictureName | VideoName }>(items: readonly Item[]): Item[] {

@@ -60,7 +60,7 @@ for (const { file, cover, width, height } of videos) {
 
 /**
  * The address of a picture, with its size in it, so that a screen can keep the place free before the picture is there.
- * With a smaller `height` the screen shows a strip of it. Behind the size, "y30" says where its subject lies (`focus`).
+ * With another `height` than its own, the screen shows a part of it. Behind the size, "y30" says where its subject lies.
  */
 export function picture(name: PictureName | VideoName, height?: number): string {
   const source = pictures.get(name)

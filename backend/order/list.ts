@@ -15,7 +15,7 @@ const isAt =
   (order: Order) =>
     stages.includes(stageOf(order))
 
-/** The tabs of the app's list of orders, from the first one on. The app also shows how many orders each has. */
+/** The tabs of the app's list of orders, without the first, which has all. The app also shows how many orders each has. */
 const orderGroups = {
   pay_unpaid: isAt('unpaid'),
   be_confirmed: isAt('toConfirm'),

@@ -70,7 +70,7 @@ function policyOf(order: Order): Rule[] {
 export const rulesOf = (order: Order): RefundRule[] =>
   policyOf(order).map(({ id, title, explain }) => ({ id, title, explain }))
 
-/** The stages in which orders show their refund terms. Unpaid orders show what would apply. */
+/** The stages in which a refund rule can apply. Unpaid orders show what would come back once they are paid. */
 const OPEN_STAGES: OrderStage[] = ['unpaid', 'toConfirm', 'toTravel', 'underWay']
 const NOTHING = { rule_id: 0, fee: 0 }
 

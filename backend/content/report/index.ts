@@ -40,7 +40,7 @@ const objectNames: Partial<Record<number, string>> = {
 
 type Target = Pick<Report, 'object' | 'object_id' | 'commen_id'>
 
-/** The comment or note that is reported, if the reporter can see it. */
+/** The note, comment or review that is reported. A note that the reporter can't see isn't found, nor are its comments. */
 function writtenAt(
   { object, object_id, commen_id }: Target,
   reporter: Account,

@@ -47,7 +47,10 @@ function apply(call: Call, covered: Order[]): KeptInvoice {
   return invoice
 }
 
-/** Has an issued invoice made out anew. It keeps its id and all its orders but the refunded ones, even if only some are `named`. */
+/**
+ * Has an issued invoice made out anew. It keeps its id and all its orders but the refunded ones, even if only some are
+ * `named`.
+ */
 function reapply(call: Call, named: Order[]): KeptInvoice {
   const invoice = ownInvoice(call.account, call.number('id'))
   if (!invoice.isIssued) refuseChanged('发票尚未开具')

@@ -50,8 +50,8 @@ export const saysWhoServes = ({ type, ext }: Pick<ChatMessage, 'type' | 'ext'>) 
   type === ChatType.notice && ext?.messageType === NoticeKind.assigned
 
 /**
- * The question of a user that an agent still has to answer, if there is one. They have put it to an agent, or to the robot
- * before it turned out that the robot can't help.
+ * The question of a user that an agent still has to answer, if there is one. They have put it to an agent, or to the robot,
+ * and then got an agent or were told that none is there.
  */
 function questionLeftBy(user_id: number): ChatMessage | undefined {
   const messages = chatMessages.list({ group: serviceGroup(user_id) })

@@ -39,8 +39,8 @@ export function giftDays(line: Line): Day[] {
 }
 
 /**
- * A transfer that is given with a tour begins or ends at an airport (`fixedEnd`). The tour's form has one field for both the
- * flight and the traveller's address, and sends its text as that end.
+ * A transfer that is given with a tour begins or ends at an airport or a pier (`fixedEnd`). The tour's form sends the
+ * traveller's address, which is the other end, under the name of the fixed end, together with the flight.
  */
 function journeyBesideTour(line: catalogue.Line, { start_address, end_address }: Sent): Journey | undefined {
   const typed = line.fixedEnd?.type === TransferWay.pickUp ? start_address : end_address

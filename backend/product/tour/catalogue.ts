@@ -45,7 +45,7 @@ export function tourCard(tour: Tour, viewer: Account | undefined): Whole<Package
   }
 }
 
-/** A subject as a tab of the home page. Only that of the season is a picture, in place of its title. */
+/** A subject as a tab, such as on the home page. Only that of the season is a picture, in place of its title. */
 export const subjectTab = ({ id, title }: { id: number; title: string }): Whole<Subject> =>
   title === '跳岛季'
     ? { id, title, use_img: 1, checked: picture('tab-island-season-chosen'), no_checked: picture('tab-island-season') }

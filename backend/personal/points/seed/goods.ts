@@ -27,7 +27,7 @@ export interface Goods {
   /** When it can be exchanged; without one, always. */
   readonly window?: Period
   readonly inventory: number
-  /** How often it had been exchanged before the first start. */
+  /** How often people without an account here have exchanged it. */
   readonly received: number
   /** How often a user can exchange it. */
   readonly times: number
