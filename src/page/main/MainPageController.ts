@@ -48,8 +48,8 @@ export class MainPageController extends Controller<'/main'> {
   }
 
   /**
-   * The shell is often built before people see it: behind the advert at the start, or under a page that was opened
-   * first. No dialog opens and no time in the app is counted until they do.
+   * The shell is often built before people see it. Behind the advert at the start, this waits until the advert has gone. If
+   * the advert has opened a page, the shell comes in under that one, and its dialogs wait until people are back.
    */
   async onReady() {
     await until(() => !navigator.isPrepared(this.entry))
@@ -118,7 +118,6 @@ export class MainPageController extends Controller<'/main'> {
     return false
   }
 
-  // The controller of the shell's own home page. A link can open another home page above the shell, which has its own.
   private get home() {
     return this.entry.findController(NewHomePageController)
   }

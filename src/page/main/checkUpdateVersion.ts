@@ -16,7 +16,7 @@ interface Options {
 /** How often a newer version has been offered since the app started. */
 let offers = 0
 
-/** Offers a newer version if there is one. Resolves once the user has closed the offer. */
+/** Offers a newer version if there is one. Resolves once the offer has closed. */
 export async function checkUpdateVersion({ isShowNewMsg = false, isFree }: Options = {}): Promise<void> {
   const offersBefore = offers
   const answer = await MainService.getVersion()

@@ -3,8 +3,8 @@ import { downloadWithProgress, isDownloadable } from '@/platform/storage/downloa
 import { canSave, saveForUser } from '@/ui/download/saveForUser'
 
 /**
- * Downloads the new version and hands it to the user. Returns whether the offer can close: after a failure it stays,
- * for another try.
+ * Downloads the new version and hands it to the user. Returns whether the offer can close by itself. After a failure it
+ * stays until the user closes it.
  */
 export async function downloadUpdate(address: string | null, onProgress: (share: number) => void): Promise<boolean> {
   if (!isDownloadable(address)) {

@@ -101,8 +101,8 @@ export class NewMapController extends Controller<'/home/newMap'> {
   }
 
   /**
-   * For the retry button of the markers. It also loads the place names if they have failed, as they have no button of
-   * their own.
+   * Loads all markers: for their retry button, and when "取消" ends a search. It also loads the place names if they have
+   * failed, as they have no button of their own.
    */
   reload(): void {
     void this.groups.load()

@@ -92,8 +92,8 @@ export class InvoiceForm extends Reactive {
   }
 
   /**
-   * Checks the form and opens the sheet in which the user confirms and sends it. Returns the invoice, or nothing if the
-   * user went back.
+   * Checks the form and opens the sheet in which the user confirms and sends it. Returns the invoice, or nothing if
+   * none was applied for: a field is wrong, the user went back, or the orders have changed meanwhile.
    */
   async submit(subject: Pick<InvoiceApplication, 'id' | 'order_ids'>): Promise<{ id?: number } | undefined> {
     if (this.complaint) {
@@ -130,7 +130,7 @@ export class InvoiceForm extends Reactive {
     return StringUtil.isEmail(this.email.trim()) ? undefined : '请填写正确的邮箱地址'
   }
 
-  /** What the application says beside the title. An ordinary invoice takes only the tax number from a company's title. */
+  /** The company's details and the remarks. An ordinary invoice takes only the tax number from a company's title. */
   private get companyPart(): Partial<InvoiceApplication> {
     if (this.headType !== HeadType.company) return this.moreInfo
     const typed = companyTexts((key) => this.company[key].trim())

@@ -55,7 +55,8 @@ export class InvoiceOrderController extends Controller<'/me/order/invoice/order'
 
   override onInit() {
     void this.dateGroups.refresh()
-    // `items` becomes another array only when a first page has been loaded. Later pages are added to the same one.
+    // `items` becomes another array when a first page has been loaded, or when another filter clears the list. Later pages
+    // are added to the same one.
     watch(() => this.dateGroups.items, this.preselect)
     this.entry.closesFirst(
       () => this.menuOpen,

@@ -22,7 +22,7 @@ export async function download(path: string | null | undefined): Promise<Outcome
   try {
     const file = await downloadWithProgress(getImgUrl(path))
     temporaryFiles.remove(file.name).catch(console.warn)
-    // Most invoices are pictures, but some are documents with another ending.
+    // Some invoices are documents instead of pictures, and keep their own ending.
     const [ending = '.png'] = /\.\w+$/.exec(file.name) ?? []
     return { isDone: await saveForUser(file, time + ending, '下载成功') }
   } catch {

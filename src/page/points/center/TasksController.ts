@@ -25,7 +25,7 @@ export abstract class TasksController extends Controller {
 
   protected abstract afterClaim(): Promise<unknown>
 
-  /** Loads the tasks again, after the back end has counted what the user has done. */
+  /** Has the back end count what the user has done, and then loads the tasks again. */
   protected abstract renewTasks(): Promise<unknown>
 
   private async drawDownTaskRewards(id: number): Promise<void> {

@@ -3,7 +3,7 @@ import { Reactive } from '@/navigation/Reactive'
 import type { PointsGoods } from '@/service/api/points'
 import { parseTime } from '@/util/time'
 
-/** `untimed`: there is no discount, or it has no end. */
+/** `untimed`: there is no discount, or one that always holds. */
 export type DiscountState = 'running' | 'over' | 'coming' | 'soldOut' | 'untimed'
 export type ExchangeState = 'running' | 'over' | 'coming' | 'soldOut' | 'permanent'
 
