@@ -7,8 +7,8 @@ import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
 
 /**
- * The reviews of one product. All kinds of products share this page, and the name by which it was opened tells the
- * kind.
+ * The reviews of one product or destination. Several kinds share this page, and the name by which it was opened tells
+ * which one it is.
  */
 export class ReviewListController extends Controller<'/ShipCommentList'> {
   readonly family = THREAD_NAMES.find((name) => threads[name].page === this.entry.name) ?? 'ferry'

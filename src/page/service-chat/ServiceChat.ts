@@ -154,13 +154,13 @@ export class ServiceChat extends Conversation {
     if (await this.keepOpenDuring(() => this.bring(message))) await this.tellOfAgents()
   }
 
-  /** Brings a message to whoever serves. Returns whether that is the robot. */
+  /** Brings a message to whoever serves. Returns whether the robot has it now, and must answer. */
   private async bring(message: ConsultMessage): Promise<boolean> {
     await this.decided()
     // An agent waits for the answer, but the attempt to reach one has failed: it is made again.
     if (this.chatMode === 'robot' && this.hasAgentAsked) await this.findAgent()
     if (this.chatMode !== 'human' && !(await this.tellRobot(message))) return false
-    // While the robot got the message, an agent may have taken over: then it goes to them as well.
+    // While the robot got the message, an agent may have taken over: then it goes to them instead.
     if (this.chatMode !== 'human') return true
     await this.tellAgent(message)
     return false

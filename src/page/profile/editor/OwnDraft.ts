@@ -11,8 +11,8 @@ export type Saved = 'whole' | 'partly' | 'not'
 /** The draft that an open editor keeps on the phone. Each save changes this draft, and none adds another. */
 export class OwnDraft {
   /**
-   * Changes with every save by the author. A post is sent with the version of its draft. Once the post has arrived, the
-   * draft is deleted, unless it has another version by then: it was changed after the post was sent.
+   * Changes with every save, except of a post that is being sent. The post takes the version of its draft along. Once it
+   * has arrived, the draft is deleted, unless it has another version by then: it was changed after the post was sent.
    */
   version = AppTime.milliClientNow
 

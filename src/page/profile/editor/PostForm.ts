@@ -29,7 +29,7 @@ export interface PostFile {
 
 export interface MediaItem extends PostFile {
   readonly isVideo: boolean
-  /** The picture on its tile. Empty if none could be made of a video. */
+  /** The picture on its tile. Empty for a video until one is made of it, or if that fails. */
   thumbnails_path: string
 }
 

@@ -55,8 +55,8 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   private readonly draftId = typeof this.entry.argument === 'object' ? this.entry.argument?.draftId : undefined
 
   /**
-   * The id of the post that this one replaces, 0 for none. It is looked up only once, so that another try sends the
-   * same request.
+   * The id of the post that this one replaces, 0 for none. Once known it isn't looked up again, so that another try
+   * sends the same request.
    */
   private replacedId: number | undefined
 

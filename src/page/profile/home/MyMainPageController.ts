@@ -14,7 +14,7 @@ import { draftCard } from './cards'
 import { type Cards, PersonalPageController, type Tab } from './PersonalPageController'
 import SummarySheet from './SummarySheet.vue'
 
-/** The posts wait this long for the drafts, since the database's code may have to be fetched first. */
+/** The posts wait no longer than this for the drafts, which can be slow: the database's code may have to be fetched. */
 const DRAFTS_TIMEOUT_MS = 1500
 
 const SETTINGS = [

@@ -21,8 +21,8 @@ export class OtherMainPageController extends PersonalPageController {
     const request = (is_on: boolean) => MainService.userMainFocus({ id: this.userId, is_on })
     if (!(await saveToggle(this.user, toggle, request, '操作失败'))) return
     ToastUtil.showToast(this.isFollow ? '关注成功' : '取消关注')
-    // Some people show a tab only to those who follow them. The tab unlocks as soon as the user follows them, but its
-    // number must still be loaded.
+    // Some people show a tab only to their fans and to those whom they follow. It unlocks as soon as the user follows
+    // them, but its number must still be loaded.
     if (TABS.some(({ privacy }) => this.user.data?.[privacy] === Audience.related)) void this.loadUser()
   })
 

@@ -14,7 +14,7 @@ export interface Card {
   /** With its `type` it tells the card from the others: a draft and a post can have the same number. */
   id: number
   type: 'post' | 'draft' | 'favourite'
-  /** A path of the back end or, for a draft, the name of a file on the phone. */
+  /** A path of the back end. A draft may have the name of a file on the phone instead. */
   cover: string
   title: string
   region: string

@@ -12,7 +12,7 @@ export class TransportationListPageController extends Controller<'/reserve/trans
     const { start = '', end } = this.dayRange
     return MainService.carList({ pid: this.entry.argument.pid, start, end: end || start })
   })
-  /** The indexes of the chosen tags. They are only highlighted: the list shows all cars, whatever is chosen. */
+  /** The indexes of the chosen tags. They are only highlighted, because the back end can't filter cars by them. */
   readonly selectedTags = new Set<number>()
 
   override onInit() {

@@ -3,8 +3,8 @@ import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outco
 import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
-// What the main button of a tour's group buy or flash sale says, and what a tap on it does. These are two tables on
-// purpose: a button can be grey and still answer a tap, by saying why.
+// What the main button of a tour's group buy or flash sale says, and what a tap on it does. The two tables differ on
+// purpose, also in the order of their rows. A grey button still answers a tap, by saying why.
 
 export interface ActivityState extends Pick<Activity, 'activity_type' | 'status' | 'over'> {
   readonly phase: Phase

@@ -53,7 +53,7 @@ export class RideOrder extends Reactive {
   readonly coupon = new CouponChoice(() => ({ type: PAID_AS, id: this.sale.couponProductId, total: this.totalPrice }))
   readonly day: OrderedDay
   readonly journey = new Journey()
-  /** The details of a transfer's line, which say whether one end of the journey is fixed. Null for a ferry. */
+  /** The details of a transfer's line, which say whether one end of the journey is fixed. A ferry has none. */
   readonly line = new Loader(
     async (): Promise<BaseModel<TransferLineInfo | null>> =>
       this.sale.kind.lineInfo?.(this.sale.product.id, this.sale.lineId) ?? ok(null),

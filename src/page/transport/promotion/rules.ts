@@ -3,8 +3,8 @@ import { BOOK, type ButtonFace, ENDED, firstOf, isOutside, NOT_BEGUN, type Outco
 import type { Activity } from '@/service/api/promotion'
 import { GroupStanding, PromotionType } from '@/service/model/kinds'
 
-// What the buttons of a promoted ride say, and what a tap on them does. These are separate on purpose: a grey button
-// still answers a tap, by saying why.
+// What the buttons of a promoted ride say, and what a tap on them does. The two differ on purpose, also in the order of
+// their rows. A grey button still answers a tap, by saying why.
 
 export interface SaleState extends Pick<Activity, 'status' | 'over' | 'order_end_time'> {
   readonly type: PromotionType | undefined

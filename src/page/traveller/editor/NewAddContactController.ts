@@ -20,7 +20,10 @@ import { hasChinese, spellName } from '@/util/alphabet/pinyin'
 import AddDocumentSheet from './AddDocumentSheet.vue'
 import { addableDocuments, blankForm, complaintAbout, documentOf, formOf, isSpeltAsRead, merge } from './travellerForm'
 
-/** A name without Chinese characters isn't spelt by the app: only people know which part of it is the surname. */
+/**
+ * The pinyin that the app fills in by itself: none for a name without Chinese characters, as only people know which part
+ * of it is the surname.
+ */
 const spellingOf = (name: string) => spellName(hasChinese(name) ? name : '')
 
 export class NewAddContactController extends Controller<'/NewAddContact'> {
@@ -63,7 +66,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
   }
 
   /**
-   * Fills in the pinyin while a name is being typed. What was typed there by hand stays: it may be how the passport
+   * Fills in the pinyin once a name has been typed. What was typed there by hand stays: it may be how the passport
    * spells the name.
    */
   spellNewName() {

@@ -26,8 +26,8 @@ export class StarVideoInfoController extends TabFeedController {
   }
 
   /**
-   * Called when the feed comes into view. It begins anew if the user has liked a video or taken a like back since it
-   * was loaded, also if that is only being saved.
+   * Called when the feed comes into view. It begins anew if it may be out of date, since the user may have liked a
+   * video or taken a like back. What is still being saved is waited for.
    */
   private async renew() {
     const { videos } = this

@@ -36,7 +36,7 @@ export abstract class TabFeedController extends Controller {
     return this.currentIndex === this.videos.items.length - 1
   }
 
-  /** Called when somebody else has logged in, or the user has logged out. */
+  /** Called after each login and logout. */
   protected abstract forgetViewer(): void
 
   private loadIfEmpty() {

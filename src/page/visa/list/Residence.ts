@@ -67,7 +67,7 @@ export class Residence extends Reactive {
   }
 }
 
-/** Finds out where the phone is. If that fails, the user isn't told, as they can pick the province themselves. */
+/** Finds out where the phone is. If that fails, the user isn't told: `USUAL` takes its place. */
 async function locate(): Promise<Whereabouts | undefined> {
   if (!(await requestPermission('location').catch(() => false))) return undefined
   const place = await LocationUtil.getCurrentPlacemarkFirst(true, { showToast: false })

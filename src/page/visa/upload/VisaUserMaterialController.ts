@@ -48,10 +48,7 @@ export class VisaUserMaterialController extends Controller<'/VisaUserMaterialPag
     if (product_info) this.order.take({ ...this.orderRecord, product_info })
   })
 
-  /**
-   * Opens a material, after loading it again. Saving replaces all its stored files, and would remove one that has been
-   * added elsewhere.
-   */
+  /** Opens a material, but only as the back end has it now, because a save replaces all its stored files. */
   readonly openMaterial = action(async ({ id }: Material, isNecessary: boolean) => {
     if (waitsForSave()) return
     const applicantId = this.currentApplicant?.id
