@@ -4,8 +4,8 @@ import { wordsFor } from './wordsFor'
 
 /**
  * Returns whether the back end did what was asked. If not, a toast says why: in the back end's words, or with `failure` where
- * it gives none. `hidesReason`: the page shows its own words whatever the back end's reason was. `success` is for a toast that
- * says that it worked.
+ * it gives none. With `hidesReason` the toast says `failure` even if the back end gives a reason, except in the two cases that
+ * `wordsFor` names. `success` is for a toast that says that it worked.
  */
 export async function succeeds(
   request: BaseModel<unknown> | Promise<BaseModel<unknown>>,

@@ -27,7 +27,7 @@ export type DraftValues = {
   country_val: string
   tag_ids: string
   tags_value: string
-  /** The rejected post that this draft corrects. Drafts of older versions of the app have none. */
+  /** The rejected post that this draft corrects. Null if it is for a new post, or from an older version of the app. */
   post_id: number | null
   /** Each change of the draft gives it another number. */
   version: number

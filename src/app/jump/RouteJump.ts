@@ -30,7 +30,7 @@ async function openUrl(link: string, warning: string): Promise<boolean> {
 
 /** Opens a page. The link is its name, followed by "?" and its argument if it has one. */
 function openRoute(link: string): boolean {
-  // Before people have accepted the agreements they can read them, but links in them open nothing.
+  // Before people have accepted the agreements they can read them, but links in them open no page of the app.
   if (!AppInfo.isAgreePrivacy()) return false
   const [name = '', argument] = link.split('?').map((part) => part.trim())
   try {

@@ -18,7 +18,7 @@ const ORDERS = '/reserve/orderList'
 /** The tab of the orders that wait for their payment. */
 const UNPAID = 1
 
-/** The user is told the outcome after this time at the latest, even if the phone hasn't removed the sent draft by then. */
+/** Before the user is told the outcome, the phone removes the sent draft. If that takes longer, they are told anyway. */
 const LONGEST_WAIT_MS = 1000
 
 const WAITS = '已经提交，等待支付'

@@ -11,7 +11,7 @@ import { requireLogin } from '../user/requireLogin'
 export const toMainPage = action(async (id: number) => {
   if (!requireLogin()) return
   const answer = await LoadingUtil.during(MainService.getMainUserInfo({ id }))
-  // There is no answer if the user has left the page meanwhile.
+  // There is no answer if the user has cancelled or left the page meanwhile.
   if (!answer) return
   if (answer.code !== SUCCESS) return ToastUtil.showToast(answer.message ?? '')
   void navigator.open(id === Application.userInfo.user_id ? '/me/my_main_page' : '/me/other_main_page', id)

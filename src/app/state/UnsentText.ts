@@ -44,8 +44,8 @@ export function shareTexts(): void {
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
 
 /**
- * Removes a sent text from its field. Its page does that itself, unless it has gone before the answer came, as at a reload. A
- * field into which the user has typed since keeps its own text, even if that says the same.
+ * Removes a sent text from its field. Its page does that itself, unless the app was closed or reloaded before the answer came. A
+ * field into which the user has typed since the app's start keeps its text, even if that says the same.
  */
 export function forgetText(sent: string): void {
   for (const [key, text] of Object.entries(unsentTexts()))

@@ -33,7 +33,7 @@ async function introduce(): Promise<void> {
   void LogService.appStart()
 }
 
-/** Stores who has invited the user, and through which channel. Only the address of the first start tells: "?invite=345". */
+/** Stores who has invited the user, and through which channel, if the address tells: "?invite=345". Otherwise both stay. */
 export function rememberOrigin(search: string): void {
   const query = new URLSearchParams(search)
   remember('installChannel', query.get('channel'), '1')

@@ -28,7 +28,7 @@ const POLLING_TIME_MS = 300_000
 export class PayWebPageController extends Controller<'/PayWebPage'> {
   /** The page asks whether the order is paid before it says anything. After a restart of the app it always does. */
   private readonly mayHavePaid = this.entry.argument.mayHavePaid || this.status === undefined
-  /** The user is on the way to the provider, or there. False once they come back, and after some minutes. */
+  /** The user is on the way to the provider, or there. False once they are back and the app has asked, and after some minutes. */
   isLeading = this.mayHavePaid || !this.entry.argument.needsTap
   /** How often the provider's hidden page was opened to lead to the wallet. After a restart of the app it waits for a tap. */
   tries = this.status === undefined ? 0 : 1

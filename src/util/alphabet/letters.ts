@@ -7,7 +7,10 @@ const ALPHABET = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ']
 
 export const INDEX_LETTERS = [...ALPHABET, '#']
 
-/** Items under their first letter, in the order of the alphabet. Those without one are under "#", at the end by default. */
+/**
+ * Items under their first letter, in the order of the alphabet. Under a letter they keep the order in which they came. Those
+ * without one are under "#", at the end by default.
+ */
 export function groupByLetter<Item>(
   items: readonly Item[],
   letterOf: (item: Item) => string,

@@ -9,7 +9,7 @@ export type Reading = 'name' | 'word'
 
 const simplify = (text: string) => Array.from(text, (character) => SIMPLIFIED[character] ?? character).join('')
 
-/** The pinyin of each Chinese character, in upper case and with YU for ü, as in passports. Other words stay as they are. */
+/** The pinyin of each Chinese character, with YU for ü as in passports, and each other word: all in upper case. */
 export function syllables(text: string, reading: Reading): string[] {
   const surname = reading === 'name' ? 'head' : 'off'
   return pinyin(simplify(text), { type: 'array', toneType: 'none', nonZh: 'consecutive', v: 'yu', surname })

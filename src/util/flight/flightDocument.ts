@@ -16,7 +16,7 @@ export interface Ends {
 /**
  * Which of a traveller's documents is booked for a trip, if any will do. Within China that is the permit for Hong Kong, Macao
  * or Taiwan if the trip touches one of them, or else the identity card, and never a passport. On other trips it is the
- * passport, and never a Chinese card or permit. Whoever has none of the right ones books with any other.
+ * passport, and never a Chinese card or permit. Whoever lacks the right one books with any other that isn't ruled out here.
  */
 export function documentToBook<Document extends { readonly cardType?: string }>(
   documents: readonly Document[],

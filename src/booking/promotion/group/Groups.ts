@@ -104,7 +104,7 @@ export class Groups extends Reactive {
     )
   }
 
-  /** Whether the user may join or leave groups now. If not, they learn why. */
+  /** Whether a tap among the groups counts: the user has logged in, and the group buy is running. If not, they learn why. */
   admits(): boolean {
     if (!requireLogin()) return false
     const { hasTimes, hasStarted, hasEnded } = this.host.clock
