@@ -224,7 +224,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     }
   }
 
-  /** For a page that couldn't be built: ends all that it had created, and offers to load it again. */
+  /** For a page that broke down: ends all that it had created, and offers to load it again. */
   fail(): void {
     this.runCloseHandlers()
     this.controllers.clear()

@@ -19,7 +19,7 @@ export type Route = PageSource & Rules<unknown>
 export const GUARDED = { guarded: true } as const
 export const INTERNAL = { internal: true } as const
 
-/** A page with an argument needs a reader for what links bring (`link`), or is closed to links (`internal`). */
+/** A page with an argument needs a reader for what links bring (`link`), or no link opens it (`internal`, `otherwise`). */
 type RulesFor<Argument> = [Argument] extends [undefined]
   ? [rules?: Rules<Argument>]
   : [rules: Rules<Argument> & (typeof INTERNAL | { link: Reader<Argument> } | { otherwise: string })]

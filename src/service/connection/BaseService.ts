@@ -15,8 +15,8 @@ export type { Parameters, RequestOptions }
 export const WITH_TOKEN: RequestOptions = { needToken: true }
 
 /**
- * For a request that changes something at the back end, whatever its method. If its answer comes only after the user has
- * left the page, the app tells them by the submission's name what they had sent: "上次的订单已经提交".
+ * For a request that changes something at the back end, whatever its method. If its answer is lost, the app finds out later
+ * what became of it. Users who have left the page by then are told, with the submission's name: "上次的订单已经提交".
  */
 export const writes = (submission: Submission): RequestOptions => ({ needToken: true, writes: submission })
 

@@ -31,7 +31,10 @@ export interface ConnectedApp {
   tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void>
   loggedIn(): void
   loggedOut(): void
-  /** Called for each request that is refused, with the back end's words. The user logs in again, or is logged out. */
+  /**
+   * Called for each request that the back end refuses because the user's login has run out, with its words. The user logs in
+   * again, or is logged out.
+   */
   loginRanOut(words: string): void
   /** Tells the user that the account was deleted or disabled, and offers another login. */
   accountDisabled(): void
