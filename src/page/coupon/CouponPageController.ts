@@ -10,7 +10,7 @@ export class CouponPageController extends Controller<'/me/coupon'> {
   tabs: CouponTab[] = []
   currentTab = 0
 
-  /** The tabs are loaded with the first list. So if either fails, one pull or retry loads both. */
+  /** The tabs are loaded with the first list. So if either fails, one pull or retry is enough. */
   readonly coupons = new Pager<Coupon>(async (page) => {
     if (this.tabs.length === 0) {
       const answer = await MainService.couponTabs()

@@ -27,7 +27,7 @@ export class PhoneAndCode extends Reactive {
     super()
   }
 
-  /** The number and the code. Nothing if one is missing, which a toast has said. */
+  /** The number and the code. Nothing if the number is wrong or the code is missing, which a toast has said. */
   read(): { phone: string; code: string } | undefined {
     const { phone, code } = this
     if (!isPhoneNumber(phone)) ToastUtil.showToast('请输入正确的手机号')
