@@ -20,7 +20,7 @@ export async function measureStart(browser, address) {
   return [
     ['time to the shell, without the start page', `${Math.round(median(toShell))} ms`],
     [
-      'slow connection, first visit, until the home page stands',
+      'slow connection, until the first home page stands',
       `${(median(visits.map(({ time }) => time)) / 1000).toFixed(1)} s`,
     ],
     ['pictures asked for until then', `${median(visits.map(({ pictures }) => pictures))} kB`],
