@@ -8,6 +8,7 @@ import { askAgain } from './script/build/askAgain.ts'
 import { bundles } from './script/build/bundles.ts'
 import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
+import { minifyPublic } from './script/build/minifyPublic.ts'
 
 // Not Vite's usual port. A browser keeps this app for starts without a connection, and would open it in place of
 // another project at the same address.
@@ -53,6 +54,7 @@ export default defineConfig({
     askAgain(),
     childSelectors(),
     keepAssets(),
+    minifyPublic(),
   ],
   // Leaves out Vue's Options API: all components, those of the libraries included, have a `setup`.
   define: { __VUE_OPTIONS_API__: false },
