@@ -24,7 +24,7 @@ export class SplashPageController extends Controller<'/splash'> {
   adImage = ''
   /** Seconds left and the word to skip; empty until an advert is shown. */
   countdownText = ''
-  /** Whether the text that people must agree to couldn't be loaded. The page then only offers to try again. */
+  /** Whether the text that people must agree to, or its dialog, couldn't be loaded. The page then only offers to try again. */
   isConsentMissing = false
 
   private ad: AdModel | null = null

@@ -39,7 +39,7 @@ export interface Sale {
   request(form: FilledForm): ReturnType<Payment['request']>
 }
 
-/** For coupons and on the payment page, ferries count as transfers. */
+/** When a ferry is ordered, it counts as a transfer for the coupons and the payment page. */
 const PAID_AS = ProductType.transfer
 
 /** The order form of a ferry or transfer; shown by `RideOrderView`. */

@@ -16,7 +16,7 @@ export class VisaPackageInfoPageController extends Controller<'/home/visa/packag
   readonly types = new ApplicantTypes()
   readonly product = new Loader(() => MainService.getVisaPackageInfo({ id: this.entry.argument.id }))
 
-  /** Undefined if the back end has answered with an empty record, as it may for a visa that is gone. */
+  /** Undefined if the back end has answered with an empty record. */
   get visaDetails(): VisaProduct | undefined {
     return this.product.data?.id ? this.product.data : undefined
   }

@@ -19,7 +19,7 @@ import { daysToIssue, earliestDeparture, unitPriceOf } from '../terms'
 
 const LATEST_DEPARTURE = new Date(2050, 0, 1)
 
-/** The payment page has no kind for visas. A new order of one is paid as if it were a transfer. */
+/** A new visa order is handed to the payment page as a transfer. One that is paid later, from the orders, counts as a visa. */
 const PAID_AS = ProductType.transfer
 
 export class VisaReservePageController extends Controller<'/VisaReservePage'> {
