@@ -10,9 +10,9 @@ export function renew(shown: RemoteData): void {
 }
 
 /**
- * For the orders that a page shows: reads them again whenever the user gets a notice or a letter. When the staff pays an
- * order back, its buyer gets a notice, but the order stays among the after-sales: none of the counters that make the app
- * read everything in view again has changed. Orders that lie under another page are read once they are back in view.
+ * Reads the data again whenever the user gets a notice or a letter; under another page, once it is back in view. The message
+ * centre needs that, and so do orders: when the staff pays one back, its buyer gets a notice, but the order stays among the
+ * after-sales, so no count of orders changes that would make the app read it again.
  */
 export function renewWithNotices(shown: RemoteData): void {
   const view = useView()

@@ -1,6 +1,6 @@
 import type { Way } from '@/navigation/pages'
 
-/** What the user is told about a request that changes something, if they have left its page before the answer came. */
+/** What the user is told about a request that changes something, if its answer was lost and they have left its page. */
 export interface Submission {
   /** As in "上次的订单已经提交". Empty if the app sends it by itself: then the user is told nothing. */
   readonly name: string
