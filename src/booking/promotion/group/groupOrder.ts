@@ -1,6 +1,6 @@
 import type { Group } from '@/service/api/promotion'
 
-/** The pages of tours and those of rides order their groups a little differently. */
+/** The pages of tours and those of rides sort their groups a little differently: see `arrange`. */
 export type GroupManner = 'tour' | 'ride'
 
 export const sizeOf = ({ users }: Group) => users?.length ?? 0
