@@ -43,7 +43,7 @@ function sendingPage(): SendingPage {
   return {
     isOpen: () => top?.isOpen ?? false,
     close: () => topPage?.close(),
-    waits(isWaiting) {
+    setWaiting(isWaiting) {
       if (top) top.isWaiting = isWaiting
       if (!isWaiting) return
       LoadingUtil.hideAllLoading()

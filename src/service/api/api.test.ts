@@ -35,7 +35,7 @@ beforeAll(() => {
     translate: (key) => key,
     showToast: () => {},
     showLoading: () => () => {},
-    sendingPage: () => ({ isOpen: () => true, close: () => {}, waits: () => {} }),
+    sendingPage: () => ({ isOpen: () => true, close: () => {}, setWaiting: () => {} }),
     tellOutcome: async () => {},
     loggedIn: () => {},
     loggedOut: () => {},

@@ -17,7 +17,11 @@ let replyTimes: Record<string, number>
 let answers: Record<string, () => unknown>
 let requests: { url: string; init: RequestInit }[]
 /** The page from which the requests are sent. */
-let page: { isOpen: () => boolean; close: () => void; waits: ReturnType<typeof vi.fn<(isWaiting: boolean) => void>> }
+let page: {
+  isOpen: () => boolean
+  close: () => void
+  setWaiting: ReturnType<typeof vi.fn<(isWaiting: boolean) => void>>
+}
 let app: { [Name in keyof ConnectedApp]: ReturnType<typeof vi.fn<ConnectedApp[Name]>> }
 
 const ok = (data: unknown) => ({ code: 20000, message: null, data })
@@ -70,7 +74,7 @@ beforeEach(() => {
   replyTimes = { 'https://api.example': 10 }
   answers = { '/main/domain/list': () => ok(DOMAINS) }
   requests = []
-  page = { isOpen: () => true, close: () => {}, waits: vi.fn() }
+  page = { isOpen: () => true, close: () => {}, setWaiting: vi.fn() }
   app = {
     hasConsented: vi.fn(() => false),
     serverNow: vi.fn(() => 1_700_000_000),
@@ -406,7 +410,7 @@ describe('a form whose answer is lost', () => {
     const result = vi.fn()
     void app.main.post('/form/save', { ...parameters }, options).then(result)
     await vi.advanceTimersByTimeAsync(1000)
-    expect([result.mock.calls, page.waits.mock.calls]).toEqual([[], [[true]]])
+    expect([result.mock.calls, page.setWaiting.mock.calls]).toEqual([[], [[true]]])
     const find = async (answer: unknown) => {
       answers['/main/request/answer'] = () => ok({ answer })
       await vi.advanceTimersByTimeAsync(20_000)
@@ -429,7 +433,7 @@ describe('a form whose answer is lost', () => {
   ])('waits on, and ends as if the answer had come at once: it %s', async (_, answer, result) => {
     const { find } = await send()
     expect(await find(answer)).toEqual(result)
-    expect([page.waits.mock.lastCall, toldOf()]).toEqual([[false], []])
+    expect([page.setWaiting.mock.lastCall, toldOf()]).toEqual([[false], []])
   })
 
   it('ends with its own answer on a connection that is too slow for questions', async () => {
@@ -438,7 +442,7 @@ describe('a form whose answer is lost', () => {
     answers['/main/form/save'] = () => new Promise((resolve) => setTimeout(() => resolve(saved), 15_000))
     const saving = main.post('/form/save', {}, FORM)
     await vi.advanceTimersByTimeAsync(16_000)
-    expect([await Promise.race([saving, null]), page.waits.mock.calls]).toEqual([saved, [[true], [false]]])
+    expect([await Promise.race([saving, null]), page.setWaiting.mock.calls]).toEqual([saved, [[true], [false]]])
   })
 
   it('has people told once its page has gone, and ends all the same', async () => {
@@ -527,7 +531,7 @@ describe('a form whose answer is lost', () => {
       () => vi.setSystemTime(Date.now() + 86_400_000),
       ({ main }: typeof wanted) => void main.post('/outside/login', { id: 1 }, LOGIN),
     ]) {
-      page = { ...page, isOpen: () => true, waits: vi.fn() }
+      page = { ...page, isOpen: () => true, setWaiting: vi.fn() }
       const unwanted = await send(LOGIN)
       gone()
       giveUp(unwanted)
@@ -644,7 +648,7 @@ describe('a request that writes, at a back end that knows no numbers', () => {
       expect(await settled(main.post('/do', parameters, { writes }))).toEqual(ok('done'))
       await vi.advanceTimersByTimeAsync(60_000)
       expect(requested('/main/do').map(({ init }) => JSON.parse(String(init.body)))).toEqual([{ id: 1 }, { id: 1 }])
-      expect([requested('/main/request/answer'), toldOf(), page.waits.mock.calls]).toEqual([[], [], []])
+      expect([requested('/main/request/answer'), toldOf(), page.setWaiting.mock.calls]).toEqual([[], [], []])
     },
   )
 

@@ -9,7 +9,7 @@ export interface SendingPage {
   isOpen(): boolean
   close(): void
   /** `true`: the answer may take long. The user is told so, and can leave the page meanwhile. It ends with `false`. */
-  waits(isWaiting: boolean): void
+  setWaiting(isWaiting: boolean): void
 }
 
 /** What requests need of the upper layers of the app, which this folder can't import. */

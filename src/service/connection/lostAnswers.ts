@@ -67,8 +67,8 @@ export function followUpLater(): void {
 }
 
 /**
- * To be called after any answer of the back end, which shows that the connection is back. People may now see on the screen what
- * a lost request has done, such as a new order, and would send it again if they weren't told at once.
+ * To be called after any answer of the back end, which shows that the connection is back. The screen may then show what a lost
+ * request has done, while its form still waits. So the app asks for its outcome at once.
  */
 export function followUpNow(): void {
   if (timer) void followUp()
