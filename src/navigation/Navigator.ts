@@ -218,6 +218,7 @@ export class Navigator implements EntryOwner {
     // Under another page nobody sees it move in.
     if (this.isCovered(entry)) next.phase.value = 'settled'
 
+    // Before the new page comes in between: `remove` would no longer find them above this entry.
     this.closeSheetsOf(entry)
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)

@@ -370,7 +370,7 @@ export abstract class Conversation extends Reactive {
 
   /** Adds what the phone has missed. If that continues a conversation, a time label shows where it begins. */
   addMissed(messages: ConsultMessage[]): void {
-    // One message alone may be new itself, in a chat of which the phone had stored nothing.
+    // If the phone had stored nothing, the list may still hold one new message, which continues nothing.
     const isContinued = this.messageList.length > 1
     const [first] = this.addFetched(messages)
     if (!first) return
