@@ -37,7 +37,7 @@ test('a login that is answered without a token has failed', async ({ app }) => {
 test('a login whose answer is lost is there when the connection is back', async ({ app }) => {
   await openLogin(app)
   await enterCode(app, '13800138001')
-  await app.loseLine('/account/login')
+  await app.loseConnection('/account/login')
   await app.tap('阅读并同意')
   await app.tap('登录')
   await app.sees('没有收到结果，网络恢复后会告诉你')
@@ -106,7 +106,7 @@ test('somebody signs in by WeChat, binds a phone and reaches the shell', async (
   await app.back()
   await app.sees('再按一次退出')
   await enterCode(app, '13912340002')
-  await app.loseLine('/user/bindPhone')
+  await app.loseConnection('/user/bindPhone')
   await app.tap('绑定')
   await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()

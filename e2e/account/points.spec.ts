@@ -98,7 +98,7 @@ test('a newcomer earns what goods cost, has them sent to a new address, and conf
 test('an exchange whose answer is lost takes its points once', async ({ app }) => {
   await app.startLoggedIn('/PointsGoodsDetailsPage', ENVELOPE)
   await app.tap('立即兑换')
-  await app.loseLine('/points/exchange')
+  await app.loseConnection('/points/exchange')
   await press(app, '立即兑换')
   await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()

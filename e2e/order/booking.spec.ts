@@ -145,7 +145,7 @@ test('an order whose answer is lost is there once, and is found when the app sta
   await app.tap('返回')
 
   await openForm(app)
-  await app.loseLine('/recharge/payStart')
+  await app.loseConnection('/recharge/payStart')
   await app.tap('前往付款', '微信支付')
   await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()

@@ -132,7 +132,7 @@ test('the form takes the receiver from the contacts and the region from the loca
 test('an order whose answer is lost is found unpaid, and cancelled only after the question', async ({ app }) => {
   await app.startLoggedIn('/home/shop/goodsInfo', HAT)
   await checkOut(app, '海盐蓝飘带', 'M 56cm')
-  await app.loseLine('/mall/commodity/pay')
+  await app.loseConnection('/mall/commodity/pay')
   await app.tap('立即支付')
   await app.sees('没有收到结果，网络恢复后会告诉你')
   await app.mend()

@@ -252,7 +252,7 @@ export class Traveller {
    * Lets the first request below a path arrive, then cuts the connection: its answer is lost, and the app can't ask
    * what became of it.
    */
-  async loseLine(path: string) {
+  async loseConnection(path: string) {
     const isIt = (url: URL) => concerns({ kind: 'lose', path }, url)
     await this.page.context().route(isIt, async (route) => {
       await route.fetch()

@@ -63,10 +63,8 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
 
   private readonly remove = action(async (id: number, closeSheet: () => void) => {
     if ((await ask({ title: '提示', content: '确定要删除吗？' })) !== 'confirm') return
-    if (
-      !(await succeeds(MainService.deleteMainStrategy({ id }), '删除失败', { success: '删除成功', hidesReason: true }))
-    )
-      return
+    const request = MainService.deleteMainStrategy({ id })
+    if (!(await succeeds(request, '删除失败', { success: '删除成功', hidesReason: true }))) return
     closeSheet()
     this.shown.onDeleted?.()
   })
@@ -81,9 +79,9 @@ export class ContentActions<Content extends Reactions & { id: number }> extends 
     }
     const toggle = toggleIn<Reactions>(this.shown.content, key, count)
     const failure = this.kind.isQuiet ? undefined : '操作失败'
-    const isTurned = await saveToggle(this.shown.source, toggle, (is_on) => request({ id: content.id, is_on }), failure)
-    if (isTurned) this.shown.onTurned?.()
-    return isTurned
+    const isSaved = await saveToggle(this.shown.source, toggle, (is_on) => request({ id: content.id, is_on }), failure)
+    if (isSaved) this.shown.onTurned?.()
+    return isSaved
   }
 
   private askToLogIn(): void {

@@ -20,8 +20,8 @@ export const toggleFavouritePackage = action(
     if (id === undefined || !requireLogin()) return
     const toggle = toggleIn(find, 'is_favorite')
     const failure = toggle.isSet() ? '取消收藏失败' : '收藏失败'
-    const isTurned = await saveToggle(source, toggle, (is_on) => MainService.likePackage({ id, is_on }), failure)
-    if (isTurned) ToastUtil.showToast(toggle.isSet() ? '已收藏' : '已取消收藏')
+    const isSaved = await saveToggle(source, toggle, (is_on) => MainService.likePackage({ id, is_on }), failure)
+    if (isSaved) ToastUtil.showToast(toggle.isSet() ? '已收藏' : '已取消收藏')
   },
   (_, find) => find()?.id,
 )

@@ -52,15 +52,15 @@ export class PeopleListController extends Controller<'/me/main/my/fans'> {
   readonly toFocus = action(
     async (person: Person) => {
       const { id } = person
-      const mark = {
+      const toggle = {
         isSet: () => follows(person),
         set: () => {
           person.is_follow = afterToggle(person.is_follow)
         },
       }
       const request = (is_on: boolean) => MainService.userMainFocus({ id, is_on })
-      const isTurned = await saveToggle(this.people, mark, request, '操作失败')
-      if (!isTurned || !this.list.isOwn || this.list.cate !== 'follow') return
+      const isSaved = await saveToggle(this.people, toggle, request, '操作失败')
+      if (!isSaved || !this.list.isOwn || this.list.cate !== 'follow') return
       this.people.remove((row) => row.id === id)
       ToastUtil.showToast('取消关注')
     },
