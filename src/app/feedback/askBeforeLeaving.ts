@@ -11,20 +11,18 @@ export const givesUp = async (content: string) =>
 /**
  * Has every way back ask the user first, if they would lose what they have filled in. While the form is being sent, the question
  * is only whether they want to wait for the answer.
- * @param content the question. Without it, the entry counts as an order form, which has a question of its own
  * @param onGivenUp deletes what was stored of the form, so that the next one is empty
  */
 export function askBeforeLeaving(
   entry: Entry,
-  content?: string,
+  content: string,
   isFilledIn = () => entry.wasFilledIn,
   onGivenUp = () => {},
 ): void {
-  entry.isOrderForm = content === undefined
   entry.beforeBack(async () => {
     if (!isFilledIn()) return true
     if (entry.isSending) return leavesWhileSending()
-    const isGivenUp = await givesUp(content ?? '订单尚未提交,确认放弃？')
+    const isGivenUp = await givesUp(content)
     if (isGivenUp) onGivenUp()
     return isGivenUp
   }, isFilledIn)

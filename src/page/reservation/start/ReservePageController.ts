@@ -1,8 +1,8 @@
-import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
+import { guardOrderForm } from '@/booking/form/guardOrderForm'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Controller } from '@/navigation/controller'
 import { navigator } from '@/navigation/Navigator'
@@ -69,7 +69,7 @@ export class ReservePageController extends Controller<'/reserve'> {
   override onInit() {
     void this.offer.refresh()
     void this.travellers.all.refresh()
-    askBeforeLeaving(this.entry, undefined, () => this.entry.wasFilledIn || this.travellers.chosen.length > 0)
+    guardOrderForm(this.entry, () => this.entry.wasFilledIn || this.travellers.chosen.length > 0)
   }
 
   get departure(): Departure | undefined {

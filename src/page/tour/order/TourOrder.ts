@@ -1,7 +1,7 @@
-import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
+import { guardOrderForm } from '@/booking/form/guardOrderForm'
 import { checkTravellers, TravellerChoice } from '@/booking/form/TravellerChoice'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
 import { type ComboTerms, tourTotal } from '@/booking/promotion/comboPrice'
@@ -56,7 +56,7 @@ export class TourOrder extends Reactive {
     this.wanted = sale.isChild ? { adult: 0, child: 1 } : { adult: 1, child: 0 }
     this.day = new OrderedDay(sale.dateData, sale.days, { takesChildren: true, lack: this.lackOn })
     void this.travellers.load()
-    askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
+    guardOrderForm(page, () => page.wasFilledIn || this.travellers.wasTouched)
   }
 
   /** Null if no adult can be booked on that day. */

@@ -1,9 +1,9 @@
-import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
 import { OrderedDay } from '@/booking/calendar/OrderedDay'
 import { CouponChoice } from '@/booking/coupon/CouponChoice'
 import { priceOn } from '@/booking/datePrice'
+import { guardOrderForm } from '@/booking/form/guardOrderForm'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { Journey } from '@/booking/journey/Journey'
 import { type Payment, payOrder } from '@/booking/pay/payOrder'
@@ -72,7 +72,7 @@ export class RideOrder extends Reactive {
     fillOwnContact(this, 'username', 'phone')
     void this.travellers.load()
     void this.bindInfo()
-    askBeforeLeaving(page, undefined, () => page.wasFilledIn || this.travellers.wasTouched)
+    guardOrderForm(page, () => page.wasFilledIn || this.travellers.wasTouched)
   }
 
   get hasJourney(): boolean {

@@ -1,8 +1,8 @@
-import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { Loader } from '@/app/state/Loader'
 import { today } from '@/app/time/AppTime'
 import { whenDayChanges } from '@/app/time/whenDayChanges'
 import { fillOwnContact } from '@/app/user/fillOwnContact'
+import { guardOrderForm } from '@/booking/form/guardOrderForm'
 import { TravellerChoice } from '@/booking/form/TravellerChoice'
 import { payOrder } from '@/booking/pay/payOrder'
 import NoticeSheet from '@/component/text/NoticeSheet.vue'
@@ -85,7 +85,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
     this.product.take(this.entry.argument)
     fillOwnContact(this, 'contactName', 'contactPhone')
     void this.applicants.load()
-    askBeforeLeaving(this.entry, undefined, this.isFilledIn)
+    guardOrderForm(this.entry, this.isFilledIn)
     whenDayChanges(() => {
       this.today = DateUtl.formatYYMMDD(today())
     })
