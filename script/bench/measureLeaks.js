@@ -101,7 +101,7 @@ async function openAndCloseAll(pages, names) {
     void navigator.openByText(name, pages.get(name))
     const entry = navigator.topPage
     const isComing = () =>
-      entry?.isOpen && !entry.hasFailed.value && (!entry.view.value || entry.phase.value === 'entering')
+      entry?.isOpen && !entry.hasFailed.value && (!entry.component.value || entry.phase.value === 'entering')
     do await pause()
     while (isComing() || asked > 0)
     await pause()

@@ -59,7 +59,7 @@ export async function shellStands() {
   const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
   const isThere = () => {
     const top = window.mucheng?.navigator.topPage
-    return top?.name === '/main' && top.view.value
+    return top?.name === '/main' && top.component.value
   }
   while (!isThere()) await frame()
   await frame()

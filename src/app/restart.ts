@@ -119,7 +119,7 @@ export function pagesToReopen(): StartPage[] | undefined {
     // The pages' arguments may hold records from before the restart, so loaders that are given one read it again. This ends
     // once the top page is built: from then on people open pages themselves, with new records.
     Loader.isReopening = true
-    void until(() => !!navigator.topPage?.view.value && navigator.topPage.isBuilt).then(() => {
+    void until(() => !!navigator.topPage?.component.value && navigator.topPage.isBuilt).then(() => {
       Loader.isReopening = false
     })
     return restart.pages

@@ -59,7 +59,7 @@ export class Entry<Argument = unknown, Result = unknown> {
   readonly result: Promise<Result | undefined>
 
   /** The component that it shows; null while the page's code is on its way. */
-  readonly view = shallowRef<Component | null>(null)
+  readonly component = shallowRef<Component | null>(null)
   /** There is nothing to show: the page's code didn't arrive, or the page broke down. */
   readonly hasFailed = shallowRef(false)
   readonly phase = shallowRef<'entering' | 'settled' | 'leaving'>('entering')
@@ -158,6 +158,11 @@ export class Entry<Argument = unknown, Result = unknown> {
     else if (choice !== undefined) this.sheetsWithChoice.add(sheet)
   }
 
+  /** The earlier name of `component`, for tools that still read it. */
+  get view() {
+    return this.component
+  }
+
   get isOpen(): boolean {
     return this.phase.value !== 'leaving'
   }
@@ -213,12 +218,12 @@ export class Entry<Argument = unknown, Result = unknown> {
     const source = this.options.source
     if (!source) return
     this.hasFailed.value = false
-    this.view.value = source.ready
+    this.component.value = source.ready
     if (source.ready) return
     try {
       const page = await source.load()
       // A page that was left meanwhile must not start: nothing would end its timers.
-      if (this.isOpen) this.view.value = markRaw(page)
+      if (this.isOpen) this.component.value = markRaw(page)
     } catch {
       this.hasFailed.value = true
     }
@@ -229,7 +234,7 @@ export class Entry<Argument = unknown, Result = unknown> {
     this.runCloseHandlers()
     this.controllers.clear()
     this.guard = this.firstGuard
-    this.view.value = null
+    this.component.value = null
     this.hasFailed.value = true
   }
 

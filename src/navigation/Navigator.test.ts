@@ -57,7 +57,7 @@ class BrowserHistory {
   }
 }
 
-const view: Component = {}
+const component: Component = {}
 const tick = () => new Promise((resolve) => setTimeout(resolve, 5))
 
 let page: EventTarget
@@ -101,7 +101,7 @@ beforeEach(() => {
   navigator.start((name, argument) => ({
     name,
     argument,
-    source: { ready: view, load: () => Promise.resolve(view) },
+    source: { ready: component, load: () => Promise.resolve(component) },
   }))
   void open('/main')
   touch()
@@ -190,12 +190,12 @@ test('a page that closes before it was drawn leaves nothing behind', () => {
 
 test('a page that was left before its code arrived does not start', async () => {
   const entry = new Entry(navigator, 'page', undefined, {
-    source: { ready: null, load: () => tick().then(() => view) },
+    source: { ready: null, load: () => tick().then(() => component) },
   })
   const loading = entry.load()
   entry.close()
   await loading
-  expect(entry.view.value).toBeNull()
+  expect(entry.component.value).toBeNull()
 })
 
 test('a page that must not be left is guarded before its code is there', async () => {
@@ -253,7 +253,7 @@ test('the root decides what the back key does there', async () => {
 
 test('a dialog over a page that asks takes the next back key', async () => {
   void open('/draft')
-  top().beforeBack(async () => (await navigator.dialog(view)) === ('leave' as unknown))
+  top().beforeBack(async () => (await navigator.dialog(component)) === ('leave' as unknown))
   await pressBack()
   expect(names()).toEqual(['/main', '/draft', ''])
   await pressBack()
@@ -266,11 +266,11 @@ test.each([
 ])("a sheet goes with the page that %s, but not what is the app's own", async (_, leave, left) => {
   void open('/activity')
   const page = top()
-  const day = navigator.sheet(view)
-  void navigator.dialog(view)
-  void navigator.dialog(view, {}, { outlivesPage: true })
+  const day = navigator.sheet(component)
+  void navigator.dialog(component)
+  void navigator.dialog(component, {}, { outlivesPage: true })
   void open('/search')
-  void navigator.sheet(view)
+  void navigator.sheet(component)
   leave(page)
   expect(await day).toBeUndefined()
   expect(names()).toEqual([...left, ''])
@@ -305,11 +305,11 @@ test('the arrow asks what the back key asks, and takes an open panel along', asy
   const panel = vi.fn()
   page.closesFirst(() => true, panel)
   page.beforeBack(() => !page.wasFilledIn)
-  void navigator.sheet(view)
+  void navigator.sheet(component)
   navigator.top?.close('2026-05-01' as never)
   await tick()
   expect([await page.leave(), names()]).toEqual([false, ['/main', '/form']])
-  void navigator.sheet(view)
+  void navigator.sheet(component)
   navigator.top?.close(null as never)
   await tick()
   expect([await page.leave(), names()]).toEqual([true, ['/main']])
@@ -338,7 +338,7 @@ test('a covered page is hidden when the one above has come to rest', () => {
   expect([home.isCovered, navigator.isHidden(home)]).toEqual([true, false])
   settle()
   expect(navigator.isHidden(home)).toBe(true)
-  void navigator.sheet(view)
+  void navigator.sheet(component)
   expect(navigator.isHidden(top())).toBe(false)
   expect(top().isOnTop).toBe(false)
   top().close()
@@ -350,7 +350,7 @@ test('a controller is found on the topmost page that has one', () => {
     constructor(readonly page: string) {}
   }
   for (const page of ['first', 'second']) {
-    void shared.dialog(view)
+    void shared.dialog(component)
     shared.entries.value.at(-1)?.controllers.set(Counter, new Counter(page))
   }
   const find = () => findController(Counter as never) as Counter | undefined

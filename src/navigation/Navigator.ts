@@ -2,7 +2,7 @@ import { type Component, shallowRef } from 'vue'
 import { BackKey } from './BackKey'
 import { Entry, type EntryKind, type EntryOptions, type EntryOwner, type PageSource } from './Entry'
 import type { Address, PageName, ResultOf, Way, WithArgument } from './pages'
-import type { SheetOptions, ShowView } from './sheets'
+import type { SheetOptions, ShowComponent } from './sheets'
 import { TapGuard } from './TapGuard'
 
 /** What a requested name leads to. */
@@ -40,7 +40,7 @@ export class Navigator implements EntryOwner {
   readonly entries = shallowRef<readonly Entry[]>([])
   /** The last page is gone; only a reload starts the app again. */
   readonly hasEnded = shallowRef(false)
-  /** How far a swipe has drawn the top page aside, from 0 to 1. */
+  /** How far a swipe has moved the top page aside, from 0 to 1. */
   readonly swiped = shallowRef(0)
 
   /** The shell while it is built unseen, and the start page whose place it will take. It isn't on the stack yet. */
@@ -121,12 +121,12 @@ export class Navigator implements EntryOwner {
     return this.entries.value.flatMap((entry) => (entry === prepared?.startPage ? [entry, prepared.shell] : entry))
   }
 
-  readonly sheet: ShowView = this.pushView.bind(this, 'sheet')
+  readonly sheet: ShowComponent = this.pushComponent.bind(this, 'sheet')
 
-  readonly dialog: ShowView = this.pushView.bind(this, 'dialog')
+  readonly dialog: ShowComponent = this.pushComponent.bind(this, 'dialog')
 
   /** A sheet that comes in from the right. */
-  readonly drawer: ShowView = this.pushView.bind(this, 'drawer')
+  readonly drawer: ShowComponent = this.pushComponent.bind(this, 'drawer')
 
   /** Closes what lies above the page of that name and returns whether there is one; if not, nothing closes. */
   backTo(name: PageName): boolean {
@@ -182,9 +182,9 @@ export class Navigator implements EntryOwner {
   isHidden(entry: Entry): boolean {
     // The prepared shell is laid out all the same: its pictures wouldn't load otherwise.
     if (this.isPrepared(entry)) return false
-    const drawnAside = this.swiped.value > 0 ? this.topPage : undefined
+    const swipedPage = this.swiped.value > 0 ? this.topPage : undefined
     return this.above(entry).some(
-      (other) => other.kind === 'page' && other.phase.value === 'settled' && other !== drawnAside,
+      (other) => other.kind === 'page' && other.phase.value === 'settled' && other !== swipedPage,
     )
   }
 
@@ -293,12 +293,17 @@ export class Navigator implements EntryOwner {
     return entry
   }
 
-  private pushView(kind: EntryKind, view: Component, props: object = {}, options: SheetOptions = {}): Promise<never> {
+  private pushComponent(
+    kind: EntryKind,
+    component: Component,
+    props: object = {},
+    options: SheetOptions = {},
+  ): Promise<never> {
     const entry = new Entry(this, kind, undefined, { ...options, props: props as EntryOptions['props'] })
-    entry.view.value = view
+    entry.component.value = component
     // What people choose in a sheet or drawer counts as filled in on the page below.
     const page = this.topPage
-    if (page && kind !== 'dialog') void entry.result.then((choice) => page.noteChoice(view, choice))
+    if (page && kind !== 'dialog') void entry.result.then((choice) => page.noteChoice(component, choice))
     return this.push(entry) as Promise<never>
   }
 

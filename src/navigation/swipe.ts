@@ -2,7 +2,7 @@ import { shallowRef, watch } from 'vue'
 import type { Entry } from './Entry'
 import { navigator } from './Navigator'
 
-/** A page is only drawn aside by a finger that comes down this close to its left edge. */
+/** A finger only moves a page aside if it comes down this close to the page's left edge. */
 const EDGE_PX = 16
 export const isAtEdge = (page: Element, { clientX }: { readonly clientX: number }) =>
   clientX - page.getBoundingClientRect().left < EDGE_PX
@@ -16,17 +16,17 @@ const SHEET_GLIDE_MS = 400
 const SHEET_CLOSE_PX = 200
 
 /**
- * Another way to press the back key: a finger draws a page aside from the screen's left edge, a sheet down, or a drawer to the
+ * Another way to press the back key: a finger moves a page aside from the screen's left edge, a sheet down, or a drawer to the
  * right.
  */
 export function useSwipe(entry: Entry) {
   const isPage = entry.kind === 'page'
   const isSheet = entry.kind === 'sheet'
-  /** How far the entry is drawn out of its place: 0 is not at all, 1 its whole width, or a sheet's height. */
-  const drawn = shallowRef(0)
+  /** How far the finger has moved the entry out of its place: 0 is not at all, 1 its whole width, or a sheet's height. */
+  const offset = shallowRef(0)
   /** Where the finger came down; null while none is swiping. */
   let start: Touch | null = null
-  /** The width or height in pixels that `drawn` is a share of. */
+  /** The width or height in pixels that `offset` is a share of. */
   let length = 0
   let last = { share: 0, time: 0, speed: 0 }
 
@@ -36,7 +36,7 @@ export function useSwipe(entry: Entry) {
   function touched(event: TouchEvent) {
     cancel()
     const [touch, second] = event.touches
-    const part = partToDraw(event)
+    const part = partToMove(event)
     if (!touch || second || !part) return
     if (isPage && !isAtEdge(part, touch)) return
     start = touch
@@ -44,8 +44,8 @@ export function useSwipe(entry: Entry) {
     last = { share: 0, time: event.timeStamp, speed: 0 }
   }
 
-  /** The page, or the content of a sheet or drawer; null if it can't be drawn from where the finger is. */
-  function partToDraw({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
+  /** The page, or the content of a sheet or drawer; null if it can't be moved from where the finger is. */
+  function partToMove({ currentTarget: frame, target }: TouchEvent): HTMLElement | null {
     if (!(frame instanceof HTMLElement)) return null
     if (isPage) return frame
     if (entry.kind === 'dialog' || !entry.dismissible || !(target instanceof Element)) return null
@@ -86,7 +86,7 @@ export function useSwipe(entry: Entry) {
     const share = Math.max(0, along / length)
     last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
     // The lowest page has nothing below it to show.
-    if (navigator.entries.value[0] !== entry) draw(share)
+    if (navigator.entries.value[0] !== entry) setOffset(share)
   }
 
   function released(event: TouchEvent) {
@@ -105,19 +105,19 @@ export function useSwipe(entry: Entry) {
 
     navigator.swiped.value = 0
     // If `goBack` has closed the entry, it moves out from here. One that refuses, or asks the user first, slides back.
-    if (entry.isOpen) drawn.value = 0
+    if (entry.isOpen) offset.value = 0
   }
 
   function cancel() {
-    if (start) draw(0)
+    if (start) setOffset(0)
     start = null
   }
 
-  function draw(share: number) {
-    drawn.value = share
+  function setOffset(share: number) {
+    offset.value = share
     // The page below moves along.
     if (isPage) navigator.swiped.value = share
   }
 
-  return { drawn, touched, moved }
+  return { offset, touched, moved }
 }
