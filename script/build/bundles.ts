@@ -21,6 +21,12 @@ const START: [RegExp, string][] = [
 const LARGE_LIBRARY = /\/node_modules\/(pinyin-pro|leaflet|socket\.io-client|@sqlite\.org)\//
 
 /**
+ * Hands on the endpoints of all features, and has no code of its own. A page that imports it needs only the files whose
+ * endpoints it calls. So those of invoices come with the pages of invoices, not before the first screen.
+ */
+const MAIN_SERVICE = /\/src\/service\/MainService\.ts$/
+
+/**
  * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and two with what
  * features share: one for `src/booking/`, and one for the rest. Left alone, the bundler makes a file for every set of
  * pages with something in common, some 500.
@@ -38,7 +44,7 @@ export function bundles(): Plugin {
     buildEnd() {
       const libraries = [...this.getModuleIds()].filter((id) => LARGE_LIBRARY.test(id))
       large = new Set(withImporters(libraries, this).map(({ id }) => id))
-      const isOnlyForThem = (id: string) => this.getModuleInfo(id)?.importers.every((importer) => large.has(importer))
+      const isOnlyForThem = (id: string) => importersOf(id, this).every((importer) => large.has(importer))
       for (const id of large)
         for (const needed of this.getModuleInfo(id)?.importedIds ?? []) if (isOnlyForThem(needed)) large.add(needed)
     },
@@ -57,8 +63,19 @@ export function bundles(): Plugin {
 /** These modules, and all that import one of them, also by way of others. */
 function withImporters(ids: string[], modules: Modules): Module[] {
   const reached = new Set(ids)
-  for (const id of reached) for (const importer of modules.getModuleInfo(id)?.importers ?? []) reached.add(importer)
+  for (const id of reached) for (const importer of importersOf(id, modules)) reached.add(importer)
   return [...reached].flatMap((id) => modules.getModuleInfo(id) ?? [])
+}
+
+function importersOf(id: string, modules: Modules): string[] {
+  const { importers = [], exports = [] } = modules.getModuleInfo(id) ?? {}
+  const calls = (caller: string) => {
+    const code = modules.getModuleInfo(caller)?.code
+    return exports.some((name) => code?.includes(`MainService.${name}`))
+  }
+  return importers.flatMap((importer) =>
+    MAIN_SERVICE.test(importer) ? importersOf(importer, modules).filter(calls) : importer,
+  )
 }
 
 // A module's roots are the entry and the lazily imported modules that need it. It has all the roots of its importers,
