@@ -34,7 +34,7 @@ export interface EntryOptions extends Pick<PageSource, 'focuses'> {
 
 /** The part of the navigator that an entry calls. */
 export interface EntryOwner {
-  remove(entry: Entry): void
+  closed(entry: Entry): void
   isOnTop(entry: Entry): boolean
   isCovered(entry: Entry): boolean
   openInPlaceOf(entry: Entry, name: string, argument: unknown): Promise<unknown>
@@ -70,8 +70,8 @@ export class Entry<Argument = unknown, Result = unknown> {
    */
   readonly hasFirstFrame = shallowRef(false)
 
-  /** Whether it has come into the document. Then it moves out before it is removed. */
-  wasDrawn = false
+  /** It has come into the document, so it moves out before it is removed. */
+  isInDocument = false
 
   /** An order goes out from it, and the payment page takes its place. No restart of the app opens it again. */
   isOrderForm = false
@@ -208,7 +208,7 @@ export class Entry<Argument = unknown, Result = unknown> {
       return
     }
     this.phase.value = 'leaving'
-    this.owner.remove(this)
+    this.owner.closed(this)
     this.settle(result as never)
     this.runCloseHandlers()
   }

@@ -75,7 +75,7 @@ async function pressBack(steps = 1) {
 /** Lets every movement of the stack end. */
 function settle() {
   for (const entry of navigator.entries.value) {
-    entry.wasDrawn = true
+    entry.isInDocument = true
     if (entry.isOpen) navigator.arrived(entry)
     else navigator.drop(entry)
   }
@@ -227,15 +227,15 @@ test.each([
   settle()
   const splash = top()
   navigator.prepareShell(splash)
-  const shell = navigator.drawn.at(-1)
+  const shell = navigator.entriesInDocument.at(-1)
   expect([names(), shell?.name, shell?.isOnTop, splash.isCovered]).toEqual([['/splash'], '/main', false, false])
 
   void open('/login')
   void act(splash)
   settle()
   expect(names()).toEqual(expected)
-  expect(navigator.drawn).toEqual(navigator.entries.value)
-  expect(navigator.drawn[0] === shell).toBe(shell?.isOpen)
+  expect(navigator.entriesInDocument).toEqual(navigator.entries.value)
+  expect(navigator.entriesInDocument[0] === shell).toBe(shell?.isOpen)
 })
 
 test('the root decides what the back key does there', async () => {

@@ -86,7 +86,7 @@ export class Navigator implements EntryOwner {
   /** The way in for links and tools, whose names and arguments no compiler has seen. */
   openByText(name: string, argument?: unknown, options: TextOptions = {}): Promise<unknown> {
     const destination = this.find(name, argument, options.fromLink)
-    if (destination.name === SHELL && this.returnToShell()) return Promise.resolve(undefined)
+    if (destination.name === SHELL && this.uncoverShell()) return Promise.resolve(undefined)
     // Whoever is on the login page already isn't asked to log in a second time.
     const mayRepeat = options.duplicates && !destination.isDetour
     if (!mayRepeat && destination.name === this.topPage?.name) return Promise.resolve(undefined)
@@ -115,8 +115,8 @@ export class Navigator implements EntryOwner {
     return this.prepared.value?.shell === entry
   }
 
-  /** The entries in the document. The prepared shell stands where it will stay: the browser lays out again what is moved. */
-  get drawn(): readonly Entry[] {
+  /** The prepared shell stands where it will stay: the browser lays out again what is moved. */
+  get entriesInDocument(): readonly Entry[] {
     const { value: prepared } = this.prepared
     return this.entries.value.flatMap((entry) => (entry === prepared?.startPage ? [entry, prepared.shell] : entry))
   }
@@ -197,9 +197,9 @@ export class Navigator implements EntryOwner {
     return undefined
   }
 
-  remove(entry: Entry): void {
+  closed(entry: Entry): void {
     this.closeSheetsOf(entry)
-    const movesOut = entry.wasDrawn && !this.closesUnseen(entry)
+    const movesOut = entry.isInDocument && !this.closesUnseen(entry)
     if (!movesOut) this.drop(entry)
     if (this.openEntries.length > 0) return
     this.hasEnded.value = true
@@ -218,7 +218,7 @@ export class Navigator implements EntryOwner {
     // Under another page nobody sees it move in.
     if (this.isCovered(entry)) next.phase.value = 'settled'
 
-    // Before the new page comes in between: `remove` would no longer find them above this entry.
+    // Before the new page comes in between: `closed` would no longer find them above this entry.
     this.closeSheetsOf(entry)
     const place = this.entries.value.indexOf(entry) + 1
     this.entries.value = this.entries.value.toSpliced(place, 0, next)
@@ -250,7 +250,7 @@ export class Navigator implements EntryOwner {
   }
 
   /** Brings the shell to the top if it is open or prepared, and returns whether it was. */
-  private returnToShell(): boolean {
+  private uncoverShell(): boolean {
     const startPage = this.prepared.value?.startPage
     if (startPage) void this.openInPlaceOf(startPage, SHELL, undefined)
     return this.backTo(SHELL)

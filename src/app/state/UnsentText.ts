@@ -6,7 +6,7 @@ import { readRecord } from '@/util/json'
 /** The phone stores the texts for all tabs, and `session.ts` deletes them when their user logs out. */
 const UNSENT = 'unsentTexts'
 
-const changeCount = shallowRef(0)
+const textVersion = shallowRef(0)
 
 /**
  * All that the user has typed and that hasn't arrived. What stands in a field has a key such as "note 6". What was sent from
@@ -14,14 +14,14 @@ const changeCount = shallowRef(0)
  */
 function unsentTexts(): Record<string, string> {
   // The phone's storage isn't reactive. These two tell Vue when to read it again.
-  void [changeCount.value, personHere()]
+  void [textVersion.value, personHere()]
   return (readRecord(preferences.getText(UNSENT) ?? '') ?? {}) as Record<string, string>
 }
 
 /** Stores some texts, and deletes those that are undefined. */
 function store(changed: Record<string, string | undefined>): void {
   preferences.set(UNSENT, JSON.stringify({ ...unsentTexts(), ...changed }))
-  changeCount.value++
+  textVersion.value++
 }
 
 /** Some forms send what was typed without the blanks around it. */
@@ -38,7 +38,7 @@ const returned = reactive(new Set(Object.keys(unsentTexts())))
 
 /** Shows in this tab what other tabs type and send. */
 export function shareTexts(): void {
-  preferences.onOtherTab(UNSENT, () => changeCount.value++)
+  preferences.onOtherTab(UNSENT, () => textVersion.value++)
 }
 
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
@@ -60,6 +60,12 @@ export class UnsentText {
   /** @param about names what the text is about, or whom the user writes to, such as "note 6" */
   constructor(private readonly about: string) {
     this.id = `${personHere()} ${about}`
+  }
+
+  /** The stored texts that the field shows, one after the other. */
+  private get parts(): [key: string, text: string][] {
+    const isBack = (key: string) => returned.has(key) && key.startsWith(`${this.about}#`)
+    return Object.entries(unsentTexts()).filter(([key]) => key === this.about || isBack(key))
   }
 
   get text(): string {
@@ -86,11 +92,5 @@ export class UnsentText {
   /** For forms that keep the text in the field until it has arrived. If another one stands there by then, it stays. */
   clear(sent: string): void {
     if (isSame(this.text, sent)) this.text = ''
-  }
-
-  /** The stored texts that the field shows, one after the other. */
-  private get parts(): [key: string, text: string][] {
-    const isBack = (key: string) => returned.has(key) && key.startsWith(`${this.about}#`)
-    return Object.entries(unsentTexts()).filter(([key]) => key === this.about || isBack(key))
   }
 }

@@ -7,7 +7,7 @@ import { expireAll, reloadVisible, trackChange } from '@/service/connection/chan
 
 /** A stack with one page on it. */
 const alone: EntryOwner = {
-  remove() {},
+  closed() {},
   isOnTop: (entry) => entry.isOpen,
   isCovered: () => false,
   openInPlaceOf: (entry, name, argument) => navigator.openInPlaceOf(entry, name, argument),

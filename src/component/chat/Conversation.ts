@@ -107,7 +107,7 @@ export abstract class Conversation extends Reactive {
     this.on('read', ({ data }) => this.updateOwn(listIn(data?.marks).map((mark) => ({ mark, status: Delivery.read }))))
     this.on('msg_status', ({ data }) => this.raiseStatuses(listIn(data)))
     this.on('validationError', this.refuse)
-    this.onConnectionEvent('connect', this.sendAgain)
+    this.onConnectionEvent('connect', this.deliverUnconfirmed)
     // Straight from the socket: an event of `this.onConnectionEvent` would wait for the very load that has failed.
     this.socket.onConnectionEvent('connect', () => this.state === 'error' && void this.load())
   }
@@ -290,7 +290,7 @@ export abstract class Conversation extends Reactive {
   }
 
   /** Runs at each connect: messages that were sent without a connection, or as it broke off, may not have arrived. */
-  private sendAgain(): void {
+  private deliverUnconfirmed(): void {
     const since = AppTime.milliServerNow - RESENT_WITHIN_MS
     const isDue = (one: ConsultMessage) => isUnconfirmed(one) && one.time > since && !this.refused.has(one.mark)
     for (const message of this.messageList.filter(isDue)) void this.deliver(message)
