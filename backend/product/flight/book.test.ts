@@ -8,8 +8,10 @@ import { HOUR, MINUTE } from '../../base/time.ts'
 import { server } from '../../server.ts'
 import { logIn, operate, visitor } from '../../testing.ts'
 import { flightOrders } from './order.ts'
+import { holdSeats } from './seats.ts'
 import { QUIET_DAY } from './seed/timetable.ts'
 import { reasons } from './ticketing.ts'
+import type { Tickets } from './tickets.ts'
 
 let owner: Awaited<ReturnType<typeof logIn>>
 beforeAll(async () => {
@@ -80,6 +82,19 @@ test('who looks for three seats sees no flight with fewer left', async () => {
   const all = await seatsFor(1)
   expect(Math.min(...all)).toBeLessThan(3)
   expect(await seatsFor(3)).toEqual(all.filter((left: number) => left >= 3))
+})
+
+test('a group of twelve finds the flights that show nine seats, but none with fewer than twelve left', async () => {
+  const find = async () => {
+    const { data } = await visitor.post('/flight/hunt', { ...searchFor('SHA', 7), seats: 12 })
+    return data.result.map(({ data }: OutboundOffer) => data)
+  }
+  const offer = withSeats((await hunt('SHA', 7)).result, 9)
+  expect(await find()).toContain(offer?.data)
+  const passengers = Array.from({ length: 49 }, () => ({}))
+  holdSeats('of others', { routing: offer, passengers } as unknown as Tickets)
+  expect(withSeats((await hunt('SHA', 7)).result, 9)?.data).toBe(offer?.data)
+  expect(await find()).not.toContain(offer?.data)
 })
 
 test('nothing flies on the quiet day, or from a city to itself; today is refused', async () => {

@@ -1,4 +1,4 @@
-import type { FlightOffer, OfferDetails, TripSummary } from '../../../src/service/api/flight.ts'
+import type { FlightOffer, FlightSegment, OfferDetails, TripSummary } from '../../../src/service/api/flight.ts'
 import { compactDay, waitBetween } from '../../../src/util/flight/flightTime.ts'
 import { daysBetween, parseTime } from '../../../src/util/time.ts'
 import { refuse, type Whole } from '../../base/endpoint.ts'
@@ -22,6 +22,8 @@ const MARK_LIFE = HOUR
 const SHORTEST_STAY = 120
 const RETURN_SHARE = 0.92
 const CHILD_SHARE = 0.75
+/** Airlines never show more free seats. */
+const MAX_SEATS_SHOWN = 9
 
 /** From tomorrow on, for a year. */
 export function isBookable(day: Date): boolean {
@@ -86,9 +88,13 @@ const keyOf = (journey: Journey) =>
 export const seatsOn = (journey: Journey): number =>
   Math.min(...waysOf(journey).flatMap(({ segments }) => segments.map(({ seatsRemain = 0 }) => seatsRemain)))
 
+const asShown = ({ segments }: Way): Whole<FlightSegment>[] =>
+  segments.map((segment) => ({ ...segment, seatsRemain: Math.min(segment.seatsRemain, MAX_SEATS_SHOWN) }))
+
 /** The way out decides the airline, the rules and how the tax is shown. */
 export function offerOf(journey: Journey): Whole<FlightOffer> {
-  const [{ connection, segments }, back] = journey
+  const [out, back] = journey
+  const { connection } = out
   const ways = waysOf(journey)
   const { policyCategory, pieces, kilos, ...rule } = fareKinds[connection.fare]
   const price = ways.reduce((sum, way) => sum + way.price, 0) * (back ? RETURN_SHARE : 1)
@@ -104,8 +110,8 @@ export function offerOf(journey: Journey): Whole<FlightOffer> {
   }
   return {
     data: keyOf(journey),
-    fromSegments: segments,
-    retSegments: back?.segments ?? [],
+    fromSegments: asShown(out),
+    retSegments: back ? asShown(back) : [],
     adultPrice: Math.round(price) + taxType * adultTax,
     adultTax,
     adultTaxType: taxType,

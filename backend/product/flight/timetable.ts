@@ -12,6 +12,7 @@ export interface Way {
   /** The same in every search for flights on that day. */
   readonly key: string
   readonly connection: Connection
+  /** With all seats that are left, also if an offer shows fewer. */
   readonly segments: Whole<FlightSegment>[]
   /** An adult's yuan. */
   readonly price: number
@@ -19,8 +20,6 @@ export interface Way {
 }
 
 const USUAL_SEATS = 60
-/** Airlines never show more free seats. */
-const MAX_SEATS_SHOWN = 9
 const SHORTEST_HOP = 200
 /** What a flight costs on each weekday, relative to the usual price. The first is for Sundays. */
 const WEEKDAY_SHARES = [1.12, 1, 0.9, 0.92, 0.98, 1.18, 1.06]
@@ -83,7 +82,7 @@ function segmentsOf(from: City, to: City, day: Date, connection: Connection, see
       stopCity: stops.map(({ name }) => name),
       stopCities: stops.map(({ iata }) => iata).join('/'),
     }
-    return { ...segment, seatsRemain: Math.min(seats - seatsTaken(segment), MAX_SEATS_SHOWN) }
+    return { ...segment, seatsRemain: seats - seatsTaken(segment) }
   })
 }
 

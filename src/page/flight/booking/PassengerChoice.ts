@@ -16,6 +16,9 @@ export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '�
 export const cardName = ({ cardType, card_from }: FlightPassenger) =>
   cardNameOf(cardType) ?? (card_from === 1 ? '身份证' : '护照')
 
+export const MOST_PASSENGERS = 9
+export const OTHERS_ORDER_APART = `每单最多${MOST_PASSENGERS}人，其余乘机人请另外下单`
+
 /** Who flies, out of the account's travellers; shown by `PassengerCard`. */
 export class PassengerChoice extends Reactive {
   readonly all = new Loader(() => MainService.planeUsers())
@@ -68,6 +71,7 @@ export class PassengerChoice extends Reactive {
   toggle(passenger: FlightPassenger): void {
     const others = this.chosen.filter(({ id }) => id !== passenger.id)
     if (this.has(passenger)) this.chosen = others
+    else if (others.length >= MOST_PASSENGERS) ToastUtil.showToast(OTHERS_ORDER_APART)
     else if (others.length >= this.seats()) ToastUtil.showToast('超过了余票数量')
     else if (this.isBooked(passenger)) this.chosen = [...others, passenger]
     else this.refuse(passenger)

@@ -53,6 +53,14 @@ test('the total holds the taxes, and the scarcest flight limits the passengers',
   expect([page.price, currentToast.value?.text]).toEqual([1550, '超过了余票数量'])
 })
 
+test('where nine seats stand for more, a tenth passenger needs an order of their own', async () => {
+  const group = Array.from({ length: 10 }, (_, id) => ({ ...adult, id }))
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok(group))
+  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing: { fromSegments: [{ seatsRemain: 9 }] } }))
+  const page = await filledIn(group)
+  expect([page.passengers.chosen.length, currentToast.value?.text]).toEqual([9, '每单最多9人，其余乘机人请另外下单'])
+})
+
 test.each([
   [[], {}, '请选择乘机人'],
   [[child], { contactName: '' }, '请至少选择一个成人'],
