@@ -25,7 +25,7 @@ test('the flights, and the form that searched them, are still those of the chose
   await app.tap('机票')
   await app.tap('往返', '到达城市', '北京', '1成人0儿童', '增加儿童数', '确定')
   await app.tap('1天', chosen, back, '确定', '搜索机票')
-  await app.tap(later.slice(5))
+  await app.tap(later.slice(5), '低价优先')
   await app.sees('已加载所有航班')
   const searches: unknown[] = []
   app.page.on('request', (request) => request.url().includes('flight/hunt') && searches.push(request.postDataJSON()))
@@ -35,6 +35,7 @@ test('the flights, and the form that searched them, are still those of the chose
   await expect(app.top.getByRole('button', { pressed: true, name: /￥/ })).toContainText(later.slice(5))
   const days = { fromDate: later.replaceAll('-', ''), retDate: back.replaceAll('-', '') }
   expect(searches).toEqual([expect.objectContaining({ toCity: 'BJS', childNumber: 1, ...days })])
+  await expect(app.top.getByRole('button', { name: '低价优先', pressed: true })).toBeVisible()
   await app.back()
   await app.sees('1成人1儿童')
   await app.sees('5天')
@@ -46,7 +47,9 @@ test('the hotels, and the form that searched them, still have the same nights', 
   await app.startLoggedIn()
   await app.tap('酒店', '共1晚', inDays(3), inDays(5), '确定', '搜索酒店')
   await app.isAt('/home/hotel/result')
+  await app.tap('推荐排序', '低价优先')
   await app.comeBack()
+  await app.sees('低价优先')
   await app.tap(`住${inDays(3).slice(5)}`, inDays(3), inDays(6), '确定')
   await app.back()
   await app.sees('共3晚')
