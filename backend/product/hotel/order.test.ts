@@ -86,6 +86,20 @@ test('a confirmed price holds for 15 minutes, for one matching order of its user
   expect(await book(stay, second)).toMatchObject(outdated)
 })
 
+test.each([
+  ['in China', 101, ['1,E,mma Walker,1', "2,O,'Brien,1", '3,欧,阳娜娜,1'], "Emma Walker、O'Brien、欧阳娜娜"],
+  ['abroad', 1, ['1,E,WANG,1', '2,SAN,ZHANG,1'], 'WANG E、ZHANG SAN'],
+])('the order names the guests of a hotel %s as they were typed', async (_, hotel_id, guest_list, names) => {
+  const stay = { ...stayIn(60), hotel_id, room_num: guest_list.length }
+  const rooms: RoomPriceModel[] = (await visitor.get(`/hotel/room/price/list?${query(stay)}`)).data
+  const plan = rooms[0]?.rooms?.[0]
+  const occupancy_json = parties(...guest_list.map(() => '1,0'))
+  const { referenceNo } = (await confirm(stay, { plan_id: plan?.planId, occupancy_json })).data
+  const { order_id } = (await book(stay, referenceNo, { room_id: plan?.bedTypeInfo?.dida_id, guest_list })).data
+  const { lines } = (await app.get(`/order/info?order_id=${order_id}`)).data
+  expect(lines).toContainEqual(expect.objectContaining({ label: '入住人', value: names }))
+})
+
 test('an order keeps its rooms and its coupon until it expires', async () => {
   await app.post('/coupon/receive', { id: 41 })
   const [coupon] = (await app.get('/coupon/use?product_type=4&product_id=1')).data.result

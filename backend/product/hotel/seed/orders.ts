@@ -1,3 +1,4 @@
+import { HotelRegion } from '../../../../src/service/model/kinds.ts'
 import type { OrderStage } from '../../../../src/service/model/orderStage.ts'
 import { dayIn } from '../../../base/time.ts'
 import type { OrderSeed } from '../../../order/seed.ts'
@@ -15,7 +16,7 @@ function order(
   arrivesIn: number,
   keptNights = 0,
 ): OrderSeed<Reservation> {
-  const { name_cn, rooms } = findHotel(id)
+  const { name_cn, rooms, city } = findHotel(id)
   const [room] = rooms
   const plan = room?.plans[0]
   const price = plan?.price ?? 0
@@ -33,7 +34,7 @@ function order(
       contact_phone: '13800138000',
       room: room && plan && roomTitle(room, plan),
       rooms: 1,
-      guest_list: ['1,XIAOMAN,LIN,1', '1,YU,CHEN,1'],
+      guest_list: city.region === HotelRegion.domestic ? ['1,林,小满,1'] : ['1,XIAOMAN,LIN,1', '1,YU,CHEN,1'],
       steps: [
         { from: dayIn(-daysAgo), charge: price * keptNights },
         { from: dayIn(arrivesIn), charge: total },
