@@ -12,7 +12,7 @@ const DOMAINS = {
 }
 
 /** How long each server takes to answer anything; one that isn't named can't be reached. */
-let replyTimes: Record<string, number>
+let replyTimes: Record<string, number | undefined>
 /** What the services answer, by path. */
 let answers: Record<string, () => unknown>
 let requests: { url: string; init: RequestInit }[]
@@ -105,6 +105,7 @@ describe('the choice of the server', () => {
     ['one just below the limit', { [a]: 199, [b]: 200 }, a],
     ['one that answers while others are down', { [b]: 20 }, b],
     ['the configured one when all are slow or down', { [a]: 250 }, fallback],
+    ['the last slow one when the configured one is down', { [fallback]: undefined, [a]: 250, [b]: 300 }, b],
   ])('takes %s', async (_, times, chosen) => {
     replyTimes = { [fallback]: 10, ...times }
     const { main } = await launch({ domainList: JSON.stringify([a, b, `${c}/`]) })
@@ -120,6 +121,17 @@ describe('the choice of the server', () => {
     await settled(main.get('/tags/list'))
     expect(requests.at(-1)?.url).toBe(`${fallback}/main/tags/list`)
     expect(app.showToast).not.toHaveBeenCalled()
+  })
+
+  it('finds one that comes back while the configured one is down', async () => {
+    replyTimes = {}
+    const { main } = await launch({ domainList: JSON.stringify([a, b]) })
+    const answer = main.get('/tags/list')
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(app.showToast).toHaveBeenCalledWith('请检查网络重新启动')
+    replyTimes = { [a]: 250 }
+    expect(await settled(answer)).toMatchObject({ code: 20000 })
+    expect(requests.at(-1)?.url).toBe(`${a}/main/tags/list`)
   })
 
   it("doesn't blame a server for the time that the phone was busy", async () => {

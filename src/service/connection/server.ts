@@ -23,7 +23,7 @@ export interface DomainList {
   knows_numbers?: boolean
 }
 
-/** Servers that take longer to answer aren't chosen. If all do, the app takes the one that it was built with. */
+/** Servers that take longer to answer are chosen only if the one that the app was built with is down. */
 const SLOW_MS = 200
 const TIME_LIMIT = 2000
 const RETRY_MS = 2000
@@ -42,22 +42,27 @@ export function chosenServer(): Promise<string> {
 export const isServerChosen = (): boolean => Env.knowsNumbers !== undefined
 
 async function chooseServer(): Promise<string> {
-  const fast = await lastFastServer(preferences.getList('domainList'))
-  // A broken server may be the quickest to answer, so it must also bring the list of domains.
-  if (fast && (await loadDomains(fast))) return fast
-  while (!(await loadDomains(Env.apiUrl))) {
+  while (true) {
+    // A broken server may be the quickest to answer, so it must also bring the list of domains.
+    for (const server of await serversToTry()) if (await loadDomains(server)) return server
     app.showToast('请检查网络重新启动')
     await pause(RETRY_MS)
   }
-  return Env.apiUrl
 }
 
-/** The operator lists the preferred servers last: the last one that is fast wins, not the fastest. */
-async function lastFastServer(servers: string[]): Promise<string | undefined> {
-  const origins = servers.map((server) => server.replace(/\/+$/, ''))
-  if (origins.every((origin) => origin === Env.apiUrl)) return undefined
-  const times = await Promise.all(origins.map(replyTime))
-  return origins.findLast((_, index) => (times[index] ?? SLOW_MS) < SLOW_MS)
+/**
+ * First the preferred one of those that are fast, then the one that the app was built with. If that is down, a slow one is better
+ * than none.
+ */
+async function serversToTry(): Promise<Iterable<string>> {
+  // The operator lists the preferred servers last.
+  const listed = preferences.getList('domainList').reverse()
+  const origins = listed.map((server) => server.replace(/\/+$/, ''))
+  if (origins.every((origin) => origin === Env.apiUrl)) return [Env.apiUrl]
+  const replies = await Promise.all(origins.map(async (origin) => ({ origin, time: await replyTime(origin) })))
+  const fast = replies.find(({ time }) => time < SLOW_MS)
+  const reachable = replies.filter(({ time }) => time < Number.POSITIVE_INFINITY)
+  return new Set([fast?.origin ?? Env.apiUrl, Env.apiUrl, ...reachable.map(({ origin }) => origin)])
 }
 
 async function replyTime(server: string): Promise<number> {
