@@ -112,8 +112,10 @@ export function pagesToReopen(): StartPage[] | undefined {
     // The app may have restarted before the page of a friend's link came up. It comes up now, unless people had gone on.
     if (!hadGoneOn) mainShell.sharedCode ||= restart.sharedCode
     const isTooOld = Date.now() - restart.leftAt > KEPT_FOR_MS
-    // `sharedCode` is also set if a friend's link opens the app just now: its page then opens in place of the old ones.
-    if (!hadGoneOn || isTooOld || restart.login !== ownLogin() || mainShell.sharedCode) return undefined
+    const hasLoginChanged = restart.login !== ownLogin()
+    // A friend's link may also open the app just now. Its page then opens in place of the old ones.
+    const hasLinkToOpen = !!mainShell.sharedCode
+    if (!hadGoneOn || isTooOld || hasLoginChanged || hasLinkToOpen) return undefined
 
     mainShell.pageIndex = restart.pageIndex
     // The pages' arguments may hold records from before the restart, so loaders that are given one read it again. This ends

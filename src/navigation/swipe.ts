@@ -28,7 +28,7 @@ export function useSwipe(entry: Entry) {
   let start: Touch | null = null
   /** The width or height in pixels that `offset` is a share of. */
   let length = 0
-  let last = { share: 0, time: 0, speed: 0 }
+  let lastMove = { share: 0, time: 0, speed: 0 }
 
   // The entry may close during the swipe, or a dialog open above it.
   watch(() => entry.isOnTop, cancel)
@@ -41,7 +41,7 @@ export function useSwipe(entry: Entry) {
     if (isPage && !isAtEdge(part, touch)) return
     start = touch
     length = isSheet ? part.clientHeight : part.clientWidth
-    last = { share: 0, time: event.timeStamp, speed: 0 }
+    lastMove = { share: 0, time: event.timeStamp, speed: 0 }
   }
 
   /** The page, or the content of a sheet or drawer; null if it can't be moved from where the finger is. */
@@ -66,7 +66,7 @@ export function useSwipe(entry: Entry) {
     const [right, down] = [touch.clientX - start.clientX, touch.clientY - start.clientY]
     const [along, across] = isSheet ? [down, right] : [right, down]
 
-    const isFirstMovement = last.share === 0
+    const isFirstMovement = lastMove.share === 0
     // Safari goes back by itself when a finger comes from the edge, and then lets no page prevent that.
     const isBrowsersSwipe = isPage && !event.cancelable
     const isTakenInside = event.defaultPrevented
@@ -84,7 +84,11 @@ export function useSwipe(entry: Entry) {
     event.target?.addEventListener('touchcancel', cancel, { once: true })
 
     const share = Math.max(0, along / length)
-    last = { share, time: event.timeStamp, speed: (share - last.share) / (event.timeStamp - last.time || 1) }
+    lastMove = {
+      share,
+      time: event.timeStamp,
+      speed: (share - lastMove.share) / (event.timeStamp - lastMove.time || 1),
+    }
     // The lowest page has nothing below it to show.
     if (navigator.entries.value[0] !== entry) setOffset(share)
   }
@@ -97,7 +101,7 @@ export function useSwipe(entry: Entry) {
     const hasBrowserGone = isPage && (event.changedTouches[0]?.clientX ?? 0) < start.clientX
     start = null
 
-    const { share, time, speed } = last
+    const { share, time, speed } = lastMove
     const hasMomentum = event.timeStamp - time < STILL_MS
     const glide = hasMomentum ? speed * (isPage ? PAGE_GLIDE_MS : SHEET_GLIDE_MS) : 0
     const middle = isSheet ? Math.min(0.5, SHEET_CLOSE_PX / length) : 0.5
