@@ -89,3 +89,65 @@ test('a picture of another shape than its address tells fills that place and no 
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalHeight)).toBeGreaterThan(300)
   expect(await picture.boundingBox()).toMatchObject({ width: 345, height: 115 })
 })
+
+/** As it comes out of a spreadsheet and an editor on the web. */
+const PRICE_TABLE = `
+  <table width="750"><tbody><tr>
+    <td><img src="/picture/sky-lantern-river.webp" width="800" style="max-width: 750.0px"></td>
+    <td style="word-break: break-all">海景大床房</td>
+    <td style="word-break: break-all"><b>¥16800</b></td>
+    <td style="white-space: nowrap">${'往返机票、五晚住宿、'.repeat(9)}</td>
+    <td><i>¥1280</i></td>
+  </tr></tbody></table>`
+
+test('in an editor’s table of prices each price is whole, and people can scroll to the last', async ({ app }) => {
+  await app.answer('/agreement/info', { content: PRICE_TABLE })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const table = app.page.locator('table')
+  const picture = table.locator('img')
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalHeight)).toBeGreaterThan(0)
+  const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {}
+  const shape = await picture.evaluate((image: HTMLImageElement) => image.naturalWidth / image.naturalHeight)
+  expect(width).toBeGreaterThanOrEqual(60)
+  expect(width / height).toBeCloseTo(shape, 1)
+
+  const linesOf = (price: string) => app.page.getByText(price).evaluate((text) => text.getClientRects().length)
+  expect([await linesOf('¥16800'), await linesOf('¥1280')]).toEqual([1, 1])
+  await expect(app.page.getByText('¥1280')).not.toBeInViewport({ ratio: 1 })
+  await app.swipe(table, -250, 0, { rest: 300 })
+  await expect(app.page.getByText('¥1280')).toBeInViewport({ ratio: 1 })
+  await expect(app.page.getByRole('heading', { name: '用户协议' })).toBeInViewport({ ratio: 1 })
+})
+
+test('texts that were laid out for a wide screen can be read to their end', async ({ app }) => {
+  const long = '出发前三十天以上取消，全额退款，七个工作日内退回原来的支付账户。'
+  const texts = [
+    `<pre>${long}<b>末</b></pre>`,
+    `<div style="white-space: nowrap"><p>${long}<b>末</b></p></div>`,
+    `<p style="white-space: pre">${long}<b>末</b></p>`,
+    `<p style="min-width: 750px">${long}<b>末</b></p>`,
+    `<div style="width: 700px; padding: 20px; box-sizing: content-box">${long}<b>末</b></div>`,
+    `<div style="height: 20px; overflow: hidden">${long}<b>末</b></div>`,
+    `<table width="750"><tr><td><div style="width: 700px">${long}<b>末</b></div></td></tr></table>`,
+  ]
+  await app.answer('/agreement/info', { content: texts.join('') })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const ends = app.page.getByText('末', { exact: true })
+  await expect(ends).toHaveCount(texts.length)
+  for (const end of await ends.all()) await expect(end).toBeInViewport({ ratio: 1 })
+})
+
+test('a picture that was copied before its page had loaded it shows', async ({ app }) => {
+  const empty = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
+  const style = 'visibility: hidden !important; width: 677px !important; height: 450px !important'
+  const content = `<p>正文<img src="${empty}" data-src="/picture/sky-lantern-river.webp" style="${style}"></p>`
+  await app.answer('/agreement/info', { content })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const picture = app.page.getByText('正文').locator('img')
+  await expect(picture).toBeVisible()
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBeGreaterThan(1)
+  expect(await picture.boundingBox()).toMatchObject({ width: 345 })
+})

@@ -1,18 +1,33 @@
 import DOMPurify, { type Config } from 'dompurify'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { pictureSize } from '../picture/pictureSize'
+import { fitCell, fitToPhone } from './fitToPhone'
 
 /** Allows text, lists, tables and media, but no forms, and no classes: with the app's own, a text could imitate its buttons. */
 const RULES: Config = {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'audio'],
-  FORBID_ATTR: ['class', 'id', 'name', 'popover', 'autoplay'],
+  FORBID_ATTR: ['class', 'id', 'name', 'popover', 'autoplay', 'nowrap'],
 }
 
 /** Editors also paste pictures into the text, and leave the scheme out of other sites' addresses. */
 const COMPLETE_ADDRESS = /^(data:|\/\/)/i
 
+/** Stands for a picture until its page loads it: nothing, or an empty picture that is written out in the address. */
+const STAND_IN = /^(data:.{0,1000})?$/i
+
 const purifier = DOMPurify()
+
+/** If a text was copied before its page had loaded this picture, the address is still in `data-src`. */
+function findPicture(picture: HTMLImageElement): void {
+  const address = picture.getAttribute('data-src')
+  if (!address || !STAND_IN.test(picture.getAttribute('src') ?? '')) return
+  picture.setAttribute('src', address)
+  picture.style.removeProperty('visibility')
+  picture.style.removeProperty('opacity')
+  // That is the empty picture's.
+  if (picture.getAttribute('width') === '1') picture.removeAttribute('width')
+}
 
 /** A picture comes when it is near the screen. Where its address tells its size, the text below doesn't move then. */
 function keepPlace(picture: HTMLImageElement): void {
@@ -28,6 +43,8 @@ function keepPlace(picture: HTMLImageElement): void {
 }
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
+  if (node instanceof HTMLElement && node.style.length) fitToPhone(node)
+  if (node instanceof HTMLImageElement) findPicture(node)
   for (const name of ['src', 'poster']) {
     const address = node.getAttribute(name)
     if (address && !COMPLETE_ADDRESS.test(address)) node.setAttribute(name, getImgUrl(address))
@@ -55,6 +72,9 @@ function levelHeadings(text: Element): void {
 
 export function cleanHtml(html: string): string {
   const text = purifier.sanitize(html, { ...RULES, RETURN_DOM: true })
-  if (text) levelHeadings(text)
+  if (text) {
+    levelHeadings(text)
+    text.querySelectorAll<HTMLElement>('td, th').forEach(fitCell)
+  }
   return text?.innerHTML ?? ''
 }
