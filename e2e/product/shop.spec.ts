@@ -177,3 +177,11 @@ test("a search that fails leaves none of the last word's goods, and tries again"
   await app.tap('请求错误')
   await app.sees('珊瑚友好防晒霜')
 })
+
+test('a price that is a range shows with the goods, and on the poster with which they are shared', async ({ app }) => {
+  await app.answer('/mall/commodity/details', { prices: '99.00-199.00', dis_price: '0' })
+  await app.startLoggedIn('/home/shop/goodsInfo', HAT)
+  await app.sees('99.00-199.00')
+  await app.tap('分享')
+  await expect(app.sheet).toContainText('￥99.00-199.00')
+})

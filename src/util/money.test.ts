@@ -11,6 +11,7 @@ test.each([
   [null, '暂无报价'],
   ['', '暂无报价'],
   ['面议', '暂无报价'],
+  ['99.00-199.00', '￥99.00-199.00'],
 ])('a price of %j reads %s', (price, text) => {
   expect(formatPrice(price)).toBe(text)
 })

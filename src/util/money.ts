@@ -20,6 +20,9 @@ export function hasPrice(amount: Amount): boolean {
   return Number.isFinite(price) && price !== NOT_QUOTED
 }
 
+/** Goods can have a price such as "99.00-199.00". It is shown as it comes, and no sum can be made of it. */
+export const isPriceRange = (amount: Amount): boolean => !hasPrice(amount) && /^\d/.test(String(amount))
+
 /** The sum; absent amounts count as 0. For a price that may be missing there is `addMarkup`. */
 export function addAmounts(...amounts: Amount[]): number {
   return amounts.reduce<number>((sum, amount) => sum + toCents(read(amount)), 0) / 100
@@ -45,6 +48,7 @@ export function formatAmount(amount: Amount): string {
 
 /** "￥120.5", or "暂无报价" where there is no price; a real 0 is a price. */
 export function formatPrice(amount: Amount): string {
+  if (isPriceRange(amount)) return `￥${amount}`
   return hasPrice(amount) ? `￥${formatAmount(amount)}` : NO_PRICE
 }
 
