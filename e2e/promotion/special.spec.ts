@@ -85,3 +85,12 @@ test('the hub lists what runs, and its red envelope shows how the activity went'
   await app.sees('2000/2000')
   await app.seesNo('未成功')
 })
+
+test('a red envelope’s long poster fills the width of the screen', async ({ app }) => {
+  const poster = encodeURIComponent('<svg xmlns="http://www.w3.org/2000/svg" width="750" height="2600"/>')
+  await app.answer('/carve/up/details', { assets: [`data:image/svg+xml,${poster}`] })
+  await app.start('/home/marketingRedEnvelope', 1)
+
+  await app.sees('距离活动结束还有')
+  await expect.poll(() => app.top.locator('img').first().boundingBox()).toMatchObject({ width: 375, height: 1300 })
+})
