@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test'
 import { addAddress } from '../support/addressForm.ts'
 import { expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
+import { fillInTraveller } from '../support/travellerForm.ts'
 
 const LOST = '没有收到结果，网络恢复后会告诉你'
 const ENVELOPE = 17
@@ -90,6 +91,26 @@ test('words that are being sent when the phone throws the app away are kept unle
   await app.sees('上次的评论没有成功')
   await app.tap('我也来说几句')
   await expect(page.getByLabel('我来说几句', { exact: true })).toHaveValue('船票要提前几天买？')
+})
+
+test('a form that is being sent when the phone throws the app away is filled in again unless it has arrived', async ({
+  app,
+  page,
+}) => {
+  await app.startLoggedIn()
+  await app.visit('/me/myContact')
+  await page.route('**/user/info/saveV2', () => {}, { times: 1 })
+  await app.tap('添加游客')
+  await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
+  await app.comeBack()
+  await app.sees('上次的游客信息没有成功')
+
+  await app.tap('添加游客')
+  await sendWithoutAnswer(page, '/user/info/saveV2', () => app.tap('确认保存'))
+  await app.comeBack()
+  await app.sees('上次的游客信息已经保存')
+  await app.tap('添加游客')
+  await expect(page.getByLabel('中文姓名')).toHaveValue('')
 })
 
 test('an address whose answer comes late is there once', async ({ app }) => {

@@ -1,4 +1,5 @@
 import { expect, inDays, test } from '../support/journey.ts'
+import { fillInTraveller } from '../support/travellerForm.ts'
 
 test('who comes back stands where they were, but never before an order that takes only a tap', async ({ app }) => {
   await app.showAdvert()
@@ -69,6 +70,42 @@ test('the drafts and the orders are still under the tab that was chosen', async 
     await app.isAt(page)
     await expect(app.top.getByRole('tab', { name })).toHaveAttribute('aria-selected', 'true')
   }
+})
+
+test('who was looking up a flight and a passport finds the order and the new traveller as they had left them', async ({
+  app,
+}) => {
+  const order = async () => {
+    await app.tap('立即购买')
+    await app.tapIn(app.sheet, '五座越野车', '送机')
+    await app.sheet.getByRole('button', { name: inDays(1) }).tap()
+    await app.tap('立即购买')
+    await app.sees('身份证：')
+  }
+  const holds = async (fields: Record<string, string>) => {
+    for (const [label, text] of Object.entries(fields)) await expect(app.top.getByLabel(label)).toHaveValue(text)
+  }
+  await app.startLoggedIn()
+  await app.visit('/home/transfer/info', 5)
+  await order()
+  const ordered = { 航班信息: 'FD3226', 姓名: '林大满', 手机号码: '' }
+  for (const [label, text] of Object.entries(ordered)) await app.fill(label, text)
+  await app.tap('添加出行人')
+  await app.fill('中文姓名', '张三')
+  await app.page.getByLabel('中文姓名').blur()
+  await holds({ '名(拼音)': 'SAN' })
+  await app.fill('身份证', '1101011980')
+
+  await app.comeBack()
+  await app.isAt('/home/transfer/info')
+  await order()
+  await holds(ordered)
+  await app.tap('添加出行人')
+  await holds({ 身份证: '1101011980' })
+  await fillInTraveller(app, '张三丰', '成人', '110101198004090011')
+  await app.isAt('/RideReserve')
+  await app.tap('添加出行人')
+  await holds({ 中文姓名: '', 身份证: '' })
 })
 
 test('money that was spent meanwhile on another phone is no longer offered', async ({ app }) => {

@@ -1,5 +1,6 @@
 import { askBeforeLeaving } from '@/app/feedback/askBeforeLeaving'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { keepInput } from '@/app/state/keepInput'
 import { Loader } from '@/app/state/Loader'
 import { Controller } from '@/navigation/controller'
 import * as MainService from '@/service/MainService'
@@ -22,6 +23,9 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
   }
 
   override onInit() {
+    const about = `invoice for ${this.chosen.map(({ id }) => id)}`
+    const title = ['genre', 'headType', 'head', 'company'] as const
+    keepInput(this.entry, about, this.form, ...title, 'content', 'remarks', 'moreInfo', 'email')
     void this.orders.refresh()
     askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
   }
