@@ -60,8 +60,8 @@ forgetWithUser(() => {
 /**
  * The messages of one chat, in step with the phone's storage and the chat server. `Letters` (the user and another one) and
  * `ServiceChat` (the user and customer service) build on it: they say where it is stored, and to whom a message goes. At each
- * connect they call `backlog.catchUp`, or the chat would lack what was written while there was no connection.
- * Its methods are bound to it, so `this.fail` can be handed on as it is.
+ * connect they call `backlog.catchUp`, or the chat would lack what was written while there was no connection. Its methods are
+ * bound to it, so `this.fail` can be handed on as it is.
  */
 export abstract class Conversation extends Reactive {
   /** The oldest first. */
