@@ -7,6 +7,7 @@ import { navigator } from '@/navigation/Navigator'
 import type { StrategyPost } from '@/service/api/note'
 import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
+import { NoteStatus } from '@/service/model/kinds'
 import { pause } from '@/util/async/wait'
 import { shareContent } from '../share/shareContent'
 import { ContentActions } from './ContentActions'
@@ -121,6 +122,18 @@ test.each([
     expect.objectContaining({ id: 7, type, address, starRating, reportData }),
     {},
   )
+})
+
+test.each([
+  ['their approved post', 2, NoteStatus.approved, true],
+  ['their post that is under review', 2, NoteStatus.inReview, false],
+  ["somebody else's post", 3, NoteStatus.approved, false],
+])('whether people can delete %s', async (_, author, status, mayDelete) => {
+  Application.profile.take({ user_id: 2, nickname: '', avatar: '' })
+  Object.assign(held, { user_id: author, status })
+  const { actions } = await show(NOTE)
+  actions.share()
+  expect('onDelete' in (vi.mocked(shareContent).mock.lastCall?.[1] ?? {})).toBe(mayDelete)
 })
 
 test('the author deletes only by the button that says so', async () => {
