@@ -10,6 +10,7 @@ const HOME: StartPage = ['/main?', null, {}]
 const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: '2026-05-07' }]
 const PAYMENT: StartPage = ['/PayWebPage?', { orderId: '7' }, {}]
 const LOGIN: StartPage = ['/login?', null, {}]
+const PHONE: StartPage = ['/me/phoneForceBind?', null, {}]
 
 const script = { src: '' }
 const screen = Object.assign(new EventTarget(), { visibilityState: 'visible', querySelector: () => script })
@@ -82,6 +83,7 @@ test('a reload finds the open pages, and a crash before their eyes brings people
 test.each([
   ['is still to open after a reload', [HOME], 'MS0xMg=='],
   ['waits for whoever has to log in again first', [HOME, LOGIN], 'MS0xMg=='],
+  ['waits for whoever has to verify their phone number first', [HOME, PHONE], 'MS0xMg=='],
   ['is forgotten by whoever has gone on', [HOME, FLIGHTS], ''],
 ])('a shared link whose page has not opened yet %s', (_, pages, code) => {
   show(...pages)

@@ -7,7 +7,9 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
 import type { Submission } from '@/service/model/submission'
+import { pause } from '@/util/async/wait'
 import { Drafts } from '../file/Drafts'
+import { mainShell } from './mainShell'
 import { tellOutcome } from './tellOutcome'
 
 vi.mock('@/service/MainService')
@@ -54,6 +56,20 @@ test('nobody hears of an order who logs in while its standing is asked for', asy
   })
   await tellOutcome(ORDER, ok({ order_id: 'P1' }))
   expect(ask).not.toHaveBeenCalled()
+})
+
+test('the page of a friend’s link does not cover the question, but opens first', async () => {
+  mainShell.sharedCode = 'MS0xMg=='
+  const telling = tellOutcome(ORDER, ok({ order_id: 'P1' }))
+  await pause(10)
+  expect(ask).not.toHaveBeenCalled()
+  navigator.entries.value = [
+    ...navigator.entries.value,
+    new Entry(navigator, 'page', undefined, { name: '/packageInfo' }),
+  ]
+  mainShell.sharedCode = ''
+  await telling
+  expect(ask).toHaveBeenCalledOnce()
 })
 
 test('the words of a page that has gone are not said beside these', async () => {

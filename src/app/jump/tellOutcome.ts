@@ -14,6 +14,7 @@ import { forgetSentInput } from '../state/keepInput'
 import { forgetText } from '../state/UnsentText'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
+import { mainShell } from './mainShell'
 
 const ORDERS = '/reserve/orderList'
 /** The tab of the orders that wait for their payment. */
@@ -46,6 +47,15 @@ async function standingOf(order: unknown): Promise<string | undefined> {
   return standings[dataOf(answer)?.status ?? -1]
 }
 
+/**
+ * Whether another page is about to open by itself and would cover a question: the home page after the start page, or the page of
+ * a friend's link above the home page.
+ */
+function isStarting(): boolean {
+  const page = navigator.topPage?.name
+  return page === undefined || page === '/splash' || (page === '/main' && mainShell.sharedCode !== '')
+}
+
 const removeDraft = (version: number) =>
   import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(version)).then(reloadVisible, () => {})
 
@@ -55,8 +65,7 @@ export async function tellOutcome(submission: Submission, outcome: Outcome, clos
   if (!name) return
   const toast = currentToast.value
   const person = MainService.personHere()
-  // After a restart this waits until the start page has gone.
-  await until(() => navigator.topPage !== undefined && navigator.topPage.name !== '/splash')
+  await until(() => !isStarting())
   // The page that sent it may show a toast of its own at this moment. It goes, because the words below say more.
   await pause(0)
   if (currentToast.value !== toast) currentToast.value = null

@@ -2,7 +2,7 @@ import { openGuide } from '@/app/jump/openGuide'
 import { openHotel } from '@/app/jump/openHotel'
 import { openNote } from '@/app/jump/openNote'
 import { HotelStay } from '@/app/place/HotelStay'
-import { renewLogin } from '@/app/user/renewLogin'
+import { isIdentifying } from '@/app/user/identifying'
 import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
@@ -106,15 +106,15 @@ const finders: Record<ShareType, Finder> = {
 }
 
 /**
- * Opens what the code of a shared link stands for, unless the user has left the home page meanwhile. Returns whether that is
- * settled. It isn't on a bad connection, or when the login page has come up because the login has run out: then try again later.
+ * Opens what the code of a shared link stands for, unless the user has opened another page meanwhile. Returns whether that is
+ * settled. It isn't on a bad connection, or while people log in or verify their phone number: then try again later.
  */
 export async function openShared(code: string, home: Entry): Promise<boolean> {
   const { type, id } = readCode(code) ?? {}
   try {
     const open = type && id !== undefined ? await finders[type]?.(id) : undefined
-    if (!home.isOnTop) return !renewLogin.isRunning
-    open?.()
+    if (isIdentifying()) return false
+    if (!home.isCovered) open?.()
     return true
   } catch (error) {
     if (error === LOST) return false
