@@ -25,3 +25,17 @@ test('an order form has room on a tablet that is turned on its side, and keeps w
   await app.tap('前往付款')
   await app.sees('微信支付')
 })
+
+test('the keyboard of a small tablet on its side leaves room for the field', async ({ app }) => {
+  await app.page.setViewportSize({ width: 1024, height: 600 })
+  await app.startLoggedIn('/packageInfo', 1)
+  await app.tap(inDays(3), '立即预定')
+  const remark = app.top.getByPlaceholder('其他备注留言')
+  await remark.tap()
+
+  const devTools = await app.page.context().newCDPSession(app.page)
+  const screen = { screenWidth: 1024, screenHeight: 600, deviceScaleFactor: 1, mobile: true }
+  await devTools.send('Emulation.setDeviceMetricsOverride', { ...screen, width: 1024, height: 190 })
+  await remark.scrollIntoViewIfNeeded()
+  await expect(remark).toBeInViewport({ ratio: 0.9 })
+})
