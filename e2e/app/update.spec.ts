@@ -52,6 +52,21 @@ test('a page that came with an update opens after a restart, which waits for wha
   await app.sees('我的行程')
 })
 
+test('an update during the advert lets people stay on the home page that follows', async ({ app, page }) => {
+  await serveOldBuild(page)
+  await app.showAdvert()
+  await app.answer('/v1/getVersion', { version_code: 99_999 })
+  await app.start('/splash')
+  await app.sees('跳过')
+  await update(page, 'UpdateSheet')
+  await update(page, 'fetchAhead')
+  const isLost = page.waitForResponse('**/assets/fetchAhead-*.js')
+  await app.tap('跳过')
+  await isLost
+  await app.look()
+  await app.isAt('/main')
+})
+
 for (const [what, files] of [
   ['script', '**/assets/index-*.js'],
   ['styles', '**/assets/style-*.css'],

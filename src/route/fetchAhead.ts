@@ -1,7 +1,7 @@
+import { importInBackground } from '@/app/bringCode'
 import { keepAtHand, type PictureName } from '@/asset/pictures'
 import type { PageName } from '@/navigation/pages'
 import { savesData, whenIdle } from '@/platform/phone/idle'
-import { importAhead } from './bringCode'
 import { routes } from './routes'
 
 /** Where most travellers go from the home page, the likeliest first. Each brings its feature's other pages along. */
@@ -40,6 +40,6 @@ export async function fetchAhead(): Promise<void> {
   for (const load of [...LIKELY_PAGES.map((name) => routes[name].load), ...FIRST_SHOWN]) {
     await whenIdle()
     // A page that doesn't arrive now is asked for again when it is opened.
-    await importAhead(load).catch(() => {})
+    await importInBackground<unknown>(load).catch(() => {})
   }
 }

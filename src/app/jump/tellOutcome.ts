@@ -9,6 +9,7 @@ import { dataOf, SUCCESS } from '@/service/model/BaseModel'
 import { PaymentStatus } from '@/service/model/orderStage'
 import type { Submission } from '@/service/model/submission'
 import { pause, until, within } from '@/util/async/wait'
+import { importInBackground } from '../bringCode'
 import { currentToast, ToastUtil } from '../feedback/ToastUtil'
 import { forgetSentInput } from '../state/keepInput'
 import { forgetText } from '../state/UnsentText'
@@ -57,7 +58,9 @@ function isStarting(): boolean {
 }
 
 const removeDraft = (version: number) =>
-  import('../file/Drafts').then(({ Drafts }) => Drafts.removeSent(version)).then(reloadVisible, () => {})
+  importInBackground(() => import('../file/Drafts'))
+    .then(({ Drafts }) => Drafts.removeSent(version))
+    .then(reloadVisible, () => {})
 
 /** Tells what became of an earlier request that nobody waits for any more, with a way there. */
 export async function tellOutcome(submission: Submission, outcome: Outcome, closeForm?: () => void): Promise<void> {

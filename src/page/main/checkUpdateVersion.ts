@@ -1,3 +1,4 @@
+import { importInBackground } from '@/app/bringCode'
 import { inTurn } from '@/app/feedback/inTurn'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { fetchDrawings } from '@/app/file/fetchPicture'
@@ -24,12 +25,19 @@ export async function checkUpdateVersion({ isShowNewMsg = false, isFree }: Optio
   const newest = answer.data?.version_code
   if (typeof newest !== 'number') return
   if (newest > buildNumber) {
-    const [{ default: UpdateSheet }] = await Promise.all([import('./UpdateSheet.vue'), fetchDrawings('bg_update')])
+    // At the app's start nobody has asked for this check.
+    const importSheet = () => import('./UpdateSheet.vue')
+    const importing = isShowNewMsg ? importSheet() : importInBackground(importSheet)
+    const [sheet] = await Promise.all([importing.catch(() => undefined), fetchDrawings('bg_update')])
+    if (!sheet) {
+      if (isShowNewMsg) ToastUtil.showToast('检查版本失败')
+      return
+    }
     await inTurn(async () => {
       // Another check has offered it while this one waited: that of a second tap, or of the app's start.
       if (offers > offersBefore) return
       offers++
-      await navigator.sheet(UpdateSheet, { version: answer.data }, { dismissible: false })
+      await navigator.sheet(sheet.default, { version: answer.data }, { dismissible: false })
     }, isFree)
   } else if (isShowNewMsg) {
     ToastUtil.showToast('已是最新版本')

@@ -1,4 +1,4 @@
-import { restartIfReplaced } from '@/app/restart'
+import { restartIfReplaced } from './restart'
 
 declare global {
   interface Window {
@@ -9,15 +9,19 @@ declare global {
 
 const files = new Map<string, Promise<void>>()
 
-let isAhead = false
+let inBackground = false
 
-/** Runs `load`, which imports code ahead. Nobody waits for that code yet, so the app doesn't restart if it is lost. */
-export function importAhead(load: () => Promise<unknown>): Promise<unknown> {
-  isAhead = true
+/**
+ * Runs `load`, which imports code that the user hasn't asked for. If an update has removed that code from the server, the app
+ * doesn't restart: that would come out of the blue, and show the advert of the start once more. `load` must call `import()`
+ * before it awaits anything.
+ */
+export function importInBackground<Module>(load: () => Promise<Module>): Promise<Module> {
+  inBackground = true
   try {
     return load()
   } finally {
-    isAhead = false
+    inBackground = false
   }
 }
 
@@ -26,7 +30,7 @@ export function importAhead(load: () => Promise<unknown>): Promise<unknown> {
  * file has to be noticed before: it is fetched again when somebody needs it next.
  */
 export async function bringCode<Module>(names: string[], load: () => Promise<Module>): Promise<Module> {
-  const isAwaited = !isAhead
+  const isAwaited = !inBackground
   try {
     // WebKit repeats a failed import by itself, and might download the fetched files once more.
     if (!navigator.vendor.startsWith('Apple')) await Promise.all(names.map(fetchOnce))
