@@ -1,11 +1,11 @@
 // Where the connection is gone or hangs, or the server fails, as many do during an update, this starts the app from the page and
 // the files that it last ran with. Else the page comes from the server, so nobody stays with an old build. A file is always
-// taken from the kept ones first: its name changes with its content, and after an update the server may no longer have it. The
-// payment's and the staff's pages lie on the same origin, and are left alone.
+// taken from the kept ones first: its address changes with its content, and after an update the server may no longer have it.
+// The payment's and the staff's pages lie on the same origin, and are left alone.
 const HOME = `${location.origin}/`
-const FILES = `${HOME}assets/`
-/** Fits the page to the screen: without it a tablet on its side shows a mere strip of the app. All builds have one of this name. */
-const BROWSER_SCRIPT = `${HOME}browser.js`
+/** How the addresses of the app's files begin. Without `browser.js`, a tablet on its side shows a mere strip of the app. */
+const FILES = [`${HOME}assets/`, `${HOME}browser.js`]
+const isFile = (url) => FILES.some((start) => url.startsWith(start))
 /** After this time without the whole page, the kept one is shown. The app's own start waits as long for an answer. */
 const TIME_LIMIT = 5000
 
@@ -16,10 +16,8 @@ const findKept = (address) => caches.match(address, { cacheName }).catch(() => u
 
 self.addEventListener('fetch', (event) => {
   const { mode, url } = event.request
-  const [address] = url.split(/[?#]/)
-  if (mode === 'navigate' && address === HOME) event.respondWith(bringPage(event.request))
-  else if (address === BROWSER_SCRIPT) event.respondWith(fetch(event.request).catch(() => findKept(address)))
-  else if (address.startsWith(FILES)) event.respondWith(findKept(address).then((kept) => kept ?? fetch(event.request)))
+  if (mode === 'navigate' && url.split(/[?#]/)[0] === HOME) event.respondWith(bringPage(event.request))
+  else if (isFile(url)) event.respondWith(findKept(url).then((kept) => kept ?? fetch(event.request)))
 })
 
 async function bringPage(request) {
@@ -40,18 +38,17 @@ async function bringPage(request) {
 self.addEventListener('message', (event) => event.waitUntil(keep(event.data)))
 
 async function keep(urls) {
-  const files = [...new Set(urls)].filter((url) => url.startsWith(FILES))
+  const files = [...new Set(urls)].filter(isFile)
   const page = await fetch(HOME, { redirect: 'error' })
-  const named = (await page.clone().text()).match(/\/assets\/[\w.-]+/g) ?? []
+  const named = (await page.clone().text()).match(/\/(assets\/|browser\.js)[\w.?-]*/g) ?? []
   // Nothing is kept if this is the login page of a public wifi, or a newer build's page, whose files the app hasn't fetched.
   if (!page.ok || !named.length || !named.every((path) => files.includes(location.origin + path))) return
   const cache = await openCache()
   const kept = (await cache.keys()).map(({ url }) => url)
   await cache.addAll(files.filter((url) => !kept.includes(url)))
-  await cache.add(BROWSER_SCRIPT)
   await cache.put(HOME, page)
 
   // Another window may still show an older build, and need its files.
   if ((await clients.matchAll({ includeUncontrolled: true })).length > 1) return
-  for (const url of kept) if (![HOME, BROWSER_SCRIPT, ...files].includes(url)) await cache.delete(url)
+  for (const url of kept) if (![HOME, ...files].includes(url)) await cache.delete(url)
 }

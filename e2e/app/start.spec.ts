@@ -124,9 +124,10 @@ for (const [how, answer] of [
     await app.start()
     await isKept(app)
     await context.route('**/assets/*', (route) => route.fulfill({ status: 404 }))
-    await context.route(({ pathname }) => pathname === '/', answer)
+    await context.route(({ pathname }) => pathname === '/' || pathname === '/browser.js', answer)
     await app.comeBack()
     await app.isAt('/main')
+    await expect(app.page.locator('html')).toHaveAttribute('data-held', /portrait/)
   })
 
 test('the home page loads behind the advert, and nothing shows or counts before it is seen', async ({ app }) => {
