@@ -120,23 +120,24 @@ test('in an editor’s table of prices each price is whole, and people can scrol
   await expect(app.page.getByRole('heading', { name: '用户协议' })).toBeInViewport({ ratio: 1 })
 })
 
-test('texts that were laid out for a wide screen can be read to their end', async ({ app }) => {
+test('texts that were laid out for a wide screen can be read in full', async ({ app }) => {
   const long = '出发前三十天以上取消，全额退款，七个工作日内退回原来的支付账户。'
   const texts = [
-    `<pre>${long}<b>末</b></pre>`,
-    `<div style="white-space: nowrap"><p>${long}<b>末</b></p></div>`,
-    `<p style="white-space: pre">${long}<b>末</b></p>`,
-    `<p style="min-width: 750px">${long}<b>末</b></p>`,
-    `<div style="width: 700px; padding: 20px; box-sizing: content-box">${long}<b>末</b></div>`,
-    `<div style="height: 20px; overflow: hidden">${long}<b>末</b></div>`,
-    `<table width="750"><tr><td><div style="width: 700px">${long}<b>末</b></div></td></tr></table>`,
+    `<pre>${long}<b>※</b></pre>`,
+    `<div style="white-space: nowrap"><p>${long}<b>※</b></p></div>`,
+    `<p style="white-space: pre">${long}<b>※</b></p>`,
+    `<p style="min-width: 750px">${long}<b>※</b></p>`,
+    `<div style="width: 700px; padding: 20px; box-sizing: content-box">${long}<b>※</b></div>`,
+    `<div style="margin: 0 -60px"><b>※</b>${long}</div>`,
+    `<div style="height: 20px; overflow: hidden">${long}<b>※</b></div>`,
+    `<table width="750"><tr><td><div style="width: 700px">${long}<b>※</b></div></td></tr></table>`,
   ]
   await app.answer('/agreement/info', { content: texts.join('') })
   await app.start('/OnlyHtmlStringPage', '用户协议')
 
-  const ends = app.page.getByText('末', { exact: true })
-  await expect(ends).toHaveCount(texts.length)
-  for (const end of await ends.all()) await expect(end).toBeInViewport({ ratio: 1 })
+  const marks = app.page.getByText('※', { exact: true })
+  await expect(marks).toHaveCount(texts.length)
+  for (const mark of await marks.all()) await expect(mark).toBeInViewport({ ratio: 1 })
 })
 
 test('a picture that was copied before its page had loaded it shows', async ({ app }) => {

@@ -8,6 +8,9 @@ const FOR_WIDE_SCREENS = [
   'grid-template-columns',
 ]
 
+/** A margin such as -8px pushes the beginnings of lines out of sight. One in percent only takes back another shift. */
+const NEGATIVE = /^-.*[^%]$/
+
 /** In pixels. A smaller `max-width` suits phones as well: it is that of an icon, or of a code to scan. */
 const SMALL_WIDTH = 200
 
@@ -15,6 +18,9 @@ const SMALL_WIDTH = 200
 export function fitToPhone(part: HTMLElement): void {
   const { style } = part
   for (const name of FOR_WIDE_SCREENS) style.removeProperty(name)
+  for (const side of ['margin-left', 'margin-right']) {
+    if (NEGATIVE.test(style.getPropertyValue(side))) style.removeProperty(side)
+  }
   const isSmall = Number.parseFloat(style.maxWidth) < SMALL_WIDTH
   if (!isSmall) style.removeProperty('max-width')
   style.whiteSpace = style.whiteSpace.replace(/^pre$/, 'pre-wrap').replace('nowrap', 'normal')
