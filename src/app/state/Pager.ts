@@ -134,7 +134,10 @@ export class Pager<Item> extends RemoteData<Page<Item>, PagerOptions> {
     const added = page === 1 ? rows : this.withoutKnown(rows, growth)
     if (page === 1) this.items = rows
     else this.items.push(...added)
-    Object.assign(this, { loadedPages: page, total, removed: 0, isSwitchingTab: false })
+    this.loadedPages = page
+    this.total = total
+    this.removed = 0
+    this.isSwitchingTab = false
     this.pageLength = Math.max(this.pageLength, rows.length)
 
     const isShort = rows.length < (this.options.pageSize ?? 1)
