@@ -56,7 +56,7 @@ test('the map zooms, finds a beach, and leads to its destination and to navigati
   await expect(tab).toHaveURL(/query=7\.820\d*,98\.298\d*$/)
   await tab.close()
   await app.tap('百度地图')
-  await app.sees('未检测到百度地图~')
+  await app.sees('如未打开，请先安装百度地图')
   await app.back()
 
   await app.tap('取消')

@@ -356,7 +356,7 @@ test('a hotel is found by a word, looked at, made a favourite and opened in a ma
 
   await page.context().route('https://www.google.com/**', (route) => route.fulfill({ body: '' }))
   await app.tap('导航', '百度地图')
-  await app.sees('未检测到百度地图~')
+  await app.sees('如未打开，请先安装百度地图')
   await app.tap('导航')
   await expect(await app.tapForTab('谷歌地图')).toHaveURL(/\/maps\/search\/\?api=1&query=7\.\d+,98\.\d+$/)
 

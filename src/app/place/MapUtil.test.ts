@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { openOutside } from '@/platform/outside/openOutside'
 import { handOver, isInstalled } from '@/platform/outside/outsideApps'
 import { GpsUtil } from '@/util/place/gps'
-import { currentToast } from '../feedback/ToastUtil'
+import { currentToast, ToastUtil } from '../feedback/ToastUtil'
 import { MapUtil } from './MapUtil'
 
 vi.mock('@/platform/outside/openOutside')
@@ -29,9 +29,24 @@ test('without its app AMap opens on the web, with the whole name', () => {
   expect(currentToast.value?.text).toBe('未检测到高德地图APP,使用网页导航~')
 })
 
-test('Baidu Maps needs its app', () => {
-  expect(MapUtil.gotoBaiduMap(98.3, 7.9)).toBe(false)
-  expect(currentToast.value?.text).toBe('未检测到百度地图~')
+test.each([
+  ['has come back from it is told nothing', ['hidden', 'visible'], []],
+  ['is still here learns what may be missing', [], ['如未打开，请先安装百度地图\n或换用手机浏览器']],
+])('Baidu Maps is called by its link, and whoever %s', async (_, states, words) => {
+  vi.useFakeTimers()
+  vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
+  const tell = vi.spyOn(ToastUtil, 'showToast')
+  MapUtil.gotoBaiduMap(98.3, 7.9)
+  expect(openOutside).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^baidumap:.*destination=7\.9,98\.3&/))
+  for (const visibilityState of states)
+    Object.assign(document, { visibilityState }).dispatchEvent(new Event('visibilitychange'))
+  await vi.advanceTimersByTimeAsync(1500)
+  expect(tell.mock.calls.flat()).toEqual(words)
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
+
+test('a simulated Baidu Maps gets the destination', () => {
   vi.mocked(isInstalled).mockReturnValue(true)
   expect(MapUtil.gotoBaiduMap(98.3, 7.9)).toBe(true)
   expect(handOver).toHaveBeenCalledExactlyOnceWith('baiduMap', expect.stringContaining('destination=7.9,98.3&'))
