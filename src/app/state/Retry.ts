@@ -18,7 +18,7 @@ export class Retry extends Reactive {
     return this.unanswered > 0
   }
 
-  /** To be called after each request without an answer. */
+  /** To be called after a request without an answer, if what it was for is still missing or old. */
   plan(): void {
     this.unanswered++
   }
@@ -27,6 +27,7 @@ export class Retry extends Reactive {
     this.unanswered = 0
   }
 
+  /** Calls `tryAgain` after each wait. */
   runInView(inView: () => boolean, tryAgain: () => void): void {
     watch([() => this.unanswered, inView], ([unanswered, isInView], _, onCleanup) => {
       if (!unanswered || !isInView) return
