@@ -29,8 +29,8 @@ function orTell(hasOpened: boolean, failure: string): boolean {
 }
 
 /**
- * No browser says whether Baidu Maps is there. An iPhone may still be asking whether to open it, and WeChat opens no other map
- * app: these words are right then, too.
+ * No browser says whether Baidu Maps is there. These words are also right while an iPhone asks whether to open it, and inside
+ * WeChat, which doesn't let it open.
  */
 async function tellIfNotOpened(): Promise<void> {
   if (await staysInForeground(APP_START_MS)) ToastUtil.showToast('如未打开，请先安装百度地图\n或换用手机浏览器')
