@@ -1,4 +1,5 @@
 import { expect, inDays, test } from '../support/journey.ts'
+import { amountDue, tapCoupon, yuan, yuanDue } from '../support/paying.ts'
 import { fillInTraveller } from '../support/travellerForm.ts'
 
 test('who comes back stands where they were, but never before an order that takes only a tap', async ({ app }) => {
@@ -88,6 +89,11 @@ test('who was looking up a flight and a passport finds the order and the new tra
   await app.startLoggedIn()
   await app.visit('/home/transfer/info', 5)
   await order()
+  await app.tap('陈屿', '增加购买数量', '优惠券')
+  await tapCoupon(app, '更多优惠', '接送机无门槛')
+  await tapCoupon(app, '我的优惠券', '接送机无门槛')
+  await app.sees('-15元')
+  const due = await yuanDue(app)
   const ordered = { 航班信息: 'FD3226', 姓名: '林大满', 手机号码: '' }
   for (const [label, text] of Object.entries(ordered)) await app.fill(label, text)
   await app.tap('添加出行人')
@@ -100,6 +106,8 @@ test('who was looking up a flight and a passport finds the order and the new tra
   await app.isAt('/home/transfer/info')
   await order()
   await holds(ordered)
+  await expect(amountDue(app)).toHaveText(yuan(due))
+  await expect(app.top.getByRole('button', { name: '陈屿', pressed: true })).toBeVisible()
   await app.tap('添加出行人')
   await holds({ 身份证: '1101011980' })
   await fillInTraveller(app, '张三丰', '成人', '110101198004090011')

@@ -1,10 +1,12 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
+import { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { session } from '@/service/connection/session'
 import { mainShell } from './jump/mainShell'
 import { HotelStay, stayOf } from './place/HotelStay'
 import { keepPlace, pagesToReopen, restartIfReplaced, type StartPage } from './restart'
+import { keepInput } from './state/keepInput'
 
 const HOME: StartPage = ['/main?', null, {}]
 const FLIGHTS: StartPage = ['/PlaneList?', { formCity: { city: '成都' } }, { startDate: '2026-05-07' }]
@@ -70,6 +72,30 @@ test.each([
   happens()
   expect(pagesToReopen()).toEqual(pages)
   expect(pagesToReopen()).toBeUndefined()
+})
+
+test.each([
+  ['comes back', () => {}, 'E12345678'],
+  ['is not for somebody else', () => Object.assign(session, { token: 'of somebody else' }), ''],
+])('what was typed is stored only while nobody looks at the app, and %s', async (_, happens, found) => {
+  const page = new Entry(navigator, 'page', undefined)
+  const form = { passport: '' }
+  keepInput(page, 'traveller', form, 'passport')
+  form.passport = 'E12345678'
+  page.wasTypedIn = true
+  const isStored = () => sessionStorage.getItem('openPages')?.includes('E12345678')
+  await turn('hidden')
+  expect(isStored()).toBe(true)
+  await turn('visible')
+  expect(isStored()).toBe(false)
+
+  await turn('hidden')
+  page.close()
+  happens()
+  pagesToReopen()
+  const next = { passport: '' }
+  keepInput(new Entry(navigator, 'page', undefined), 'traveller', next, 'passport')
+  expect(next.passport).toBe(found)
 })
 
 test('a reload finds the open pages, and a crash before their eyes brings people out', async () => {

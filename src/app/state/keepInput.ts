@@ -35,6 +35,9 @@ forgetWithUser(() => {
  * Keeps what people fill into these fields of `owner`. They often look up a passport number or a flight in another app, and
  * meanwhile the phone may end this one. If they open the same form again within an hour, its fields are filled in as they were.
  *
+ * Name all that people can change in the form. If only some of it were as they had left it, they would take the rest for theirs,
+ * too, and order for one person instead of three.
+ *
  * Call it when the fields hold what the form begins with. It returns whether it has filled them in. Then `fillOwnContact` mustn't
  * be called: people may have emptied a field on purpose.
  * @param about names what the form is about, such as "visa 12"
@@ -48,7 +51,7 @@ export function keepInput<Owner extends object>(
   const read = () => Object.fromEntries(fields.map((field) => [field, owner[field]]))
   // The key also says what the form begins with. If that is something else after the restart, the old input no longer fits:
   // another phone has changed the record, or a newer build has other fields.
-  const key = JSON.stringify([about, read()])
+  const key = JSON.stringify([entry.name, about, read()])
   const form = { key, entry, read }
   openForms.add(form)
   entry.onClose(() => openForms.delete(form))

@@ -42,7 +42,7 @@ export class RefundForm extends Reactive {
   /** The amount that comes back, if the form shows it. It is sent along, so that the back end can refuse an outdated one. */
   protected shownFee: string | undefined
   private reasons: readonly RefundReason[] = []
-  private chosenId: number | undefined
+  chosenId: number | undefined
   /** The reason and the phone number with which the form begins, until the user changes them. */
   private givenId: number | undefined
   private givenPhone: string | undefined
@@ -126,7 +126,7 @@ export class RefundForm extends Reactive {
     this.givenId ??= (reasons.find(({ id }) => id === stored?.refund_id) ?? reasons[0])?.id
     // If another phone has withdrawn the earlier request, this form sends a new one.
     this.stored = stored && (this.stored ?? stored)
-    if (isFirst) keepInput(this.entry, `refund ${this.orderId()}`, this, 'phone', 'caption')
+    if (isFirst) keepInput(this.entry, `refund ${this.orderId()}`, this, 'phone', 'caption', 'chosenId')
   }
 
   chooseReason(): void {

@@ -1,6 +1,5 @@
 import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { keepInput } from '@/app/state/keepInput'
 import { Loader } from '@/app/state/Loader'
 import { priceOn } from '@/booking/datePrice'
 import { guardOrderForm } from '@/booking/form/guardOrderForm'
@@ -68,7 +67,6 @@ export class ReservePageController extends Controller<'/reserve'> {
   transportList: unknown[] = []
 
   override onInit() {
-    keepInput(this.entry, `reservation ${this.pid}`, this, 'isPet', 'isDisabled', 'remark')
     void this.offer.refresh()
     void this.travellers.all.refresh()
     guardOrderForm(this.entry, () => this.entry.wasFilledIn || this.travellers.chosen.length > 0)

@@ -71,8 +71,11 @@ export class RideOrder extends Reactive {
       lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
     })
     const about = `ride ${sale.kind.productType} ${sale.product.id}`
+    const isBack = keepInput(page, about, this, 'number', 'remark', 'username', 'phone')
+    if (!isBack) fillOwnContact(this, 'username', 'phone')
     keepInput(page, about, this.journey, 'start', 'end', 'flight')
-    if (!keepInput(page, about, this, 'username', 'phone', 'remark')) fillOwnContact(this, 'username', 'phone')
+    this.travellers.keep(page, about)
+    this.coupon.keep(page, about)
     void this.travellers.load()
     void this.bindInfo()
     guardOrderForm(page, () => page.wasFilledIn || this.travellers.wasTouched)

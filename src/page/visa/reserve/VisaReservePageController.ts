@@ -31,7 +31,7 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   // The days are kept as texts like "2026-05-07".
   private readonly firstDate = DateUtl.formatYYMMDD(earliestDeparture(this.entry.argument))
-  private chosenDate: string | undefined
+  chosenDate: string | undefined
   private today = DateUtl.formatYYMMDD(today())
   contactName = ''
   contactPhone = ''
@@ -84,9 +84,11 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   override onInit() {
     this.product.take(this.entry.argument)
-    const fields = ['contactName', 'contactPhone', 'contactEmail', 'remarkText'] as const
-    const isBack = keepInput(this.entry, `visa ${this.visaPackage.id}`, this, ...fields)
+    const about = `visa ${this.visaPackage.id}`
+    const contact = ['contactName', 'contactPhone', 'contactEmail'] as const
+    const isBack = keepInput(this.entry, about, this, 'chosenDate', ...contact, 'remarkText')
     if (!isBack) fillOwnContact(this, 'contactName', 'contactPhone')
+    this.applicants.keep(this.entry, about)
     void this.applicants.load()
     guardOrderForm(this.entry, this.isFilledIn)
     whenDayChanges(() => {
