@@ -39,6 +39,7 @@ test('a traveller joins a ferry’s group, and books at its price once it is ful
 
   await app.operator.press('拼团', '晚餐3团', '补满')
   await app.tap('点评')
+  await app.look()
   await app.tap('返回')
   await app.tap('立即预定')
   await app.tap('立即购买')
