@@ -5,6 +5,8 @@ import { expect, test } from '../support/journey.ts'
 import type { Traveller } from '../support/Traveller.ts'
 
 test('npm start serves the app as it ships', async ({ request }, journey) => {
+  // It builds the app, which takes minutes on a busy machine.
+  test.slow()
   const folders = { APP_DIR: journey.outputPath('app'), DATA_DIR: journey.outputPath('data') }
   // The build for the journeys has set NODE_ENV, which isn't set in the shell of somebody who starts the app.
   const env = { ...process.env, ...folders, PORT: '0', NODE_ENV: undefined }
