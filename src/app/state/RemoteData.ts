@@ -178,11 +178,12 @@ export abstract class RemoteData<
     const pages = Array.from({ length: last + 1 - first }, (_, index) => first + index)
     const answers = this.recovered ?? (await Promise.all(pages.map((page) => answerOf(() => this.load(page)))))
 
+    const isOutdated = () => request !== this.latestRequest || this.hasPageClosed
     const failure = answers.find(({ code }) => code !== SUCCESS)
     const hasRetryWorked = inBackground && !failure && this.state === 'error'
-    if (hasRetryWorked) this.reloadPage(answers, request)
+    if (hasRetryWorked && !isOutdated()) this.reloadPage(answers, request)
     // If the page has just loaded everything again, a newer request has shown these answers.
-    if (request !== this.latestRequest || this.hasPageClosed) return undefined
+    if (isOutdated()) return undefined
 
     this.isLoading = false
     this.refusal = (failure && hasAnswered(failure) && failure.message) || ''

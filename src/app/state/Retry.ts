@@ -32,8 +32,9 @@ export class Retry extends Reactive {
     watch([() => this.unanswered, inView], ([unanswered, isInView], _, onCleanup) => {
       if (!unanswered || !isInView) return
       const wait = Math.min(FIRST_WAIT_MS * 2 ** (unanswered - 1), LONGEST_WAIT_MS)
-      const timer = setTimeout(tryAgain, wait)
-      onCleanup(() => clearTimeout(timer))
+      // Not only once: `tryAgain` does nothing while an earlier request is still on its way.
+      const timer = setInterval(tryAgain, wait)
+      onCleanup(() => clearInterval(timer))
     })
   }
 }
