@@ -140,6 +140,29 @@ test('texts that were laid out for a wide screen can be read in full', async ({ 
   for (const mark of await marks.all()) await expect(mark).toBeInViewport({ ratio: 1 })
 })
 
+test('what an editor has made to fit a phone stays so', async ({ app }) => {
+  const long = '出发前三十天以上取消，全额退款。'.repeat(2)
+  const content = `
+    <div style="display: flex"><b style="width: 24px; flex-shrink: 0">壹</b><p>${long}</p></div>
+    <div style="height: 2px" title="横线"><br></div>
+    <div style="padding-left: 20px"><b style="display: block; margin-left: -20px">贰</b></div>
+    <div style="display: grid; grid-template-columns: 1fr 1fr"><b>叁</b><b>肆</b></div>
+    <div style="overflow-x: auto; white-space: nowrap" title="可滑动">${long}</div>
+    <div style="display: flex"><b>Internet</b><p>https://www.example.com/visa/application/form/2026/05</p></div>`
+  await app.answer('/agreement/info', { content })
+  await app.start('/OnlyHtmlStringPage', '用户协议')
+
+  const placeOf = (words: string) => app.page.getByText(words, { exact: true }).boundingBox()
+  await app.sees('壹')
+  expect(await placeOf('壹')).toMatchObject({ width: 24 })
+  expect(await app.page.getByTitle('横线').boundingBox()).toMatchObject({ height: 2 })
+  expect(await placeOf('贰')).toMatchObject({ x: 15 })
+  expect((await placeOf('叁'))?.y).toBe((await placeOf('肆'))?.y)
+  const row = app.page.getByTitle('可滑动')
+  expect(await row.evaluate(({ scrollWidth, clientWidth }) => scrollWidth > clientWidth)).toBe(true)
+  await expect(app.page.getByText('https://')).toBeInViewport({ ratio: 1 })
+})
+
 test('a picture that was copied before its page had loaded it shows', async ({ app }) => {
   const empty = 'data:image/gif;base64,R0lGODlhAQABAIAAAAAAAP///yH5BAEAAAAALAAAAAABAAEAAAIBRAA7'
   const style = 'visibility: hidden !important; width: 677px !important; height: 450px !important'

@@ -1,7 +1,7 @@
 import DOMPurify, { type Config } from 'dompurify'
 import { getImgUrl } from '@/app/file/getImgUrl'
 import { pictureSize } from '../picture/pictureSize'
-import { fitCell, fitToPhone } from './fitToPhone'
+import { breakLongWords, fitCell, fitToPhone } from './fitToPhone'
 
 /** Allows text, lists, tables and media, but no forms, and no classes: with the app's own, a text could imitate its buttons. */
 const RULES: Config = {
@@ -43,7 +43,10 @@ function keepPlace(picture: HTMLImageElement): void {
 }
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
-  if (node instanceof HTMLElement && node.style.length) fitToPhone(node)
+  if (node instanceof HTMLElement) {
+    if (node.style.length) fitToPhone(node)
+    breakLongWords(node)
+  }
   if (node instanceof HTMLImageElement) findPicture(node)
   for (const name of ['src', 'poster']) {
     const address = node.getAttribute(name)

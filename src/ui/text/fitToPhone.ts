@@ -1,53 +1,78 @@
-/** Styles that suit a wide screen. On a phone they would cut off text, or break a price. */
-const FOR_WIDE_SCREENS = [
-  'min-width',
-  'box-sizing',
-  'word-break',
-  'overflow-wrap',
-  'flex-shrink',
-  'grid-template-columns',
-]
+/** In pixels. Nearly all places for such texts are wider. */
+const PHONE_WIDTH = 300
 
-/** A margin such as -8px pushes the beginnings of lines out of sight. One in percent only takes back another shift. */
-const NEGATIVE = /^-.*[^%]$/
+/** In characters. Shorter ones are headings, numbers and buttons, which stay as the editor has placed them. */
+const SHORT_TEXT = 12
 
-/** In pixels. A smaller `max-width` suits phones as well: it is that of an icon, or of a code to scan. */
-const SMALL_WIDTH = 200
+/** One in percent isn't: above 100% it is that of a row of pictures that people can swipe. */
+const isTooWide = (width: string) => !width.endsWith('%') && !(Number.parseFloat(width) < PHONE_WIDTH)
+
+/** What can be swiped or scrolled reaches past the screen on purpose. */
+const scrolls = (part: Element | null) => /overflow[^;]*(auto|scroll)/.test(part?.getAttribute('style') ?? '')
 
 /** Editors write on wide screens. Changes those parts of a style attribute that fitted only there. */
 export function fitToPhone(part: HTMLElement): void {
   const { style } = part
-  for (const name of FOR_WIDE_SCREENS) style.removeProperty(name)
-  for (const side of ['margin-left', 'margin-right']) {
-    if (NEGATIVE.test(style.getPropertyValue(side))) style.removeProperty(side)
+  // The first two would break prices. The last one would add the padding to a part that is as wide as the screen.
+  for (const name of ['word-break', 'overflow-wrap', 'box-sizing']) style.removeProperty(name)
+  for (const name of ['min-width', 'max-width']) {
+    if (isTooWide(style.getPropertyValue(name))) style.removeProperty(name)
   }
-  const isSmall = Number.parseFloat(style.maxWidth) < SMALL_WIDTH
-  if (!isSmall) style.removeProperty('max-width')
-  style.whiteSpace = style.whiteSpace.replace(/^pre$/, 'pre-wrap').replace('nowrap', 'normal')
 
-  // Shorter lines are more lines, and take more height. A picture's height follows from its width.
+  if (part.matches('img, video')) {
+    // Its height follows from its width.
+    style.removeProperty('height')
+    return
+  }
+  const isShort = part.textContent.replace(/\s/g, '').length <= SHORT_TEXT
+  if (!isShort && !scrolls(part) && !scrolls(part.parentElement)) fitLines(style)
+}
+
+/** One in percent only takes back another shift. */
+const NEGATIVE_MARGIN = /^-.*[^%]$/
+
+/** Keeps lines from beginning or ending out of sight. */
+function fitLines(style: CSSStyleDeclaration): void {
+  for (const name of ['text-wrap', 'flex-shrink']) style.removeProperty(name)
+  style.whiteSpace = style.whiteSpace.replace(/^pre$/, 'pre-wrap').replace('nowrap', 'normal')
+  for (const side of ['margin-left', 'margin-right']) {
+    if (NEGATIVE_MARGIN.test(style.getPropertyValue(side))) style.removeProperty(side)
+  }
+  // Shorter lines are more lines, and take more height.
   const { height } = style
   style.removeProperty('height')
-  if (!part.matches('img, video')) style.minHeight = height
+  style.minHeight ||= height
+}
+
+/** An address or the like. Prices are shorter. */
+const LONG_WORD = /[!-~]{20}/
+
+/** An address may break anywhere, so that it fits beside something else. Prices may not. */
+export function breakLongWords(part: HTMLElement): void {
+  const hasLongWord = Array.from(part.childNodes).some((node) => node instanceof Text && LONG_WORD.test(node.data))
+  if (hasLongWord) part.style.overflowWrap = 'anywhere'
 }
 
 const CHINESE = /\p{Script=Han}/gu
-/** An address or the like. Prices are shorter. */
-const LONG_WORD = /[!-~]{20}/
 /** In em. */
 const WIDEST_NEED = 7
-const PICTURE_WIDTH = '60px'
+/** In pixels. */
+const PICTURE_NEED = 60
 
 /**
- * Prices don't break. Beside several of them, Chinese would stand one character to a line, and a picture would shrink to
- * nothing. So each cell gets the width at which its text is about as wide as high. A table that gets too wide scrolls.
+ * Beside several prices, Chinese would stand one character to a line, and a picture would shrink to nothing. So each cell
+ * gets the width at which its text is about as wide as high. A table that gets too wide scrolls.
  */
 export function fitCell(cell: HTMLElement): void {
   const words = cell.textContent
-  const hasLongWord = LONG_WORD.test(words)
-  const need = hasLongWord ? WIDEST_NEED : Math.ceil(Math.sqrt(words.match(CHINESE)?.length ?? 0))
-  cell.style.minWidth = cell.querySelector('img') ? PICTURE_WIDTH : `${Math.min(need, WIDEST_NEED)}em`
-  cell.style.overflowWrap = hasLongWord ? 'anywhere' : 'break-word'
-  // A part with a width of its own would widen the table. Outside of tables `max-width` limits it.
-  for (const part of cell.querySelectorAll<HTMLElement>('[style]:not(img, video)')) part.style.removeProperty('width')
+  const textNeed = LONG_WORD.test(words) ? WIDEST_NEED : Math.ceil(Math.sqrt(words.match(CHINESE)?.length ?? 0))
+  const picture = cell.querySelector('img')
+  const ownWidth = Number.parseFloat(picture?.style.width || picture?.getAttribute('width') || '')
+  const pictureNeed = picture ? Math.min(ownWidth || PICTURE_NEED, PICTURE_NEED) : 0
+  cell.style.minWidth = `max(${Math.min(textNeed, WIDEST_NEED)}em, ${pictureNeed}px)`
+
+  // It would widen the table. Outside of tables `max-width` limits it.
+  for (const part of cell.querySelectorAll<HTMLElement>('[style*="width"]:not(img, video)')) {
+    if (isTooWide(part.style.width)) part.style.removeProperty('width')
+  }
 }
