@@ -30,12 +30,12 @@ async function answer(address: string, init: RequestInit = {}): Promise<Response
   const url = new URL(address)
   const time = replyTimes[url.origin]
   if (time === undefined) throw new TypeError('Failed to fetch')
-  await new Promise((resolve) => setTimeout(resolve, time))
-  if (init.method === 'HEAD') return new Response()
-  requests.push({ url: address, init })
   const aborted = new Promise((_, reject) => {
     init.signal?.addEventListener('abort', () => reject(init.signal?.reason))
   })
+  await Promise.race([pause(time), aborted])
+  if (init.method === 'HEAD') return new Response()
+  requests.push({ url: address, init })
   const body = await Promise.race([answers[url.pathname]?.(), aborted])
   if (init.signal?.aborted) throw init.signal.reason
   return body instanceof Response ? body : Response.json(body ?? ok(null))
@@ -70,6 +70,12 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.stubEnv('VITE_API_HOST', 'api.example')
   vi.stubGlobal('fetch', vi.fn(answer))
+  // The real one goes by the real time.
+  vi.spyOn(AbortSignal, 'timeout').mockImplementation((time) => {
+    const aborter = new AbortController()
+    setTimeout(() => aborter.abort(), time)
+    return aborter.signal
+  })
   vi.spyOn(console, 'debug').mockImplementation(() => {})
   replyTimes = { 'https://api.example': 10 }
   answers = { '/main/domain/list': () => ok(DOMAINS) }
@@ -132,6 +138,17 @@ describe('the choice of the server', () => {
     replyTimes = { [a]: 250 }
     expect(await settled(answer)).toMatchObject({ code: 20000 })
     expect(requests.at(-1)?.url).toBe(`${a}/main/tags/list`)
+  })
+
+  it.each([
+    ['for one that hangs if a preferred one is fast', { [a]: 60_000, [b]: 20 }, 500],
+    ['for the list of the configured one if that hangs', { [fallback]: 60_000, [b]: 250 }, 3000],
+  ])("doesn't wait %s", async (_, times, limit) => {
+    replyTimes = { [fallback]: 10, ...times }
+    const { main } = await launch({ domainList: JSON.stringify([a, b]) })
+    void main.get('/tags/list')
+    await vi.advanceTimersByTimeAsync(limit)
+    expect(requests.at(-1)?.url).toBe(`${b}/main/tags/list`)
   })
 
   it("doesn't blame a server for the time that the phone was busy", async () => {

@@ -44,25 +44,30 @@ export const isServerChosen = (): boolean => Env.knowsNumbers !== undefined
 async function chooseServer(): Promise<string> {
   while (true) {
     // A broken server may be the quickest to answer, so it must also bring the list of domains.
-    for (const server of await serversToTry()) if (await loadDomains(server)) return server
+    for await (const server of serversToTry()) if (await loadDomains(server)) return server
     app.showToast('请检查网络重新启动')
     await pause(RETRY_MS)
   }
 }
 
 /**
- * First the preferred one of those that are fast, then the one that the app was built with. If that is down, a slow one is better
- * than none.
+ * First the fast ones, beginning with the preferred one. Then the one that the app was built with, and the slow ones: they are
+ * better than none. If the built-in one didn't reply, it comes last, because waiting for its list would take seconds.
  */
-async function serversToTry(): Promise<Iterable<string>> {
+async function* serversToTry(): AsyncGenerator<string> {
   // The operator lists the preferred servers last.
   const listed = preferences.getList('domainList').reverse()
-  const origins = listed.map((server) => server.replace(/\/+$/, ''))
-  if (origins.every((origin) => origin === Env.apiUrl)) return [Env.apiUrl]
-  const replies = await Promise.all(origins.map(async (origin) => ({ origin, time: await replyTime(origin) })))
-  const fast = replies.find(({ time }) => time < SLOW_MS)
-  const reachable = replies.filter(({ time }) => time < Number.POSITIVE_INFINITY)
-  return new Set([fast?.origin ?? Env.apiUrl, Env.apiUrl, ...reachable.map(({ origin }) => origin)])
+  const origins = [...new Set([...listed.map((server) => server.replace(/\/+$/, '')), Env.apiUrl])]
+  if (origins.length === 1) {
+    yield Env.apiUrl
+    return
+  }
+  const replies = origins.map(async (origin) => ({ origin, time: await replyTime(origin) }))
+  for await (const { origin, time } of replies) if (time < SLOW_MS) yield origin
+
+  const slow = (await Promise.all(replies)).filter(({ time }) => time >= SLOW_MS && time < Number.POSITIVE_INFINITY)
+  const slowOrigins = slow.map(({ origin }) => origin)
+  yield* new Set(slowOrigins.includes(Env.apiUrl) ? [Env.apiUrl, ...slowOrigins] : [...slowOrigins, Env.apiUrl])
 }
 
 async function replyTime(server: string): Promise<number> {
