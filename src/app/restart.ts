@@ -70,8 +70,8 @@ function hasGoneOn([lowest, ...others]: Entry[]): boolean {
  */
 function canReopen(page: Entry): boolean {
   if (page.name === SHELL) return true
-  const wasFilledIn = page.wasTypedIn || page.holdsInput()
-  return !wasFilledIn && !page.isOrderForm && !page.isAwaited && isPlain(page.argument)
+  const losesInput = page.wasTypedIn || page.holdsInput()
+  return !losesInput && !page.isOrderForm && !page.isAwaited && isPlain(page.argument)
 }
 
 /** Returns whether the browser has stored it. */
