@@ -11,13 +11,17 @@ import * as MainService from '@/service/MainService'
 import { paperOf } from '@/service/model/agreed'
 import { cardNameOf, documentToBook, type Ends } from '@/util/flight/flightDocument'
 import { isAdult, partyOf } from '@/util/flight/flightFare'
+import { PLENTY_OF_SEATS } from '../piece/trip'
 
 export const ageName = (passenger: FlightPassenger) => (isAdult(passenger) ? '成人' : '儿童')
 export const cardName = ({ cardType, card_from }: FlightPassenger) =>
   cardNameOf(cardType) ?? (card_from === 1 ? '身份证' : '护照')
 
-export const MOST_PASSENGERS = 9
-export const OTHERS_ORDER_APART = `每单最多${MOST_PASSENGERS}人，其余乘机人请另外下单`
+/**
+ * For groups of more than nine, if nine or more seats are left. Many would book the adults first, and then be refused an order
+ * of children alone: so it also says that each order needs an adult.
+ */
+export const OTHERS_ORDER_APART = `每单最多${PLENTY_OF_SEATS}人且须有成人，其余请另外下单`
 
 /** Who flies, out of the account's travellers; shown by `PassengerCard`. */
 export class PassengerChoice extends Reactive {
@@ -71,8 +75,8 @@ export class PassengerChoice extends Reactive {
   toggle(passenger: FlightPassenger): void {
     const others = this.chosen.filter(({ id }) => id !== passenger.id)
     if (this.has(passenger)) this.chosen = others
-    else if (others.length >= MOST_PASSENGERS) ToastUtil.showToast(OTHERS_ORDER_APART)
-    else if (others.length >= this.seats()) ToastUtil.showToast('超过了余票数量')
+    else if (others.length >= this.seats())
+      ToastUtil.showToast(this.seats() === PLENTY_OF_SEATS ? OTHERS_ORDER_APART : '超过了余票数量')
     else if (this.isBooked(passenger)) this.chosen = [...others, passenger]
     else this.refuse(passenger)
   }

@@ -43,6 +43,7 @@ async function filledIn(passengers: FlightPassenger[] = [adult, child], { isExit
 
 beforeEach(() => {
   vi.clearAllMocks()
+  currentToast.value = null
   sheet.mockResolvedValue(undefined)
   vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing }))
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok([adult, child]))
@@ -53,12 +54,20 @@ test('the total holds the taxes, and the scarcest flight limits the passengers',
   expect([page.price, currentToast.value?.text]).toEqual([1550, '超过了余票数量'])
 })
 
-test('where nine seats stand for more, a tenth passenger needs an order of their own', async () => {
+test.each([
+  [
+    'nine seats may stand for more, the tenth needs an order of their own',
+    9,
+    9,
+    '每单最多9人且须有成人，其余请另外下单',
+  ],
+  ['more seats are counted, all have room in one', 12, 10, undefined],
+])('of ten passengers, where %s', async (_, seatsRemain, chosen, words) => {
   const group = Array.from({ length: 10 }, (_, id) => ({ ...adult, id }))
   vi.mocked(MainService.planeUsers).mockResolvedValue(ok(group))
-  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing: { fromSegments: [{ seatsRemain: 9 }] } }))
+  vi.mocked(MainService.planeInfo).mockResolvedValue(ok({ routing: { fromSegments: [{ seatsRemain }] } }))
   const page = await filledIn(group)
-  expect([page.passengers.chosen.length, currentToast.value?.text]).toEqual([9, '每单最多9人，其余乘机人请另外下单'])
+  expect([page.passengers.chosen.length, currentToast.value?.text]).toEqual([chosen, words])
 })
 
 test.each([
