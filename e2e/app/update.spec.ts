@@ -1,3 +1,6 @@
+import { readFileSync } from 'node:fs'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import type { Page } from '@playwright/test'
 import { expect, test } from '../support/journey.ts'
 
@@ -77,3 +80,32 @@ for (const [what, files] of [
     await expect(page.locator('body')).toHaveCSS('margin', '0px')
     await app.sees('首页')
   })
+
+test('a new start page arrives although the browser may still take the old one from its cache', async ({ page }) => {
+  let title = 'old'
+  const server = createServer(({ url }, response) => {
+    const isWorker = url === '/offline.js'
+    // Without a `Cache-Control`, a page that is a year old may be cached for weeks.
+    response.setHeader('Last-Modified', new Date(Date.now() - 365 * 86_400_000).toUTCString())
+    response.setHeader('Content-Type', isWorker ? 'text/javascript' : 'text/html')
+    response.end(isWorker ? readFileSync('public/offline.js') : `<title>${title}</title>`)
+  })
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
+  const address = `http://127.0.0.1:${(server.address() as AddressInfo).port}/`
+  await page.goto(address)
+  await page.evaluate(async () => {
+    await navigator.serviceWorker.register('/offline.js')
+    await navigator.serviceWorker.ready
+  })
+  await page.goto('about:blank')
+  title = 'new'
+
+  // The phone has ended the worker as well.
+  const devTools = await page.context().newCDPSession(page)
+  await devTools.send('ServiceWorker.enable')
+  await devTools.send('ServiceWorker.stopAllWorkers')
+  await page.goto(address)
+  await expect(page).toHaveTitle('new')
+  server.closeAllConnections()
+  server.close()
+})
