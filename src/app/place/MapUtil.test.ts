@@ -32,10 +32,11 @@ test('without its app AMap opens on the web, with the whole name', () => {
 test.each([
   ['has come back from it is told nothing', ['hidden', 'visible'], []],
   ['is still here learns what may be missing', [], ['如未打开，请先安装百度地图\n或换用手机浏览器']],
-])('Baidu Maps is called by its link, and whoever %s', async (_, states, words) => {
+])('Baidu Maps is called once by its link after a double tap, and whoever %s', async (_, states, words) => {
   vi.useFakeTimers()
   vi.stubGlobal('document', Object.assign(new EventTarget(), { visibilityState: 'visible' }))
   const tell = vi.spyOn(ToastUtil, 'showToast')
+  MapUtil.gotoBaiduMap(98.3, 7.9)
   MapUtil.gotoBaiduMap(98.3, 7.9)
   expect(openOutside).toHaveBeenCalledExactlyOnceWith(expect.stringMatching(/^baidumap:.*destination=7\.9,98\.3&/))
   for (const visibilityState of states)
