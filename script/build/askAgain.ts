@@ -4,7 +4,7 @@ import type { Plugin } from 'vite'
 const IMPORT = /\bimport\("\.\/([^"]+)"\)/g
 
 /** The bundler's own helpers. The start page loads them like the entry (`bundles.ts`), so no import has to. */
-const HELPERS = 'rolldown-runtime'
+export const HELPERS = 'rolldown-runtime'
 
 /** Vite wraps each lazy import in this helper. Its preloading is off (`modulePreload`), so a shorter one does the same. */
 const PRELOADER = '\0vite/preload-helper.js'

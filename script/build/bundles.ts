@@ -1,4 +1,5 @@
 import type { Plugin, Rolldown } from 'vite'
+import { HELPERS } from './askAgain.ts'
 
 type Module = Rolldown.ModuleInfo
 type Modules = Pick<Rolldown.PluginContext, 'getModuleInfo'>
@@ -26,6 +27,9 @@ const LARGE_LIBRARY = /\/node_modules\/(pinyin-pro|leaflet|socket\.io-client|@sq
  */
 const MAIN_SERVICE = /\/src\/service\/MainService\.ts$/
 
+const ENTRY_NEEDS_OTHERS = `The app wouldn't start, because its first file imports those of features.
+Call endpoints as MainService.name(). "const { name } = MainService" brings the endpoints of all features.`
+
 /**
  * Cuts the code into few files: the entry, the consent dialog, the shell, one for each feature, and two with what
  * features share: one for `src/booking/`, and one for the rest. Left alone, the bundler makes a file for every set of
@@ -52,9 +56,16 @@ export function bundles(): Plugin {
       ...options,
       codeSplitting: { includeDependenciesRecursively: false, groups: [{ name, debugName: 'bundles' }] },
     }),
+    // If the entry imported a feature, which imports the entry, the app would stay blank.
+    generateBundle(_, bundle) {
+      for (const file of Object.values(bundle)) {
+        const needed = file.type === 'chunk' && file.isEntry ? file.imports : []
+        if (needed.some((name) => !name.includes(HELPERS))) this.error(ENTRY_NEEDS_OTHERS)
+      }
+    },
     // All files need the bundler's own helpers, which are in a small file. The start page requests it at once, so none waits.
     transformIndexHtml(_, { bundle = {} }) {
-      const helpers = Object.keys(bundle).filter((file) => file.includes('rolldown-runtime'))
+      const helpers = Object.keys(bundle).filter((file) => file.includes(HELPERS))
       return helpers.map((file) => ({ tag: 'script', attrs: { type: 'module', src: `/${file}` }, injectTo: 'head' }))
     },
   }
@@ -67,14 +78,15 @@ function withImporters(ids: string[], modules: Modules): Module[] {
   return [...reached].flatMap((id) => modules.getModuleInfo(id) ?? [])
 }
 
+/** Who imports a module. Importing `MainService` counts only for the modules whose exports the importer's code names. */
 function importersOf(id: string, modules: Modules): string[] {
   const { importers = [], exports = [] } = modules.getModuleInfo(id) ?? {}
-  const calls = (caller: string) => {
-    const code = modules.getModuleInfo(caller)?.code
-    return exports.some((name) => code?.includes(`MainService.${name}`))
+  const namesExport = (importer: string) => {
+    const code = modules.getModuleInfo(importer)?.code
+    return exports.some((name) => code?.includes(name))
   }
   return importers.flatMap((importer) =>
-    MAIN_SERVICE.test(importer) ? importersOf(importer, modules).filter(calls) : importer,
+    MAIN_SERVICE.test(importer) ? importersOf(importer, modules).filter(namesExport) : importer,
   )
 }
 
