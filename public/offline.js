@@ -14,6 +14,9 @@ const openCache = () => caches.open(cacheName)
 /** If the phone's storage fails, it counts as empty: the server may still have the file. */
 const findKept = (address) => caches.match(address, { cacheName }).catch(() => undefined)
 
+// Takes over at once after an update. The worker before it might keep other files than those with which this one starts the app.
+self.addEventListener('install', () => self.skipWaiting())
+
 self.addEventListener('fetch', (event) => {
   const { mode, url } = event.request
   if (mode === 'navigate' && url.split(/[?#]/)[0] === HOME) event.respondWith(bringPage(event.request))
