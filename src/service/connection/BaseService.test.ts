@@ -169,6 +169,12 @@ describe('the choice of the server', () => {
     expect(requested('/log/v1/appTime')).toHaveLength(1)
   })
 
+  it('needs no list of servers', async () => {
+    answers['/main/domain/list'] = () => ok({ ...DOMAINS, data: undefined })
+    const { main } = await launch()
+    expect(await settled(main.get('/tags/list'))).toMatchObject({ code: 20000 })
+  })
+
   it('is repeated until the list of domains is there and whole', async () => {
     const tries = [new Response('busy', { status: 503 }), ok({ ...DOMAINS, image_address: null }), ok(DOMAINS)]
     answers['/main/domain/list'] = () => tries.shift()

@@ -7,8 +7,8 @@ import { request, START_TIME_LIMIT } from './request'
 
 /** What "/domain/list" returns. */
 export interface DomainList {
-  /** The servers that the next launch chooses from. */
-  data: { url: string }[]
+  /** The servers that the next launch chooses from. Some back ends leave out an empty list. */
+  data?: { url: string }[]
   socket: string | null
   file_upload: string
   image_address: string
@@ -103,15 +103,14 @@ async function loadDomains(server: string): Promise<boolean> {
 }
 
 const isComplete = (list: DomainList | null) =>
-  Array.isArray(list?.data) &&
-  list.data.every((server) => typeof server?.url === 'string') &&
-  typeof list.file_upload === 'string' &&
-  typeof list.image_address === 'string'
+  typeof list?.file_upload === 'string' &&
+  typeof list.image_address === 'string' &&
+  (list.data ?? []).every((server) => typeof server?.url === 'string')
 
 function useDomains(list: DomainList): void {
   preferences.set(
     'domainList',
-    list.data.map((server) => server.url),
+    (list.data ?? []).map((server) => server.url),
   )
   preferences.set('socketBaseurl', list.socket ?? '')
   // At the next start pages show times before a server has answered.
