@@ -35,10 +35,11 @@ export class PassengerChoice extends Reactive {
   ) {
     super()
     // Whenever the travellers are read again, the chosen ones get their newest documents. Whoever was deleted, or has
-    // no document for the trip any more, is no longer chosen.
+    // no document for the trip any more, is no longer chosen. Where the trip goes may become known only later than those
+    // who were chosen before a restart.
     watch(
-      () => this.all.data,
-      (data) => {
+      () => [this.all.data, this.trip()] as const,
+      ([data]) => {
         if (!data) return
         tellDeleted(this.chosen, data)
         this.chosen = this.ids.flatMap((chosen) => data.filter((one) => one.id === chosen && this.isBooked(one)))

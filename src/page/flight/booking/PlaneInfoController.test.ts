@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { currentToast } from '@/app/feedback/ToastUtil'
+import { inputToKeep, returnInput } from '@/app/state/keepInput'
 import { startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
+import type { Coupon } from '@/service/api/coupon'
 import type { FlightPassenger } from '@/service/api/flight'
 import * as MainService from '@/service/MainService'
 import { ok } from '@/service/model/BaseModel'
@@ -128,7 +130,9 @@ test('a price that changes under the ways to pay leads back to the form, which s
 
 test('nobody pays without the coupon that went while they checked their names', async () => {
   const page = await filledIn()
-  page.coupon.chosen = { type: 1, condition: 0, preferential_type: 1, preferential_line: 50 } as never
+  const coupon = { type: 1, condition: 0, preferential_type: 1, preferential_line: 50 } as Coupon
+  vi.mocked(MainService.myUseCoupon).mockResolvedValue(ok({ result: [coupon], total: 1 }))
+  page.coupon.chosen = coupon
   sheet.mockImplementationOnce(async () => {
     page.coupon.chosen = null
     return ok(null)
@@ -209,3 +213,21 @@ test.each([
     expect(passengers.chosen).toEqual([{ ...adult, cardType: taken }])
   },
 )
+
+test('who was chosen before the phone ended the form flies to Hong Kong with the permit, however late the trip is known', async () => {
+  const owned = ['ID', 'GA'].map((cardType) => ({ ...adult, cardType }))
+  vi.mocked(MainService.planeUsers).mockResolvedValue(ok(owned))
+  const details = ok({ routing, search: { fromCountry: 'CN', toCountry: 'HK' } })
+  vi.mocked(MainService.planeInfo).mockResolvedValue(details)
+  const booking = { mark: 'm', data_str: 'd', cNum: 1, eNum: 0, isExit: false }
+  const { page, entry } = startController(PlaneInfoController, booking)
+  await pause(0)
+  for (const one of page.passengers.listed) page.passengers.toggle(one)
+  returnInput(JSON.parse(JSON.stringify(inputToKeep())))
+  entry.close()
+
+  vi.mocked(MainService.planeInfo).mockImplementation(() => pause(10).then(() => details))
+  const { passengers, details: trip } = startController(PlaneInfoController, booking).page
+  await vi.waitFor(() => expect(trip.data).toBeDefined())
+  expect(passengers.chosen).toEqual([{ ...adult, cardType: 'GA' }])
+})
