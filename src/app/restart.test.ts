@@ -80,7 +80,7 @@ test.each([
 ])('what was typed is stored only while nobody looks at the app, and %s', async (_, happens, found) => {
   const page = new Entry(navigator, 'page', undefined)
   const form = { passport: '' }
-  keepInput(page, 'traveller', form, 'passport')
+  keepInput(page, 'traveller', [form, 'passport'])
   form.passport = 'E12345678'
   page.wasTypedIn = true
   const isStored = () => sessionStorage.getItem('openPages')?.includes('E12345678')
@@ -94,7 +94,7 @@ test.each([
   happens()
   pagesToReopen()
   const next = { passport: '' }
-  keepInput(new Entry(navigator, 'page', undefined), 'traveller', next, 'passport')
+  keepInput(new Entry(navigator, 'page', undefined), 'traveller', [next, 'passport'])
   expect(next.passport).toBe(found)
 })
 

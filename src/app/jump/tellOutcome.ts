@@ -11,7 +11,7 @@ import type { Submission } from '@/service/model/submission'
 import { pause, until, within } from '@/util/async/wait'
 import { importInBackground } from '../bringCode'
 import { currentToast, ToastUtil } from '../feedback/ToastUtil'
-import { forgetSentInput } from '../state/keepInput'
+import { forgetInput } from '../state/keepInput'
 import { forgetText } from '../state/UnsentText'
 import { isOwnLogin } from '../user/isOwnLogin'
 import { renewLogin } from '../user/renewLogin'
@@ -81,7 +81,7 @@ export async function tellOutcome(submission: Submission, outcome: Outcome, clos
   // The page that sent it may have gone before it could remove the text and the draft. Before that is done nobody can send them
   // again: until this function ends, `sendOnce` holds the next request back.
   if (text) forgetText(text)
-  forgetSentInput()
+  forgetInput()
   if (draft) await within(LONGEST_WAIT_MS, removeDraft(draft))
   const words = `上次的${name}${standing || done}`
   const way: Submission['way'] =

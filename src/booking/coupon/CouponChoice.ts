@@ -1,8 +1,6 @@
 import { watch } from 'vue'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
-import { keepInput } from '@/app/state/keepInput'
 import { Loader } from '@/app/state/Loader'
-import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import { Reactive } from '@/navigation/Reactive'
 import type { Coupon } from '@/service/api/coupon'
@@ -36,6 +34,11 @@ export class CouponChoice extends Reactive {
 
   constructor(private readonly purchase: () => Purchase) {
     super()
+    // A coupon that `keepInput` has brought back may have been used meanwhile.
+    watch(
+      () => this.chosen && !this.usable.data,
+      (isUnchecked) => isUnchecked && this.usable.refresh(),
+    )
     watch(
       () => this.whyUnfit,
       (words) => {
@@ -64,12 +67,6 @@ export class CouponChoice extends Reactive {
     if (!chosen) return undefined
     if (usable.data && !usable.data.result.some(({ id }) => id === chosen.id)) return '该优惠券已不能使用，请重新选择'
     return this.rest === null ? '已不满足当前优惠券使用条件' : undefined
-  }
-
-  /** Keeps the coupon as `keepInput` keeps the other input of the form `entry`, unless it can't be used any more. */
-  keep(entry: Entry, about: string): void {
-    keepInput(entry, about, this, 'chosen')
-    if (this.chosen) void this.usable.refresh()
   }
 
   async choose(): Promise<void> {

@@ -152,6 +152,6 @@ export class AddDeliveryAddressController extends Controller<'/AddDeliveryAddres
   }
 
   private keepInput(): void {
-    keepInput(this.entry, `address ${this.addressId}`, this, 'name', 'mobile', 'regions', 'details', 'isDefault')
+    keepInput(this.entry, `address ${this.addressId}`, [this, 'name', 'mobile', 'regions', 'details', 'isDefault'])
   }
 }

@@ -56,7 +56,7 @@ export class CustomTravelSubmitPageController extends Controller<'/home/jp/custo
     void this.serviceTags.refresh()
     void this.hotAreas.refresh()
     const about = this.isPersonCustom ? 'own trip' : 'team trip'
-    if (!keepInput(this.entry, about, this.wish, ...keysOf(this.wish))) fillOwnContact(this.wish, 'contact', 'mobile')
+    if (!keepInput(this.entry, about, [this.wish, ...keysOf(this.wish)])) fillOwnContact(this.wish, 'contact', 'mobile')
     askBeforeLeaving(this.entry, '需求尚未提交，确认放弃？', this.isFilledIn, () => {
       this.remark.text = ''
     })

@@ -83,10 +83,14 @@ export class PlaneInfoController extends Controller<'/PlaneInfo'> {
   }
 
   override onInit() {
-    const isBack = keepInput(this.entry, 'flight', this, 'contactName', 'contactPhone', 'contactEmail')
+    const isBack = keepInput(
+      this.entry,
+      'flight',
+      [this, 'contactName', 'contactPhone', 'contactEmail'],
+      [this.passengers, 'chosen'],
+      [this.coupon, 'chosen'],
+    )
     if (!isBack) fillOwnContact(this, 'contactName', 'contactPhone')
-    keepInput(this.entry, 'flight', this.passengers, 'chosen')
-    this.coupon.keep(this.entry, 'flight')
     void this.bindInfoData()
     void this.passengers.all.refresh()
     guardOrderForm(this.entry, () => this.entry.wasFilledIn || this.passengers.chosen.length > 0)

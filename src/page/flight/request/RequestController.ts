@@ -88,7 +88,7 @@ export abstract class RequestController extends Controller<'/PlaneRefund' | '/Pl
     if (this.isEdit) void this.bindInfoData()
     else {
       this.saved.take(this.orderData)
-      keepInput(this.entry, `${this.kind.word} ${this.orderNumber}`, this, 'phone', 'caption')
+      keepInput(this.entry, `${this.kind.word} ${this.orderNumber}`, [this, 'phone', 'caption'])
     }
     askBeforeLeaving(
       this.entry,

@@ -25,7 +25,7 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
   override onInit() {
     const about = `invoice for ${this.chosen.map(({ id }) => id)}`
     const title = ['genre', 'headType', 'head', 'company'] as const
-    keepInput(this.entry, about, this.form, ...title, 'content', 'remarks', 'moreInfo', 'email')
+    keepInput(this.entry, about, [this.form, ...title, 'content', 'remarks', 'moreInfo', 'email'])
     void this.orders.refresh()
     askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
   }

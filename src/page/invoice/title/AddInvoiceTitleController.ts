@@ -132,7 +132,7 @@ export class AddInvoiceTitleController extends Controller<'/me/order/invoice/tit
   }
 
   private keepInput(): void {
-    const fields = ['type', 'personalName', 'companyName', 'company', 'isDefault'] as const
-    keepInput(this.entry, `invoice title ${this.id}`, this, ...fields)
+    const own = [this, 'type', 'personalName', 'companyName', 'company', 'isDefault'] as const
+    keepInput(this.entry, `invoice title ${this.id}`, own)
   }
 }

@@ -109,6 +109,6 @@ export class AddUserPageController extends Controller<'/reserve/addUser'> {
   }
 
   private keepInput(): void {
-    keepInput(this.entry, `traveller ${this.id}`, this, 'form', 'isDefault', 'chosenIdType')
+    keepInput(this.entry, `traveller ${this.id}`, [this, 'form', 'isDefault', 'chosenIdType'])
   }
 }

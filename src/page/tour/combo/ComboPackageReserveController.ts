@@ -38,7 +38,7 @@ export class ComboPackageReserveController extends Controller<'/ComboPackageRese
   })
 
   override onInit() {
-    const isBack = keepInput(this.entry, `combo tour ${this.offer.id}`, this, 'username', 'phone')
+    const isBack = keepInput(this.entry, `combo tour ${this.offer.id}`, [this, 'username', 'phone'])
     if (!isBack) fillOwnContact(this, 'username', 'phone')
   }
 

@@ -56,10 +56,8 @@ export class TourOrder extends Reactive {
     super()
     this.wanted = sale.isChild ? { adult: 0, child: 1 } : { adult: 1, child: 0 }
     this.day = new OrderedDay(sale.dateData, sale.days, { takesChildren: true, lack: this.lackOn })
-    const about = `tour ${sale.packageInfo.id}`
-    keepInput(page, about, this, 'wanted', 'remark')
-    this.travellers.keep(page, about)
-    this.coupon.keep(page, about)
+    const travellers = [this.travellers, 'chosen', 'wasTouched'] as const
+    keepInput(page, `tour ${sale.packageInfo.id}`, [this, 'wanted', 'remark'], travellers, [this.coupon, 'chosen'])
     void this.travellers.load()
     guardOrderForm(page, () => page.wasFilledIn || this.travellers.wasTouched)
   }

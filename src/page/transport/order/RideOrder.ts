@@ -45,7 +45,7 @@ const PAID_AS = ProductType.transfer
 
 /** The order form of a ferry or transfer; shown by `RideOrderView`. */
 export class RideOrder extends Reactive {
-  number: number
+  number = 1
   remark = ''
   username = ''
   phone = ''
@@ -66,16 +66,21 @@ export class RideOrder extends Reactive {
     readonly sale: Sale,
   ) {
     super()
-    this.number = sale.number
     this.day = new OrderedDay(sale.day, sale.days, {
       lack: (day) => (priceOn(day) === null ? '暂无报价' : undefined),
     })
-    const about = `ride ${sale.kind.productType} ${sale.product.id}`
-    const isBack = keepInput(page, about, this, 'number', 'remark', 'username', 'phone')
+    const isBack = keepInput(
+      page,
+      // One line of a transfer begins at the airport, another ends there. A group buy takes one person, a combo offer more.
+      `ride ${sale.kind.productType} ${sale.lineId} ${sale.most}`,
+      [this, 'number', 'remark', 'username', 'phone'],
+      [this.journey, 'start', 'end', 'flight'],
+      [this.travellers, 'chosen', 'wasTouched'],
+      [this.coupon, 'chosen'],
+    )
+    // Whoever has just chosen another number means that one.
+    if (sale.number > 1) this.number = sale.number
     if (!isBack) fillOwnContact(this, 'username', 'phone')
-    keepInput(page, about, this.journey, 'start', 'end', 'flight')
-    this.travellers.keep(page, about)
-    this.coupon.keep(page, about)
     void this.travellers.load()
     void this.bindInfo()
     guardOrderForm(page, () => page.wasFilledIn || this.travellers.wasTouched)

@@ -154,7 +154,7 @@ export class NewAddContactController extends Controller<'/NewAddContact'> {
 
   /** Called once the form holds the stored traveller, or what a new one begins with. */
   private keepInput() {
-    keepInput(this.entry, `traveller ${this.id}`, this, 'form', 'vocationName')
+    keepInput(this.entry, `traveller ${this.id}`, [this, 'form', 'vocationName'])
     this.spelling = spellingOf(this.form.name)
   }
 

@@ -84,11 +84,13 @@ export class VisaReservePageController extends Controller<'/VisaReservePage'> {
 
   override onInit() {
     this.product.take(this.entry.argument)
-    const about = `visa ${this.visaPackage.id}`
-    const contact = ['contactName', 'contactPhone', 'contactEmail'] as const
-    const isBack = keepInput(this.entry, about, this, 'chosenDate', ...contact, 'remarkText')
+    const isBack = keepInput(
+      this.entry,
+      `visa ${this.visaPackage.id}`,
+      [this, 'chosenDate', 'contactName', 'contactPhone', 'contactEmail', 'remarkText'],
+      [this.applicants, 'chosen', 'wasTouched'],
+    )
     if (!isBack) fillOwnContact(this, 'contactName', 'contactPhone')
-    this.applicants.keep(this.entry, about)
     void this.applicants.load()
     guardOrderForm(this.entry, this.isFilledIn)
     whenDayChanges(() => {
