@@ -237,3 +237,19 @@ test('a friend’s link that was followed does not open again, however late the 
   // The home page offers this only while no page lies above it.
   await app.sees('暂不升级')
 })
+
+test('a friend’s link does not cover the comment that people are writing, but opens afterwards', async ({ app }) => {
+  await app.startLoggedIn()
+  await app.answer('/advert/list?position=appStart', [])
+  const letOffersCome = await app.holdUp('/activity/list')
+  await app.page.goto(`${app.page.url()}?share=${btoa('11-6')}`)
+  await app.tap('视频', '评论', '我要写评论')
+  const offers = app.page.waitForResponse('**/activity/list*')
+  letOffersCome()
+  await offers
+  await app.look()
+  expect(await app.openPages()).not.toContain('/home/new_package/group_or_time_package/group_or_time_package_info')
+  await app.back()
+  await app.back()
+  await app.isAt('/home/new_package/group_or_time_package/group_or_time_package_info')
+})

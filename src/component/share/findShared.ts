@@ -2,8 +2,6 @@ import { openGuide } from '@/app/jump/openGuide'
 import { openHotel } from '@/app/jump/openHotel'
 import { openNote } from '@/app/jump/openNote'
 import { HotelStay } from '@/app/place/HotelStay'
-import { isIdentifying } from '@/app/user/identifying'
-import type { Entry } from '@/navigation/Entry'
 import { navigator } from '@/navigation/Navigator'
 import type { Paged } from '@/service/api/common'
 import { hotelsIn } from '@/service/api/hotel'
@@ -106,18 +104,16 @@ const finders: Record<ShareType, Finder> = {
 }
 
 /**
- * Opens what the code of a shared link stands for, unless the user has opened another page meanwhile. Returns whether that is
- * settled. It isn't on a bad connection, or while people log in or verify their phone number: then try again later.
+ * Finds out how to open what the code of a shared link stands for. If there is no such thing, the returned function does nothing.
+ * Returns undefined if no answer has come: then try again later.
  */
-export async function openShared(code: string, home: Entry): Promise<boolean> {
+export async function findShared(code: string): Promise<Open | undefined> {
   const { type, id } = readCode(code) ?? {}
   try {
     const open = type && id !== undefined ? await finders[type]?.(id) : undefined
-    if (isIdentifying()) return false
-    if (!home.isCovered) open?.()
-    return true
+    return open ?? (() => {})
   } catch (error) {
-    if (error === LOST) return false
+    if (error === LOST) return undefined
     throw error
   }
 }
