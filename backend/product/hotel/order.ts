@@ -35,7 +35,7 @@ function namesAll(guest_list: readonly string[], parties: readonly Party[]): boo
 
 /**
  * The names as they were typed. In China the form has one field for a name, which is sent in two pieces, cut behind its first
- * character. Abroad the given name comes first.
+ * character. Abroad there are two fields, and the given name is sent first.
  */
 function guestNames({ city }: Hotel, guests: readonly string[] = []): string {
   const nameOf = ([, first = '', last = '']: string[]) =>
