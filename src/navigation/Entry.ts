@@ -158,11 +158,6 @@ export class Entry<Argument = unknown, Result = unknown> {
     else if (choice !== undefined) this.sheetsWithChoice.add(sheet)
   }
 
-  /** The earlier name of `component`, for tools that still read it. */
-  get view() {
-    return this.component
-  }
-
   get isOpen(): boolean {
     return this.phase.value !== 'leaving'
   }
