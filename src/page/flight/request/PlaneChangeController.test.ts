@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
+import { inputToKeep, returnInput } from '@/app/state/keepInput'
 import { refuseOrder, startController } from '@/app/state/testing'
 import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
@@ -7,7 +8,10 @@ import * as MainService from '@/service/MainService'
 import { noAnswer, ok } from '@/service/model/BaseModel'
 import { Legs } from '@/service/model/kinds'
 import { Ticketing } from '@/service/model/ticketing'
+import type { FlightRequestArgs } from '../arguments'
 import { PlaneChangeController } from './PlaneChangeController'
+import { PlaneRefundController } from './PlaneRefundController'
+import type { RequestController } from './RequestController'
 import { rebookingSearch } from './rebookingSearch'
 
 vi.mock('@/service/MainService')
@@ -75,6 +79,21 @@ test.each([
   await pick(page, 'first', true)
   page.chooseType(Legs.back)
   expect([page.rebookType, !!page.newFlight]).toEqual([legs, keepsFlight])
+})
+
+test.each([
+  ['refund', PlaneRefundController, { segmentIndexes: [1] }],
+  ['rebooking', PlaneChangeController, { rebookType: Legs.back }],
+])('a %s is still for the same passengers and way after a restart', (_, Request, flights) => {
+  const input = { ...flights, passengerIndexes: [1], chosenReason: '行程有变', phone: '1', caption: '发烧' }
+  const ticketed = { order_number: '88', status: Ticketing.issued, recharge_order_status: 2 }
+  const booked = { info: { info: ticketed }, isEdit: false }
+  const open = () => startController<RequestController, FlightRequestArgs, undefined>(Request, booked)
+  const { page, entry } = open()
+  Object.assign(page, input)
+  returnInput(JSON.parse(JSON.stringify(inputToKeep())))
+  entry.close()
+  expect(open().page).toMatchObject(input)
 })
 
 test('nothing is left to ask for once another phone has done so', async () => {
