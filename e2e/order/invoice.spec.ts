@@ -160,3 +160,21 @@ test('the orders are filtered in the drawer, and invoiced ones open their pages'
   await app.tap('订单编号')
   await app.isAt('/PlaneOrderInfo')
 })
+
+test("what was to be printed on one order's invoice doesn't come back for another order", async ({ app }) => {
+  const note = app.page.getByPlaceholder('填写备注说明')
+  const openNote = async (place: number) => {
+    await app.toTab('首页')
+    await app.visit(ORDERS)
+    await rows(app).nth(place).tap()
+    await app.tap('去开票', '更多信息')
+  }
+  await app.startLoggedIn()
+  await openNote(0)
+  await note.fill('三月团建')
+  for (const [place, text] of ['三月团建', ''].entries()) {
+    await app.comeBack()
+    await openNote(place)
+    await expect(note).toHaveValue(text)
+  }
+})

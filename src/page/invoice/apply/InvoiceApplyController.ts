@@ -8,8 +8,9 @@ import { addAmounts } from '@/util/money'
 import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'> {
-  readonly form = new InvoiceForm()
   private readonly chosen = this.entry.argument
+  private readonly about = `invoice for ${this.chosen.map(({ id }) => id)}`
+  readonly form = new InvoiceForm(this.about)
   private readonly orders = new Loader(() =>
     MainService.getInvoiceIncludeOrder({ ids: this.chosen.map(({ id }) => id) }),
   )
@@ -23,9 +24,8 @@ export class InvoiceApplyController extends Controller<'/me/order/invoice/apply'
   }
 
   override onInit() {
-    const about = `invoice for ${this.chosen.map(({ id }) => id)}`
     const title = ['genre', 'headType', 'head', 'company'] as const
-    keepInput(this.entry, about, [this.form, ...title, 'content', 'remarks', 'moreInfo', 'email'])
+    keepInput(this.entry, this.about, [this.form, ...title, 'content', 'remarks', 'moreInfo', 'email'])
     void this.orders.refresh()
     askBeforeLeaving(this.entry, '发票申请尚未提交，确认放弃？')
   }

@@ -34,7 +34,8 @@ export class InvoiceForm extends Reactive {
   moreInfo: MoreInfo = {}
   email = ''
 
-  constructor() {
+  /** @param about names what is invoiced, for `keepInput` */
+  constructor(private readonly about = '') {
     super()
     void this.example.refresh()
     void this.titles.refresh()
@@ -75,7 +76,7 @@ export class InvoiceForm extends Reactive {
 
   async toMoreInfo(): Promise<void> {
     const { moreInfo: info, example } = this
-    this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example })) ?? info
+    this.moreInfo = (await navigator.sheet(InvoiceMoreInfo, { info, example, about: this.about })) ?? info
   }
 
   /** Fills the form from the invoice that is to be replaced. */

@@ -10,7 +10,7 @@ import { InvoiceForm } from './InvoiceForm'
 
 export class InvoiceReapplyController extends Controller<'/InvoiceReapplyPage'> {
   private readonly invoiceId = this.entry.argument
-  readonly form = new InvoiceForm()
+  readonly form = new InvoiceForm(`invoice in place of ${this.invoiceId}`)
   readonly invoice = new Loader(() => MainService.getInvoiceDetails({ id: this.invoiceId }), { renews: false })
 
   get covered() {
