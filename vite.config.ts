@@ -6,7 +6,6 @@ import { defineConfig } from 'vitest/config'
 import { localBackend } from './backend/plugin.ts'
 import { askAgain } from './script/build/askAgain.ts'
 import { bundles } from './script/build/bundles.ts'
-import { childSelectors } from './script/build/childSelectors.ts'
 import { keepAssets } from './script/build/keepAssets.ts'
 import { minifyPublic } from './script/build/minifyPublic.ts'
 
@@ -52,7 +51,6 @@ export default defineConfig({
     localBackend(),
     bundles(),
     askAgain(),
-    childSelectors(),
     keepAssets(),
     minifyPublic(),
   ],
