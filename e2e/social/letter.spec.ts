@@ -45,7 +45,7 @@ test('unread letters are read, their card and pictures open, and a picture and a
   await app.back()
 
   await app.tap('表情')
-  await app.sees('No Recents')
+  await app.sees('暂无最近使用')
   await expect(app.page.getByRole('button', { name: '相册' })).toBeHidden()
   await app.tap('食物与饮料')
   for (const key of ['🍇', '🍉', '删除', '发送']) await app.tap(key)
