@@ -25,7 +25,7 @@ export class MyContactController extends Controller<'/me/myContact'> {
 
   /** Opens the form for a traveller, or an empty one to add somebody. */
   edit(traveller?: Traveller) {
-    void navigator.open('/NewAddContact', traveller)
+    void navigator.open('/NewAddContact', traveller && { id: traveller.id })
   }
 
   readonly setDefault = action(
