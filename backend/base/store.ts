@@ -63,9 +63,6 @@ export function allOrNothing<Result>(work: () => Result): Result {
   return result
 }
 
-/** Whether the running transaction has changed anything so far, be it in a collection or elsewhere (`onFailure`). */
-export const hasChanged = (): boolean => Boolean(running?.undoings.length)
-
 /** Registers how to undo a change outside the collections if the request fails later. */
 export function onFailure(undo: () => void): void {
   running?.undoings.push(undo)

@@ -42,7 +42,7 @@ test('from 我的 a traveller reviews a finished order and finds the review in �
   await app.sees('上传文件失败')
   await app.cut('/mine/package/comment')
   await app.tap('发布')
-  await app.sees('没有成功，请再试一次')
+  await app.sees(/没有收到结果/)
   await app.mend()
   await app.tap('发布')
   await app.sees('评价成功')

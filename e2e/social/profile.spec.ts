@@ -319,7 +319,7 @@ test('an author withdraws a post from review and deletes it; another goes from i
   await app.tap('更多')
   await app.cut('/strategy/del')
   await app.tap('删除')
-  await app.sees('没有成功，请再试一次')
+  await app.sees(/没有收到结果/)
   await app.mend()
   await app.tap('删除')
   await app.sees('视频(1)')
@@ -358,7 +358,7 @@ test('others see the changed cover and summary, as the privacy settings allow', 
   await app.tap('更多')
   await app.tap('更换封面')
   await app.tap('恢复默认')
-  await app.sees('没有成功，请再试一次')
+  await app.sees(/没有收到结果/)
   await app.mend()
   await app.back()
 

@@ -3,13 +3,12 @@ import { ask } from '@/navigation/ask'
 import { navigator } from '@/navigation/Navigator'
 import { forApp } from '@/navigation/view'
 import { push } from '@/platform/outside/push'
-import { connectApp, type SendingPage } from '@/service/connection/app'
+import { connectApp } from '@/service/connection/app'
 import * as MainService from '@/service/MainService'
 import { LoadingUtil } from './feedback/LoadingUtil'
 import { ToastUtil } from './feedback/ToastUtil'
 import { translate } from './feedback/translation'
 import { AppLog } from './history/AppLog'
-import { tellOutcome } from './jump/tellOutcome'
 import { Loader } from './state/Loader'
 import { AppTime } from './time/AppTime'
 import { AppInfo } from './user/AppInfo'
@@ -24,8 +23,6 @@ export function startServices(): void {
     translate,
     showToast: ToastUtil.showToast,
     showLoading: LoadingUtil.showLoading,
-    sendingPage,
-    tellOutcome,
     loggedIn,
     loggedOut: push.removeAlias,
     loginRanOut: renewLogin,
@@ -36,20 +33,6 @@ export function startServices(): void {
   MainService.forgetWithUser(Application.forgetUser)
   watch(navigator.hasEnded, Application.stopTimers)
   void onPageStart()
-}
-
-function sendingPage(): SendingPage {
-  const { top, topPage } = navigator
-  return {
-    isOpen: () => top?.isOpen ?? false,
-    close: () => topPage?.close(),
-    setWaiting(isWaiting) {
-      if (top) top.isWaiting = isWaiting
-      if (!isWaiting) return
-      LoadingUtil.hideAllLoading()
-      ToastUtil.showToast(translate('noAnswer'))
-    },
-  }
 }
 
 async function onPageStart(): Promise<void> {

@@ -94,9 +94,6 @@ export class Entry<Argument = unknown, Result = unknown> {
   /** How many of its main buttons are at work. Meanwhile nothing in it can be changed: what people see is what is sent. */
   readonly sending = shallowRef(0)
 
-  /** The answer to what it has sent was lost, and the app still asks what became of it. People can leave it meanwhile. */
-  isWaiting = false
-
   /** Filled by `useController`. */
   readonly controllers = new Map<unknown, object>()
   private readonly closeHandlers: (() => void)[] = []

@@ -1,6 +1,5 @@
 import type { DomainList } from '../../../src/service/api/app.ts'
 import type * as api from '../../../src/service/MainService.ts'
-import { answerTo } from '../../base/answers.ts'
 import type { AnswerTo, Endpoints } from '../../base/endpoint.ts'
 import { zone } from '../../base/time.ts'
 import { countOrders } from '../../order/list.ts'
@@ -18,7 +17,7 @@ export const endpoints: Endpoints = {
     image_address: origin,
     time_zone: zone(),
     now: Math.floor(Date.now() / 1000),
-    knows_numbers: true,
+    knows_keys: true,
   }),
 
   'GET /advert/list': ({ text }): AnswerTo<typeof api.getAdvertList> => advertsAt(text('position')),
@@ -33,8 +32,6 @@ export const endpoints: Endpoints = {
     pri_num: unreadLetters(account),
     ...countOrders(account),
   }),
-
-  'POST /request/answer': ({ text, sender }) => ({ answer: answerTo(text('number'), sender) }),
 
   // No keys: the maps of the local back end need none.
   'GET /domain/mapList': (): AnswerTo<typeof api.getMapKey> => ({ baidumap: null, amap: null }),

@@ -27,9 +27,6 @@ function store(changed: Record<string, string | undefined>): void {
 /** Some forms send what was typed without the blanks around it. */
 const isSame = (typed: string, sent: string) => typed.trim() === sent.trim()
 
-/** The keys of the fields that were typed into in this tab since the app started. */
-const typedHere = new Set<string>()
-
 /**
  * The keys of sent texts that stand in their field again, in front of what is typed there now, because their request has failed
  * or the app was closed or reloaded before the answer. So at its start all stored keys are in here; those of fields do no harm.
@@ -42,15 +39,6 @@ export function shareTexts(): void {
 }
 
 export const hasUnsentText = (): boolean => Object.keys(unsentTexts()).length > 0
-
-/**
- * Removes a sent text from its field. Its page does that itself, unless the app was closed or reloaded before the answer came. A
- * field into which the user has typed since the app's start keeps its text, even if that says the same.
- */
-export function forgetText(sent: string): void {
-  for (const [key, text] of Object.entries(unsentTexts()))
-    if (isSame(text, sent) && !typedHere.has(key)) store({ [key]: undefined })
-}
 
 /** Text that was typed but not sent. It is back in the field when the user writes about the same thing. */
 export class UnsentText {
@@ -73,7 +61,6 @@ export class UnsentText {
   }
 
   set text(text: string) {
-    typedHere.add(this.about)
     const replaced = Object.fromEntries(this.parts.map(([key]) => [key, undefined]))
     store({ ...replaced, [this.about]: text || undefined })
   }

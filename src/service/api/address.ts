@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { Paged } from './common'
 
@@ -38,13 +38,11 @@ export type AddressForm = {
   details: string
 }
 
-const SAVES = writes({ name: '收货地址', done: '已经保存' })
-
 export const createDeliveryAddress = (form: AddressForm) =>
-  main.post('/address/create', { ...form, default: Number(form.default) }, SAVES)
+  main.post('/address/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateDeliveryAddress = (form: AddressForm & { id: number }) =>
-  main.post('/address/update', { ...form, default: Number(form.default) }, SAVES)
+  main.post('/address/update', { ...form, default: Number(form.default) }, WRITES)
 
 export const deleteAddress = (parameters: { id: number }) => main.get('/address/delete', parameters, WRITES)
 

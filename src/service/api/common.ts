@@ -1,10 +1,9 @@
 import { isRecord } from '@/util/record'
-import { type Parameters, writes } from '../connection/BaseService'
+import { type Parameters, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { channelId } from '../connection/installation'
 import { main } from '../connection/main'
 import { type BaseModel, SUCCESS } from '../model/BaseModel'
-import type { Submission } from '../model/submission'
 
 /** What most lists return: one page, and how many items there are in all. */
 export interface Paged<Item> {
@@ -59,11 +58,9 @@ export interface PaymentStart {
  */
 export type PayStart = { pay_config_id: number; shown_amount?: string; shown_travellers?: string[] }
 
-export const ORDER: Submission = { name: '订单', way: ['/reserve/orderList'], order: 'new' }
-
 /** Sends an order. The back end wants an attachment with each, which this app leaves empty. */
-export const startPayment = (path: string, order: Parameters, submission: Partial<Submission> = {}) =>
-  main.post<PaymentStart>(path, { ...order, attach: '' }, writes({ ...ORDER, ...submission }))
+export const startPayment = (path: string, order: Parameters) =>
+  main.post<PaymentStart>(path, { ...order, attach: '' }, WRITES)
 
 /**
  * The order that a request asked for. If there is none, some back ends send an empty list instead of a refusal; callers
@@ -98,15 +95,6 @@ export type ReviewContent = {
   /** The addresses of the pictures and videos. */
   assets: string[]
 }
-
-/** For comments, reviews and replies. */
-export const COMMENTS = writes({ name: '评论', done: '已经发布' })
-
-/** The tab 售后/退款 of the order list. */
-const AFTER_SALES_TAB = 5
-
-/** For requests that ask for money back, or for another flight. */
-export const AFTER_SALES = writes({ name: '售后申请', way: ['/reserve/orderList', AFTER_SALES_TAB] })
 
 export const toReview = <Review extends ReviewContent>({ score, anonymous, assets, ...rest }: Review) => ({
   ...rest,

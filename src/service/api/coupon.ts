@@ -1,4 +1,4 @@
-import { WITH_TOKEN, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type BaseModel, ok, SUCCESS } from '../model/BaseModel'
 import type { FullTerms } from '../model/couponTerms'
@@ -43,15 +43,12 @@ export const couponList = ({ page = 1, product_type = 0, ...parameters }: Coupon
 export const couponUserShow = (parameters: { position: CouponPosition; id: number }) =>
   main.get('/coupon/user_show', parameters, WITH_TOKEN)
 
-/** For requests that collect a coupon. */
-export const COLLECTS = writes({ name: '优惠券', done: '已经领取', way: ['/me/myCoupon'] })
-
 export const couponReceive = (parameters: { id: number; position: CouponPosition; product_type: ProductType }) =>
-  main.post('/coupon/receive', parameters, COLLECTS)
+  main.post('/coupon/receive', parameters, WRITES)
 
 /** Collects a coupon of a `Lottery`; `special_subject_details_id` is the `details_id` that it has there. */
 export const couponActivityReceive = (parameters: { id: number; special_subject_details_id: number }) =>
-  main.post('/coupon/subject/receive', parameters, COLLECTS)
+  main.post('/coupon/subject/receive', parameters, WRITES)
 
 /** A tab of the coupon centre. */
 export interface CouponTab {

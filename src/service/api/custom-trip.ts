@@ -1,14 +1,11 @@
-import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CustomTripType } from '../model/kinds'
-import type { Submission } from '../model/submission'
-import { ORDER, type OrderedLine, type PaymentStart, type PayStart } from './common'
+import type { OrderedLine, PaymentStart, PayStart } from './common'
 
 /** On the home page of custom trips, the tab that lists the user's own. */
 export const CUSTOM_ORDERS_TAB = 1
-
-const ORDERS: Submission['way'] = ['/home/jp/custom_travel/customTravelHome', CUSTOM_ORDERS_TAB]
 
 export const getCustomTravelTextIntroduce = (parameters: { tag: 'PersonalCustom' | 'TeamCustom' }) =>
   main.get<{ content?: string }>('/text_manage/info', parameters, WITH_TOKEN)
@@ -38,8 +35,7 @@ export type CustomTripRequest = {
   remark: string
 }
 
-export const customTravelApply = (parameters: CustomTripRequest) =>
-  main.post('/custom/apply', parameters, writes({ name: '定制游申请', way: ORDERS }))
+export const customTravelApply = (parameters: CustomTripRequest) => main.post('/custom/apply', parameters, WRITES)
 
 export interface CustomOrder {
   id: number
@@ -103,11 +99,10 @@ export const getCustomPlanDetails = (parameters: { id: number }) =>
   main.get<{ planning_details?: string }>('/custom/planning_details', parameters, WITH_TOKEN)
 
 /** The user agrees to the plan. */
-export const verifyCustomOrderPlan = (parameters: { id: number }) =>
-  main.get('/custom/verify', parameters, writes({ name: '方案确认', done: '已经成功', way: ORDERS }))
+export const verifyCustomOrderPlan = (parameters: { id: number }) => main.get('/custom/verify', parameters, WRITES)
 
 export const payCustomOrder = (parameters: { id: number } & PayStart) =>
-  main.post<PaymentStart>('/custom/pay', parameters, writes({ ...ORDER, way: ORDERS }))
+  main.post<PaymentStart>('/custom/pay', parameters, WRITES)
 
 export const cancelCustomOrder = (parameters: { id: number }) => main.get('/custom/cancel', parameters, WRITES)
 

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { CompanyKey, CompanyTexts, HeadType, InvoiceGenre, InvoiceTitleType } from '../model/invoiceKinds'
@@ -97,7 +97,7 @@ export const invoiceApply = (form: InvoiceApplication) =>
       bank_deposit: form.bank_deposit ?? '',
       bank_account: form.bank_account ?? '',
     },
-    writes({ name: '开票申请', way: ['/me/order/invoice/record'] }),
+    WRITES,
   )
 
 export interface Invoice {
@@ -175,12 +175,10 @@ export const getInvoiceTitleInfo = (parameters: { id: number }) =>
 
 export type InvoiceTitleForm = Partial<CompanyTexts> & { type: InvoiceTitleType; default: boolean; name: string }
 
-const SAVES_TITLE = writes({ name: '发票抬头', done: '已经保存' })
-
 export const createInvoiceTitle = (form: InvoiceTitleForm) =>
-  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, SAVES_TITLE)
+  main.post<InvoiceHead>('/invoice/head/create', { ...form, default: Number(form.default) }, WRITES)
 
 export const updateInvoiceTitle = (form: InvoiceTitleForm & { id: number }) =>
-  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, SAVES_TITLE)
+  main.post('/invoice/head/update', { ...form, default: Number(form.default) }, WRITES)
 
 export const deleteInvoiceTitle = (parameters: { id: number }) => main.get('/invoice/head/delete', parameters, WRITES)

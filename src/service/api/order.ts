@@ -4,7 +4,6 @@ import { seeStates } from '../connection/seenStates'
 import type { PayType, ProductType } from '../model/kinds'
 import { type OrderState, statesOfOrder } from '../model/orderStage'
 import {
-  AFTER_SALES,
   appPlatform,
   type KINDS,
   type OrderedLine,
@@ -28,8 +27,7 @@ export interface PayWay {
 
 export const payList = () => main.get<PayWay[]>('/recharge/paylist', appPlatform(), WITH_TOKEN)
 
-export const rePay = (parameters: { order_id: string } & PayStart) =>
-  startPayment('/recharge/payRestart', parameters, { order: 'old' })
+export const rePay = (parameters: { order_id: string } & PayStart) => startPayment('/recharge/payRestart', parameters)
 
 /** `status` 2: paid. */
 export const rechargeStatus = (parameters: { order_id: string }) =>
@@ -199,7 +197,7 @@ export type RefundRequest = {
 }
 
 export const orderRefundV2 = ({ assets, ...parameters }: RefundRequest) =>
-  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, AFTER_SALES)
+  main.get('/order/refund_v2', { ...parameters, assets: JSON.stringify(assets) }, WRITES)
 
 export const orderRefundCancel = (parameters: { order_id: string }) =>
   main.get('/order/refund/cancel', parameters, WRITES)

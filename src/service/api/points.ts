@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { type States, seeStates } from '../connection/seenStates'
 import type { DeliveryKind } from '../model/kinds'
@@ -23,8 +23,7 @@ export interface SignConfig {
 
 export const getSignConfig = () => main.get<SignConfig>('/signIn/getConfig', {}, WITH_TOKEN)
 
-export const pointsSign = () =>
-  main.post('/signIn/check', {}, writes({ name: '签到', done: '已经成功', way: ['/me/points/center'] }))
+export const pointsSign = () => main.post('/signIn/check', {}, WRITES)
 
 export interface PointsTask {
   id: number
@@ -117,12 +116,7 @@ export type Exchange = {
   shown_address?: string
 }
 
-export const pointsExchange = (parameters: Exchange) =>
-  main.post(
-    '/points/exchange',
-    parameters,
-    writes({ name: '兑换', done: '已经成功', way: ['/PointsExchangeRecordPage'] }),
-  )
+export const pointsExchange = (parameters: Exchange) => main.post('/points/exchange', parameters, WRITES)
 
 /** How far something has come on its way to the user. */
 export interface Shipment {
@@ -252,11 +246,7 @@ export const getPointsDrawRule = (parameters: { id: number }) =>
 
 /** Draws once or ten times. `quantity` here is the draws that are left. */
 export const sendPointsDrawPrize = (parameters: { lottery_id: number; num: 1 | 10 }) =>
-  main.get<{ quantity: number; identification: number }>(
-    '/points/lottery/prize',
-    parameters,
-    writes({ name: '抽奖', done: '已有结果', way: ['/me/points_draw/winningRecord'] }),
-  )
+  main.get<{ quantity: number; identification: number }>('/points/lottery/prize', parameters, WRITES)
 
 export const getPointsDrawPrizeResult = (parameters: { identification: number }) =>
   main.get<DrawResult>('/points/lottery/result', parameters, WITH_TOKEN)

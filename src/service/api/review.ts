@@ -1,7 +1,7 @@
-import { WITH_TOKEN, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { ProductType, ReportObject } from '../model/kinds'
-import { type Author, BY_DATE, COMMENTS, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
+import { type Author, BY_DATE, PAGE_SIZE, type Paged, type ReviewContent, toReview } from './common'
 import type { HotelSearchModel } from './hotel'
 
 /** What the reviews of all products have. */
@@ -79,22 +79,22 @@ export const myComment = (parameters: { type: OwnReviewType; page: number }) =>
 export type OrderReview = ReviewContent & { order_id: number }
 
 export const packageComment = (review: OrderReview & { id: number }) =>
-  main.post('/mine/package/comment', toReview(review), COMMENTS)
+  main.post('/mine/package/comment', toReview(review), WRITES)
 
 export const hotelComment = (review: OrderReview & { id: number }) =>
-  main.post('/hotel/comment', toReview(review), COMMENTS)
+  main.post('/hotel/comment', toReview(review), WRITES)
 
 export const shipComment = (review: OrderReview & { id: number }) =>
-  main.post('/boat/comment', toReview(review), COMMENTS)
+  main.post('/boat/comment', toReview(review), WRITES)
 
 export const transferComment = (review: OrderReview & { transfer_id: number }) =>
-  main.post('/transfer/comment/evaluation', toReview(review), COMMENTS)
+  main.post('/transfer/comment/evaluation', toReview(review), WRITES)
 
 export const goodsComment = (review: OrderReview & { commodity_id: number }) =>
-  main.post('/mall/comment/evaluation', toReview(review), COMMENTS)
+  main.post('/mall/comment/evaluation', toReview(review), WRITES)
 
 export const visaEvaluation = (review: OrderReview & { visa_id: number }) =>
-  main.post('/visa/comment/evaluation', toReview(review), COMMENTS)
+  main.post('/visa/comment/evaluation', toReview(review), WRITES)
 
 export type Report = {
   /** The author of what is reported. */
@@ -107,4 +107,4 @@ export type Report = {
   describe: string
 }
 
-export const report = (parameters: Report) => main.post('/report/report', parameters, writes({ name: '举报' }))
+export const report = (parameters: Report) => main.post('/report/report', parameters, WRITES)

@@ -7,7 +7,7 @@ import {
   ROBOT_ID,
   type SmartKey,
 } from '../chat/consult'
-import { WITH_TOKEN, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { trackChange } from '../connection/changes'
 import { main } from '../connection/main'
 
@@ -78,7 +78,7 @@ export const saveMessage = ({ ext = {}, ...message }: ConsultMessage) => {
 }
 
 export const deleteMessage = ({ marks }: { marks: MessageMark[] }) =>
-  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, writes({ name: '' }))
+  main.post('/consults/deleteMessage', { marks: JSON.stringify(marks) }, WRITES)
 
 /** Whether an agent is there, and who. */
 export const getMyServiceId = () =>

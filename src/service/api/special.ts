@@ -1,8 +1,7 @@
-import { WITH_TOKEN, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import { PAGE_SIZE, type Paged } from './common'
 import type { Coupon } from './coupon'
-import { COLLECTS } from './coupon'
 import type { Recommendation } from './home'
 
 /** A product on the page of a special, which is a campaign such as a holiday sale. */
@@ -91,11 +90,7 @@ export const activityPackageList = (parameters: { special_id: number; paging_id:
  * prize.
  */
 export const lotteryProgram = (parameters: { special_id: number }) =>
-  main.get<{ identification: number; number?: number }>(
-    '/special/lottery/program',
-    parameters,
-    writes({ name: '抽奖', done: '已有结果', way: ['/GiftHistory'] }),
-  )
+  main.get<{ identification: number; number?: number }>('/special/lottery/program', parameters, WRITES)
 
 /** Asked again until `info` names the prize by its `details_id`. */
 export const lotteryResult = (parameters: { special_id: number; identification: number }) =>
@@ -103,7 +98,7 @@ export const lotteryResult = (parameters: { special_id: number; identification: 
 
 /** Tells the back end that the user has shared the special, which can bring a draw. `number` draws are left then. */
 export const activityShare = (parameters: { special_id: number }) =>
-  main.get<{ number?: number }>('/special/share', parameters, writes({ name: '' }))
+  main.get<{ number?: number }>('/special/share', parameters, WRITES)
 
 export const myGift = () => main.get<Paged<WonPrize>>('/special/prizes', { page: 1, page_size: 100 }, WITH_TOKEN)
 
@@ -150,4 +145,4 @@ export const holidayActivityRecommend = (parameters: { id: number }) =>
 
 /** `id` is that of the special, not of a coupon. */
 export const receiveHolidayActivityCoupon = (parameters: { id: number }) =>
-  main.get('/special/correct/receive', parameters, COLLECTS)
+  main.get('/special/correct/receive', parameters, WRITES)

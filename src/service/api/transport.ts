@@ -4,7 +4,6 @@ import { PRICE_DAYS } from '../model/agreed'
 import type { TransferWay } from '../model/kinds'
 import {
   BY_DATE,
-  COMMENTS,
   type DatePrice,
   PAGE_SIZE,
   type Paged,
@@ -129,7 +128,7 @@ export const shipReplyList = (parameters: { id: number; page: number }) =>
 
 /** `id` is that of the review. */
 export const shipReply = (parameters: { id: number; content: string; ref_comment_id?: number }) =>
-  main.post('/boat/comment/reply', parameters, COMMENTS)
+  main.post('/boat/comment/reply', parameters, WRITES)
 
 export const shipCommentStar = (parameters: ToggleParameters<{ id: number }>) =>
   main.get('/boat/comment/star', parameters, WRITES)
@@ -173,7 +172,7 @@ export const transferReplyList = (parameters: { transfer_id: number; comment_id:
 
 export type TransferReply = { transfer_id: number; comment_id: number; content: string; ref_comment_id?: number }
 
-export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, COMMENTS)
+export const transferReply = (parameters: TransferReply) => main.post('/transfer/comment/save', parameters, WRITES)
 
 export const transferCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/transfer/start/change', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, WRITES, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { DocumentType, Sex, TravellerType } from '../model/kinds'
 
@@ -59,9 +59,7 @@ export type TravellerChanges = {
   is_default: 0 | 1
 }
 
-const SAVES = writes({ name: '游客信息', done: '已经保存' })
-
-export const userSave = (parameters: TravellerChanges) => main.post('/user/info/save', parameters, SAVES)
+export const userSave = (parameters: TravellerChanges) => main.post('/user/info/save', parameters, WRITES)
 
 export type TravellerChangesV2 = {
   /** None for a new traveller. */
@@ -82,7 +80,7 @@ export type TravellerChangesV2 = {
   visa_personnel_id?: number
 }
 
-export const userSaveV2 = (parameters: TravellerChangesV2) => main.post('/user/info/saveV2', parameters, SAVES)
+export const userSaveV2 = (parameters: TravellerChangesV2) => main.post('/user/info/saveV2', parameters, WRITES)
 
 export const userDel = (parameters: { id: number }) => main.get('/user/info/remove', parameters, WRITES)
 

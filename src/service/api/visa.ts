@@ -1,7 +1,7 @@
 import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { main } from '../connection/main'
 import type { FileType } from '../model/kinds'
-import { COMMENTS, PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
+import { PAGE_SIZE, type Paged, type PayStart, startPayment, type ToggleParameters } from './common'
 import type { ProductReview, ReviewReply } from './review'
 
 /** A country or region that asks for a visa. */
@@ -159,7 +159,7 @@ export type VisaReply = { visa_id: number; comment_id: number; ref_comment_id?: 
 
 /** Answers a reply, or without `ref_comment_id` the review itself. */
 export const visaComment = ({ comment_id, ref_comment_id = comment_id, ...parameters }: VisaReply) =>
-  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, COMMENTS)
+  main.post('/visa/comment/save', { ...parameters, comment_id, ref_comment_id }, WRITES)
 
 export const visaCommentStar = (parameters: ToggleParameters<{ comment_id: number }>) =>
   main.get('/visa/start/change', parameters, WRITES)

@@ -1,4 +1,4 @@
-import { WITH_TOKEN, writes } from '../connection/BaseService'
+import { WITH_TOKEN, WRITES } from '../connection/BaseService'
 import { Env } from '../connection/Env'
 import { main } from '../connection/main'
 import type { Business, MoneyFlow, PayType } from '../model/kinds'
@@ -53,4 +53,4 @@ export const getWalletOutLog = (parameters: { page: number }) =>
 
 /** `tid` is the id of the `WithdrawWay`. */
 export const withdrawApply = (parameters: { tid: number; amount: string; sms_code: string }) =>
-  main.get('/fund/outApply', parameters, writes({ name: '提现申请', way: ['/me/wallet/withdraw_record'] }))
+  main.get('/fund/outApply', parameters, WRITES)

@@ -1,10 +1,8 @@
-import { watch } from 'vue'
 import { action } from '@/app/state/action'
 import { Loader } from '@/app/state/Loader'
 import { ask } from '@/navigation/ask'
 import { Reactive } from '@/navigation/Reactive'
 import type { ThirdLogin } from '@/service/api/account'
-import { noteLoginName } from '@/service/connection/wantedLogin'
 import { signInOutside, usableChannels } from '../outside/channels'
 import { downloadLoginBg, loginBgImage } from './loginBgImage'
 
@@ -24,16 +22,11 @@ export class Entrance extends Reactive {
   isAgree = false
   readonly channels = new Loader(usableChannels)
 
-  constructor(
-    private readonly onSignedIn: () => void,
-    /** The number or name that somebody types to log in with. */
-    private readonly name: () => string,
-  ) {
+  constructor(private readonly onSignedIn: () => void) {
     super()
   }
 
   load() {
-    watch(this.name, noteLoginName)
     if (!loginBgImage.value) void downloadLoginBg()
     void this.channels.refresh()
   }

@@ -103,14 +103,3 @@ test('an avatar that is saved directly holds the page until it is stored', async
   await page.save()
   expect([loadingBoxes.value, entry.isOpen]).toEqual([[], false])
 })
-
-test('an avatar whose answer was lost holds nobody on its page', async () => {
-  vi.mocked(MainService.saveProfile).mockReturnValue(new Promise(() => {}))
-  vi.mocked(ask).mockResolvedValueOnce('confirm')
-  const { page, entry } = startController(EditAvatarController, { avatar: '', saveDirectly: true })
-  page.choice = '/cat.webp'
-  void page.save()
-  expect(await entry.goBack()).toBe(false)
-  entry.isWaiting = true
-  expect(await entry.goBack()).toBe(true)
-})

@@ -9,10 +9,7 @@ import { tellIfSent } from '../field/SmsSendControl'
 import { Entrance } from '../login/Entrance'
 
 export class LoginByPhoneController extends Controller<'/loginByPhone'> {
-  readonly entrance = new Entrance(
-    () => this.entry.close(),
-    () => this.phone,
-  )
+  readonly entrance = new Entrance(() => this.entry.close())
   phone = ''
 
   override onInit() {

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { loadingBoxes } from '@/app/feedback/LoadingUtil'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { type Draft, Drafts, filesOf, keepCopy } from '@/app/file/Drafts'
@@ -18,7 +17,6 @@ import { StrategyPublishController } from './StrategyPublishController'
 vi.mock('@/service/MainService')
 vi.mock('@/service/upload')
 vi.mock('@/navigation/ask')
-vi.mock('@/app/feedback/askBeforeLeaving')
 vi.mock('@/app/file/picker')
 vi.mock('@/platform/media/videoFrame')
 vi.mock('@/app/file/Drafts')
@@ -325,18 +323,6 @@ test('a draft stays gone when the app is put away just after the post has arrive
   await pause(0)
   expect(Drafts.removeSent).toHaveBeenCalledOnce()
   expect(saved()).toHaveLength(saves)
-})
-
-test('a post that is left before its answer has come stays as the draft that goes with it', async () => {
-  const { page, entry } = await edit({})
-  service.strategyPublish.mockReturnValue(new Promise(() => {}))
-  void page.toPublish()
-  await pause(0)
-  entry.isWaiting = true
-  vi.mocked(leavesWhileSending).mockResolvedValue(true)
-  expect(await entry.goBack()).toBe(true)
-  const [sent] = service.strategyPublish.mock.lastCall ?? []
-  expect(saved()[0]?.[0]).toMatchObject({ content: '人少', version: sent?.draft })
 })
 
 test.each([

@@ -1,5 +1,4 @@
 import { watch } from 'vue'
-import { leavesWhileSending } from '@/app/feedback/askBeforeLeaving'
 import { pointOut } from '@/app/feedback/pointOut'
 import { ToastUtil } from '@/app/feedback/ToastUtil'
 import { DataBaseUtil } from '@/app/file/DataBaseUtil'
@@ -229,7 +228,6 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
   }
 
   private mayLeave(): boolean | Promise<boolean> {
-    if (this.entry.isWaiting) return this.leavesSent()
     if (this.toPublish.isRunning || this.saveToLocal.isRunning) return false
     return this.form.noChange ? this.letGo() : this.offerToSave()
   }
@@ -242,16 +240,6 @@ export class StrategyPublishController extends Controller<'/StrategyPublish'> {
     if (this.saveToLocal.isRunning) return
     if (this.form.noChange) void this.draft.giveUp().catch(() => {})
     else void this.draft.save(this.form, this.tagOptions, this.toPublish.isRunning ? 'sent' : 'unasked')
-  }
-
-  /**
-   * Lets the author leave while the app still asks whether the post has arrived. Until that is known, it stays as a
-   * draft.
-   */
-  private async leavesSent(): Promise<boolean> {
-    if (!(await leavesWhileSending())) return false
-    if (this.toPublish.isRunning) await within(LONGEST_WAIT_MS, this.draft.save(this.form, this.tagOptions, 'sent'))
-    return true
   }
 
   /**
