@@ -3,12 +3,6 @@ import { useView, View } from '@/navigation/view'
 import type { RemoteData } from '../state/RemoteData'
 import { Application } from './Application'
 
-/** Reads the data again in the background: people go on with what they see until the new data takes its place. */
-export function renew(shown: RemoteData): void {
-  shown.expire()
-  void shown.catchUp()
-}
-
 /**
  * Reads the data again whenever the user gets a notice or a letter; under another page, once it is back in view. The message
  * centre needs that, and so do orders: when the staff pays one back, its buyer gets a notice, but the order stays among the
@@ -21,7 +15,7 @@ export function renewWithNotices(shown: RemoteData): void {
     (now, before) => {
       if (now <= before) return
       if (view?.() === View.none) shown.expire()
-      else renew(shown)
+      else void shown.renew()
     },
   )
 }

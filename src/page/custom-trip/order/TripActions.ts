@@ -73,8 +73,7 @@ export class TripActions {
         replacesPage: true,
       })
     await navigator.sheet(FeeSheet, { order, onPay })
-    source.expire()
-    void source.catchUp()
+    void source.renew()
   }
 
   protected refund(order: CustomOrder) {

@@ -20,8 +20,7 @@ export class UserListPageController extends Controller<'/reserve/userList'> {
     async (user: Traveller) => {
       const is_default = user.is_default === 0 ? 1 : 0
       // The request sends the whole traveller. They are loaded again first, as another phone may have changed them.
-      this.dataList.expire()
-      await this.dataList.catchUp()
+      await this.dataList.renew()
       const { id, phone, name, id_no, type, birthday, birthdate } = user
       const changes = { id, phone, name, id_no, type, birthday: birthday ?? birthdate, is_default } as const
       if (await succeeds(MainService.userSave(changes), '保存失败')) await this.dataList.refresh()
