@@ -14,6 +14,9 @@ export const refusalCount = (): number => refusals
 /** Goes up when everything in view is to be loaded again at once. */
 export const reloads = shallowRef(0)
 
+// Once the phone is online again, what had no answer is asked for at once. Tests without a browser import this file, too.
+if ('window' in globalThis) window.addEventListener('online', () => reloads.value++)
+
 /** Has pages load their data again when they next come into view. */
 export const expireAll = (): void => void changes++
 
