@@ -1,6 +1,5 @@
 import { effectScope, type InjectionKey, inject, onScopeDispose } from 'vue'
 import type { Entry } from './Entry'
-import { navigator } from './Navigator'
 import type { ArgumentOf, PageName, ResultOf } from './pages'
 import { Reactive } from './Reactive'
 
@@ -63,9 +62,4 @@ export function controllerOf<Type extends AnyController>(entry: Entry, type: Con
   } finally {
     entry.onClose(() => scope.stop())
   }
-}
-
-/** The topmost open page's controller of that class, from anywhere. */
-export function findController<Type extends AnyController>(type: ControllerType<Type>): Type | undefined {
-  return navigator.findController(type)
 }
