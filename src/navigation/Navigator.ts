@@ -1,7 +1,7 @@
 import { type Component, shallowRef } from 'vue'
 import { BackKey } from './BackKey'
 import { Entry, type EntryKind, type EntryOptions, type EntryOwner, type PageSource } from './Entry'
-import type { Address, PageName, ResultOf, Way, WithArgument } from './pages'
+import type { Address, PageName, ResultOf, WithArgument } from './pages'
 import type { SheetOptions, ShowComponent } from './sheets'
 import { TapGuard } from './TapGuard'
 
@@ -76,11 +76,6 @@ export class Navigator implements EntryOwner {
     ...[argument]: WithArgument<NoInfer<Name>>
   ): Promise<ResultOf<Name> | undefined> {
     return this.openByText(name, argument, { isAwaited: true }) as Promise<ResultOf<Name> | undefined>
-  }
-
-  /** Opens the page that a way leads to: its name and argument in one value, as tables and functions hand them out. */
-  follow([name, argument]: Way, options?: OpenOptions): Promise<unknown> {
-    return this.openByText(name, argument, options)
   }
 
   /** The way in for links and tools, whose names and arguments no compiler has seen. */

@@ -26,6 +26,3 @@ export type Address<Name extends PageName> = Name | `${Name}?${string}`
 /** The argument and what follows it in a call; it can be left out where the page does without one. */
 export type WithArgument<Name extends PageName, Rest extends unknown[] = []> =
   undefined extends ArgumentOf<Name> ? [argument?: ArgumentOf<Name>, ...Rest] : [argument: ArgumentOf<Name>, ...Rest]
-
-/** Any page with an argument that suits it, for tables and functions that say where something leads. */
-export type Way = { [Name in PageName]: readonly [name: Address<Name>, ...WithArgument<Name>] }[PageName]

@@ -1,5 +1,4 @@
 import { navigator } from '@/navigation/Navigator'
-import type { Way } from '@/navigation/pages'
 import type { OrderKey } from '@/service/api/order'
 import { ProductType } from '@/service/model/kinds'
 
@@ -10,16 +9,13 @@ export interface OrderLink extends OrderKey {
   product_id?: number
 }
 
-/** The products whose orders have a page of their own. */
-const ownPages: Partial<Record<ProductType, (order: OrderKey, productId: number) => Way>> = {
-  [ProductType.flight]: (order) => ['/PlaneOrderInfo', order],
-  [ProductType.goods]: ({ order_id }) => ['/home/shop/goodsOrderInfo', order_id],
-  [ProductType.visa]: (order) => ['/VisaOrderInfo', order],
-  [ProductType.customTrip]: (_, id) => ['/home/jp/custom_travel/customTravelOrderDetail', id],
-}
-
 /** Opens the page of an order, whatever was bought. */
-export function openOrder(link: OrderLink): Promise<unknown> {
+export function openOrder(link: OrderLink): Promise<void> {
   const { type, order_id, product_id = 0 } = link
-  return navigator.follow(ownPages[type]?.({ type, order_id }, product_id) ?? ['/me/orderInfo', link])
+  if (type === ProductType.flight) return navigator.open('/PlaneOrderInfo', { type, order_id })
+  if (type === ProductType.goods) return navigator.open('/home/shop/goodsOrderInfo', order_id)
+  if (type === ProductType.visa) return navigator.open('/VisaOrderInfo', { type, order_id })
+  if (type === ProductType.customTrip)
+    return navigator.open('/home/jp/custom_travel/customTravelOrderDetail', product_id)
+  return navigator.open('/me/orderInfo', link)
 }

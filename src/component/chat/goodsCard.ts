@@ -1,5 +1,4 @@
 import { navigator } from '@/navigation/Navigator'
-import type { Way } from '@/navigation/pages'
 import { CardKind, PromotionType } from '@/service/model/kinds'
 import { readId } from '@/util/json'
 import { addMarkup, hasPrice, NOT_QUOTED } from '@/util/money'
@@ -32,34 +31,30 @@ export function getOrderPrice(goods: Goods, { isFinal = false } = {}): number {
   return withMarkup(hasOwnPrices ? at(goods.price_info, 'price') : goods.min_price)
 }
 
-const promotedFerry =
-  (promotion_type: number) =>
-  (id: number): Way => ['/home/new_ship/info', { id, promotion_type }]
-const promotedTransfer =
-  (promotion_type: number) =>
-  (id: number): Way => ['/home/new_transfer/info', { id, promotion_type }]
+const openFerryOffer = (promotion_type: number) => (id: number) =>
+  navigator.open('/home/new_ship/info', { id, promotion_type })
+const openTransferOffer = (promotion_type: number) => (id: number) =>
+  navigator.open('/home/new_transfer/info', { id, promotion_type })
 
 /** A card doesn't say which promotion its tour is in. */
 const UNKNOWN_TYPE = -1
 
-const PAGES: Record<number, (id: number) => Way> = {
-  [CardKind.tour]: (id) => ['/packageInfo', id],
-  [CardKind.transfer]: (id) => ['/home/transfer/info', id],
-  [CardKind.ferry]: (id) => ['/home/ship/info', id],
-  [CardKind.comboTour]: (id) => ['/home/combo_package/combo_package_info', { id, type: UNKNOWN_TYPE }],
-  [CardKind.activityTour]: (id) => [
-    '/home/new_package/group_or_time_package/group_or_time_package_info',
-    { id, type: UNKNOWN_TYPE },
-  ],
-  [CardKind.groupFerry]: promotedFerry(PromotionType.groupBuy),
-  [CardKind.flashFerry]: promotedFerry(PromotionType.flashSale),
-  [CardKind.comboFerry]: promotedFerry(PromotionType.combo),
-  [CardKind.groupTransfer]: promotedTransfer(PromotionType.groupBuy),
-  [CardKind.flashTransfer]: promotedTransfer(PromotionType.flashSale),
-  [CardKind.comboTransfer]: promotedTransfer(PromotionType.combo),
+/** How to open each kind of product. */
+const openers: Record<number, (id: number) => Promise<void>> = {
+  [CardKind.tour]: (id) => navigator.open('/packageInfo', id),
+  [CardKind.transfer]: (id) => navigator.open('/home/transfer/info', id),
+  [CardKind.ferry]: (id) => navigator.open('/home/ship/info', id),
+  [CardKind.comboTour]: (id) => navigator.open('/home/combo_package/combo_package_info', { id, type: UNKNOWN_TYPE }),
+  [CardKind.activityTour]: (id) =>
+    navigator.open('/home/new_package/group_or_time_package/group_or_time_package_info', { id, type: UNKNOWN_TYPE }),
+  [CardKind.groupFerry]: openFerryOffer(PromotionType.groupBuy),
+  [CardKind.flashFerry]: openFerryOffer(PromotionType.flashSale),
+  [CardKind.comboFerry]: openFerryOffer(PromotionType.combo),
+  [CardKind.groupTransfer]: openTransferOffer(PromotionType.groupBuy),
+  [CardKind.flashTransfer]: openTransferOffer(PromotionType.flashSale),
+  [CardKind.comboTransfer]: openTransferOffer(PromotionType.combo),
 }
 
 export function jumpToOrderDetailPage(card: Goods): void {
-  const way = PAGES[Number(card.type ?? card.orderType)]?.(readId(textOf(card.id)) || 0)
-  if (way) void navigator.follow(way)
+  void openers[Number(card.type ?? card.orderType)]?.(readId(textOf(card.id)) || 0)
 }

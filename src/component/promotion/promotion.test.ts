@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { navigator } from '@/navigation/Navigator'
 import type { ComboCard } from '@/service/api/promotion'
-import { comboLabels, promotionPage, readPromotion } from './promotion'
+import { comboLabels, openPromotion, readPromotion } from './promotion'
 
 test.each([
   [{ index: 2, discount: 85, giveaway: [{}] }, ['第二人8.5折', '有赠品']],
@@ -23,20 +24,20 @@ test.each([
   expect(readPromotion({ kind: 'activity', item }).price?.before).toBe(before)
 })
 
-test('an offer opens the page of what it sells, which learns what kind of offer it is', () => {
-  const tourPage = '/home/new_package/group_or_time_package/group_or_time_package_info'
-  expect(promotionPage({ kind: 'activity', item: { id: 7, type: 1, activity_type: 2 } })).toEqual([
-    tourPage,
-    { id: 7, type: 2 },
-  ])
-  expect(promotionPage({ kind: 'activity', item: { id: 7, type: 2 } })).toEqual([
-    '/home/new_transfer/info',
-    { id: 7, promotion_type: 1 },
-  ])
-  expect(promotionPage({ kind: 'combo', item: { id: 7, type: 3 } })).toEqual([
-    '/home/new_ship/info',
-    { id: 7, promotion_type: 3 },
-  ])
-  expect(promotionPage({ kind: 'redEnvelope', item: { id: 7 } })).toEqual(['/home/marketingRedEnvelope', 7])
-  expect(promotionPage({ kind: 'combo', item: { id: 7 } })).toBeUndefined()
-})
+test.each([
+  [
+    { kind: 'activity', item: { id: 7, type: 1, activity_type: 2 } },
+    ['/home/new_package/group_or_time_package/group_or_time_package_info', { id: 7, type: 2 }],
+  ],
+  [{ kind: 'activity', item: { id: 7, type: 2 } }, ['/home/new_transfer/info', { id: 7, promotion_type: 1 }]],
+  [{ kind: 'combo', item: { id: 7, type: 3 } }, ['/home/new_ship/info', { id: 7, promotion_type: 3 }]],
+  [{ kind: 'redEnvelope', item: { id: 7 } }, ['/home/marketingRedEnvelope', 7]],
+  [{ kind: 'combo', item: { id: 7 } }, undefined],
+] as const)(
+  'an offer opens the page of what it sells, which learns what kind of offer it is: %j',
+  (promotion, page) => {
+    const open = vi.spyOn(navigator, 'open').mockReset().mockResolvedValue()
+    void openPromotion(promotion)
+    expect(open.mock.lastCall).toEqual(page)
+  },
+)

@@ -1,5 +1,4 @@
 import { navigator } from '@/navigation/Navigator'
-import type { Way } from '@/navigation/pages'
 import type { ActivityCard, ComboCard, RedEnvelopeCard } from '@/service/api/promotion'
 import { ProductType, PromotionType } from '@/service/model/kinds'
 import type { Amount } from '@/util/money'
@@ -56,21 +55,16 @@ export function comboLabels({ index = 0, discount, giveaway }: ComboCard): strin
   return giveaway?.length ? [...labels, '有赠品'] : labels
 }
 
-/** The page of the offer with its argument; nothing for products that this app doesn't know. */
-export function promotionPage({ kind, item }: Promotion): Way | undefined {
+/** Opens the page of the offer. For products that this app doesn't know, it does nothing. */
+export async function openPromotion({ kind, item }: Promotion): Promise<void> {
   const id = item.id ?? 0
-  if (kind === 'redEnvelope') return ['/home/marketingRedEnvelope', id]
+  if (kind === 'redEnvelope') return navigator.open('/home/marketingRedEnvelope', id)
   const promotion = kind === 'combo' ? combo : (item.activity_type ?? groupBuy)
   if (item.type === ProductType.tour && kind === 'combo')
-    return ['/home/combo_package/combo_package_info', { id, type: promotion }]
+    return navigator.open('/home/combo_package/combo_package_info', { id, type: promotion })
   if (item.type === ProductType.tour)
-    return ['/home/new_package/group_or_time_package/group_or_time_package_info', { id, type: promotion }]
-  if (item.type === ProductType.transfer) return ['/home/new_transfer/info', { id, promotion_type: promotion }]
-  if (item.type === ProductType.ferry) return ['/home/new_ship/info', { id, promotion_type: promotion }]
-  return undefined
-}
-
-export function openPromotion(promotion: Promotion): void {
-  const page = promotionPage(promotion)
-  if (page) void navigator.follow(page)
+    return navigator.open('/home/new_package/group_or_time_package/group_or_time_package_info', { id, type: promotion })
+  if (item.type === ProductType.transfer)
+    return navigator.open('/home/new_transfer/info', { id, promotion_type: promotion })
+  if (item.type === ProductType.ferry) return navigator.open('/home/new_ship/info', { id, promotion_type: promotion })
 }

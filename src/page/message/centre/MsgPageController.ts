@@ -68,7 +68,7 @@ export class MsgPageController extends Controller<'/msg'> {
 
   open(entry: CentreEntry) {
     this.opened.add(entry.title)
-    void navigator.follow(entry.way)
+    void entry.open()
   }
 
   async openSettings() {

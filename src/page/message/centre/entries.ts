@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { Way } from '@/navigation/pages'
+import { navigator } from '@/navigation/Navigator'
 import type { LatestNotice, MessageIndex } from '@/service/api/message'
 import { MessageCategory } from '@/service/model/kinds'
 import { parseTime } from '@/util/time'
@@ -29,7 +29,7 @@ export interface CentreEntry {
   readonly title: string
   readonly icon: readonly [line: Component, shape: Component]
   readonly colors: { readonly shape: string; readonly ground: string }
-  readonly way: Way
+  open(): Promise<void>
   read(index: MessageIndex): LatestNotice | null | undefined
 }
 
@@ -44,28 +44,28 @@ export const topEntries: readonly CentreEntry[] = [
     title: '人工客服',
     icon: [HeadphoneIcon, HeadphoneFillIcon],
     colors: BLUE,
-    way: ['/kefu/manualCustomerService'],
+    open: () => navigator.open('/kefu/manualCustomerService'),
     read: (index) => ({ num: index.customer }),
   },
   {
     title: '订单消息',
     icon: [ClipboardIcon, ClipboardFillIcon],
     colors: YELLOW,
-    way: ['/NoticeList', MessageCategory.order],
+    open: () => navigator.open('/NoticeList', MessageCategory.order),
     read: (index) => ({ num: index.order_num }),
   },
   {
     title: '活动通知',
     icon: [CelebrateIcon, CelebrateFillIcon],
     colors: CORAL,
-    way: ['/NoticeList', MessageCategory.activity],
+    open: () => navigator.open('/NoticeList', MessageCategory.activity),
     read: (index) => ({ num: index.activity_num }),
   },
   {
     title: '系统消息',
     icon: [BellIcon, BellFillIcon],
     colors: VIOLET,
-    way: ['/NoticeList', MessageCategory.system],
+    open: () => navigator.open('/NoticeList', MessageCategory.system),
     read: (index) => ({ num: index.system_num }),
   },
 ]
@@ -75,42 +75,42 @@ export const listEntries: readonly CentreEntry[] = [
     title: '收到的赞',
     icon: [HeartIcon, HeartFillIcon],
     colors: CORAL,
-    way: ['/NoticeList', MessageCategory.like],
+    open: () => navigator.open('/NoticeList', MessageCategory.like),
     read: (index) => index.star,
   },
   {
     title: '评论/回复',
     icon: [ChatIcon, ChatFillIcon],
     colors: GREEN,
-    way: ['/NoticeList', MessageCategory.comment],
+    open: () => navigator.open('/NoticeList', MessageCategory.comment),
     read: (index) => index.comment,
   },
   {
     title: '收藏消息',
     icon: [StarIcon, StarFillIcon],
     colors: YELLOW,
-    way: ['/NoticeList', MessageCategory.favourite],
+    open: () => navigator.open('/NoticeList', MessageCategory.favourite),
     read: (index) => index.favorite,
   },
   {
     title: '举报消息',
     icon: [ReportIcon, ReportFillIcon],
     colors: CORAL,
-    way: ['/NoticeList', MessageCategory.report],
+    open: () => navigator.open('/NoticeList', MessageCategory.report),
     read: (index) => index.report,
   },
   {
     title: '钱包消息',
     icon: [WalletIcon, WalletFillIcon],
     colors: CORAL,
-    way: ['/NoticeList', MessageCategory.wallet],
+    open: () => navigator.open('/NoticeList', MessageCategory.wallet),
     read: (index) => index.wallet,
   },
   {
     title: '审核通知',
     icon: [CheckedIcon, CheckedFillIcon],
     colors: BLUE,
-    way: ['/NoticeList', MessageCategory.moderation],
+    open: () => navigator.open('/NoticeList', MessageCategory.moderation),
     read: (index) => index.article,
   },
 ]
